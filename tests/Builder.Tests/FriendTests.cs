@@ -15,11 +15,11 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 namespace Dawnmere.Builder.Tests;
 
 /// <summary>Two clients in one realm: one is the whole game, the other a friend who comes to see the player.</summary>
-public sealed class CompanyTests
+public sealed class FriendTests
 {
     private const int Warrior = 0, Horse = 6002, Armour = 3003, GetOn = 1, GetOff = 2, HorsesLevel = 8, Crablet = 6301, Slime = 101, Meadow = 2;
 
-    public CompanyTests(GamePackage package) => Assert.Empty(package.Report.Errors);
+    public FriendTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
     /// <summary>The hero invites his friend, follows him into the well, and finds him there.</summary>
     [Fact]

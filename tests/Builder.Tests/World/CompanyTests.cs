@@ -1,0 +1,271 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Protocol;
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Players on the same map see each other, talk, and go together.</summary>
+public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
+{
+    [Fact]
+    public void Who_comes_after_another_player_finds_everything_working()
+    {
+        LogIn("anna");
+        GameInstance.Game.SpriteSendChat((int)ChatTypeIndexes.World, "", "", "the boat leaves at ten", "", 0, 0);
+        Until(static () => IsHeard("at ten"));
+        Super.BackToLogin();
+        LogIn("bert");
+        // What was said last is told to whoever comes later.
+        Until(static () => IsHeard("at ten"));
+        Press(Key.C);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
+        UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
+        Assert.False(HUDRootPanelMgr.Instance!.Host.ActiveSelf);
+        Assert.Empty(_said);
+
+        static bool IsHeard(string words)
+        {
+            for (var read = 0; ChatLog.Next(ref read) is { } line;)
+                if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
+            return false;
+        }
+    }
+
+    /// <summary>What a master has written passes by once; a boss that has fallen has a banner, but not before a window.</summary>
+    [Fact]
+    public void What_the_realm_tells_everybody_is_seen_and_makes_way()
+    {
+        LogIn("bert");
+        Order("say The lamps burn");
+        Until(static () => SystemBroadCast.instance?.tipsContent!.text == "The lamps burn");
+        var hero = Global.Data.GameScene!.Leader!;
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_ROLEPARAMSCHANGE, new SVSocketConnectEventArgs { SVFields = [$"{hero.RoleID}", "30", "2"] });
+        Until(() => ((HUDRoleInfo)HeadPlates.Instance!.Find(hero)!).textTitle!.text == "Well-Listener");
+        Tell("Mira:0:1:120");
+        Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text).Take(2));
+        Step(250);
+        Assert.Null(BattleBroadCast.instance);
+        Press(Key.C);
+        Tell("Mira:0:1:120");
+        Assert.Null(BattleBroadCast.instance);
+        Assert.Empty(_said);
+
+        static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
+            new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });
+    }
+
+    /// <summary>Two clients in one realm: this one and another player's.</summary>
+    [Fact]
+    public void Heroes_see_each_other_walk_grow_ride_change_their_clothes_and_leave()
+    {
+        const int horse = 6002, wings = 6101, warCry = 104;
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var id = bert.Begin("Bert").RoleID;
+        GSprite? other = null;
+        Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
+
+        var place = other!.Coordinate;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData
+        { roleID = id, mapCode = 1, action = 2, pathString = [place.X / 100, place.Y / 100, place.X / 100, place.Y / 100 + 4] }));
+        Until(() => other.Action == GActions.Run);
+        Until(() => other.cy / 100 == place.Y / 100 + 4 && other.Action == GActions.Stand);
+
+        Order("setlev Bert 15");
+        Until(() => other.VLevel == 15);
+        Order("addmoney Bert 5000");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{id}:{warCry}");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData
+        { roleID = id, mapCode = 1, action = (int)GActions.Magic, toX = place.X / 100, toY = place.Y / 100 + 4, magicCode = warCry, enemyID = -1, isAttack = 1 }));
+        Until(() => Global.FindRoleDataByID(id)!.BufferDataList is { Count: > 0 });
+
+        Order($"additem Bert {wings} 1");
+        var worn = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{worn.id}:0");
+        Until(() => other!.Wings.Exists());
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{worn.id}");
+        Until(() => !other!.Wings.Exists());
+
+        Order($"additem Bert {horse} 1");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "1");
+        Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "2");
+        Until(() => !other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent == other.CurrTrans);
+
+        // The own hero does the same with a key, and the other one is told.
+        var hero = Global.Data.GameScene!.Leader!;
+        Order($"setlev {hero.VSName} 15");
+        Order($"additem {hero.VSName} {horse} 1");
+        Until(static () => Global.Data.roleData!.GoodsDataList!.Exists(static item => item.GoodsID == horse));
+        Press(Key.H);
+        Until(() => hero.mHorseObject.Exists());
+        Press(Key.H);
+        Until(() => !hero.mHorseObject.Exists());
+        bert.Dispose();
+        Until(() => ObjectsManager.FindSprite(id) == null);
+        Assert.Empty(Global.Data.OtherRoles);
+        Assert.Empty(_said);
+
+        void Order(string what) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));
+    }
+
+    [Fact]
+    public void Two_players_talk_and_show_each_other_their_swords()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var role = bert.Begin("Bert");
+        var sword = role.GoodsDataList!.Find(static item => item.Using > 0)!;
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData
+        { index = 2, textMsg = $"<b>look</b> ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FF0000}}【Excalibur】{{-}}｛-｝" }));
+        var name = $"[{Global.GetGoodsNameByGoodsData(sword, false)}]";
+        UILabel? link = null;
+        Until(() => (link = Labels().FirstOrDefault(label => label.text == name)) != null);
+        Assert.Contains(Labels(), static label => label.text.Contains("<b>look</b>"));
+        ((IPointerTarget)link!.GetComponent<UIButtonMessage>()!).OnClick();
+        Step(2);
+        Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
+        Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
+        Press(Key.Escape);
+        Assert.False(LinkTip.Current.Tip.Card.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+
+        // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
+        ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
+        // Beside the bag the line is put away until it is needed.
+        Press(Key.Escape);
+        Press(Key.B);
+        Step(2);
+        var own = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
+        ChatWriter.Show(own);
+        var line = (TextBox)UITextInput.selection!;
+        Assert.Equal($"[{Global.GetGoodsNameByGoodsData(own, false)}] ", line.Text);
+        line.Submit();
+        SpritChatData heard;
+        do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        while (heard.roleID == role.RoleID);
+        Assert.Equal((5, own.Id), (heard.index, new ChatTextItem { DataString = heard.DataString }.ShowGoods!.Single().Id));
+        Assert.Empty(_said);
+
+        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+    }
+
+    [Fact]
+    public void What_nobody_may_say_is_masked_both_ways_and_private_talks_can_be_refused()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.Begin("Bert");
+        ChatWriter.Choose(1);
+        Assert.NotNull(UITextInput.selection);
+        ChatWriter.Write("what a moron");
+        ((TextBox)UITextInput.selection!).Submit();
+        Assert.Equal("what a ***", Hear().textMsg);
+        Say(2, "you m.o.r.o.n");
+        Until(() => Labels().Any(static label => label.text.Contains("you ***")));
+
+        // Not even to whom he has spoken last.
+        ChatWriter.TalkTo("Bert");
+        Global.Data.SysSetting!.RefusePrivateChat = true;
+        Say(5, "psst");
+        Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
+        Thread.Sleep(1100);
+        ChatWriter.Write("yes?");
+        ((TextBox)UITextInput.selection!).Submit();
+        while (Hear().textMsg != "yes?") { }
+        Say(5, "at last");
+        Until(() => Labels().Any(static label => label.text.Contains("at last")));
+        Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
+        Assert.Empty(_said);
+
+        SpritChatData Hear() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        void Say(int channel, string text)
+        {
+            Thread.Sleep(1100); // the realm lets nobody speak faster
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = Global.Data.roleData!.RoleName }));
+        }
+        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+    }
+
+    /// <summary>He is asked where he is chosen, and asks her in his turn, once he goes alone again.</summary>
+    [Fact]
+    public void Two_players_go_together_and_part()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var (own, id) = (Global.Data.roleData!.RoleID, bert.Begin("Bert").RoleID);
+        GSprite? other = null;
+        Until(() => (other = ObjectsManager.FindSprite(id)) != null);
+        Global.Data.GameScene!.SelectedSprite = other;
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
+        Until(() => face.AskBtn.IsActiveAndEnabled);
+        face.AskBtn.Press();
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        Wish(TeamCmds.Accept);
+        Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 });
+        Assert.Equal((UITools.ParseColor("5AAC46"), FlagsTypes.TeamMember), (other!.NameColor, other.TeamIcon));
+        Until(() => !face.AskBtn.IsActiveAndEnabled);
+
+        Press(Key.P);
+        var window = Wait<TeamPart>();
+        Until(() => window.RemoveBtn.isEnabled);
+        window.TalkBtn.Press();
+        Assert.Equal("Bert", ChatWriter.Partner);
+        window.RemoveBtn.Press();
+        Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
+        Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
+        window.LeaveBtn.Press();
+        Until(static () => Global.Data.CurrentTeamData == null);
+        Press(Key.Escape);
+        Press(Key.Escape);
+
+        Wish(TeamCmds.Invite);
+        Until(static () => TeamBook.Question != null);
+        Press(Key.Y);
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
+        bert.Client.Dispose();
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == own);
+        Assert.Equal([1, 0], Global.Data.CurrentTeamData!.TeamRoles!.Select(static member => member.OnlineState));
+        Assert.Empty(_said);
+
+        void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
+    }
+
+    [Fact]
+    public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        var hostile = new[]
+        {
+            string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)), "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
+        };
+        for (var i = 0; i < 1000; i++) ChatLog.Hear(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
+        Step(60);
+        var view = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentInChildren<ChatView>()!;
+        var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
+        Assert.InRange(lines.Count, 1, view.MostLines);
+        Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
+    }
+}

@@ -1,0 +1,219 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Protocol;
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>What the hero wears, drinks, buys and throws away.</summary>
+public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
+{
+    [Fact]
+    public void The_hero_leaves_lying_what_the_player_has_not_chosen()
+    {
+        const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002;
+        LogIn("anna");
+        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion], Taken());
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        Wait<SystemSettingPart>().ChooseBtn.Press();
+        var filters = Wait<PickUpPart>();
+        Clear(filters.Grades, "普通");
+        Clear(filters.Potions, "小生命药水");
+        filters.DoneBtn.Press();
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Assert.Equal([steelSword, magicPotion], Taken());
+        Global.SVLoadAutoFightSettings();
+        Assert.Equal([steelSword, magicPotion], Taken());
+
+        // The window may be there before it is seen.
+        static void Clear(Copies boxes, string name)
+        {
+            GCheckBox? box = null;
+            Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>().SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
+            box!.OnClick();
+        }
+
+        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion }.Where(static goods =>
+        {
+            var pack = new GGoodsPack { GoodsID = goods };
+            Global.Data.GameScene!.CheckGoodsPackable(ref pack);
+            return pack.Pickable;
+        });
+    }
+
+    [Theory]
+    [InlineData(50, true, 1001)]
+    [InlineData(5, true, 30801201)]
+    [InlineData(5, false, 1001)]
+    public void Who_is_hurt_drinks_and_leaves_only_if_the_player_wants_it(int life, bool goesHome, int expected)
+    {
+        LogIn("anna");
+        var (role, settings, used, use) = (Global.Data.roleData!, Global.Data.AutoFightData!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        Assert.False(settings.LifeLessThanXDoHC || settings.LifeLessThanXDoSJ);
+        settings.LifeLessThanXDoHC = goesHome;
+        role.GoodsDataList!.Add(new GoodsData { Id = 99, GoodsID = 30801201, GCount = 1 });
+        role.LifeV = role.MaxLifeV * life / 100;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        Until(() =>
+        {
+            Global.Data.GameScene!.ProcessAutoDrugUse();
+            return used.Count > 0;
+        });
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal([expected], used);
+    }
+
+    /// <summary>The strongest potion is kept for when it is needed.</summary>
+    [Fact]
+    public void Nobody_drinks_what_he_does_not_need()
+    {
+        LogIn("anna");
+        var (role, potion) = (Global.Data.roleData!, Global.Data.roleData!.GoodsDataList!.First(static item => item.GoodsID == 1001));
+        var count = potion.GCount;
+        Press(Key.Q);
+        Step(30);
+        Assert.Equal(count, potion.GCount);
+        role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 1005, GCount = 3, BagIndex = 40 });
+        (role.Level, role.LifeV) = (8, role.MaxLifeV - 50);
+        Press(Key.Q);
+        Until(() => potion.GCount < count);
+    }
+
+    [Fact]
+    public void What_is_worn_by_now_is_offered_no_longer_though_the_pointer_rests_on_it()
+    {
+        LogIn("bert");
+        Order($"additem {Global.Data.RoleName} 3011 1");
+        Until(static () => GainsPart.AnyShown);
+        var row = Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!;
+        var at = Global.UICamera!.WorldToScreen(row.WearBtn.Transform.Position);
+        Input.FeedPointer(new(at.X, at.Y));
+        Until(() => UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform));
+        row.WearBtn.Press();
+        Step(2);
+        Assert.False(row.Host.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_little_more_life_is_not_worth_a_set()
+    {
+        const int Helmet = 3013, Armour = 3003, Boots = 3034, GreenBoots = 3032;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.Level = 9;
+        role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }.Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
+        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1, ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
+        Assert.False(RedDots.IsBetter(other));
+        role.GoodsDataList.RemoveAt(0);
+        Assert.True(RedDots.IsBetter(other));
+    }
+
+    [Fact]
+    public void Whoever_has_closed_the_bag_has_seen_what_lies_in_it()
+    {
+        LogIn("bert");
+        Order($"additem {Global.Data.RoleName} 4010 1");
+        Until(static () => IsLit);
+        Press(Key.B);
+        Wait<BagPart>();
+        Assert.True(IsLit);
+        Press(Key.B);
+        Until(static () => !IsLit);
+    }
+
+    /// <summary>One click sells a trifle; a whole pile only after a question.</summary>
+    [Fact]
+    public void What_may_be_missed_is_sold_after_a_question_and_bought_back()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
+        var shop = Wait<ShopPart>();
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
+        Assert.False(shop.SpareBtn.Host.ActiveSelf);
+        // A second weapon like the one that he wears.
+        var worn = GoodsKind.WornAt(GoodsKind.Weapon)!;
+        Global.Data.roleData.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = worn.GoodsID, GCount = 1, BagIndex = 40 });
+        // Of companions, too.
+        const int Cub = 6201;
+        Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 }, new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
+        Assert.Equal([-1], GoodsKind.Spare().Select(static item => item.Id));
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+        shop.SpareBtn.Press();
+        Wait<MyMessageBoxPart>().CancelBtn.Press();
+        Step(30);
+        GoodsDeed.Of(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!)[0].Do();
+        Wait<MyMessageBoxPart>();
+        Assert.Equal(GoodsKind.Carried, potion.Site);
+        // The realm has a say in it only beside the villager.
+        (potion.Site, potion.BagIndex) = (GoodsKind.Sold, 0);
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+        Assert.True(shop.SoldBtn.Host.ActiveSelf);
+        shop.SoldBtn.Press();
+        Assert.Same(potion, shop.Cards.Show<ShopCard>(1)[0].Goods.Item);
+    }
+
+    /// <summary>A dot tells of it first. Bert is a master of this realm.</summary>
+    [Fact]
+    public void The_smith_makes_a_better_blade_of_the_one_that_is_worn()
+    {
+        const int Smith = 203, Short = 2011, TwinEdged = 2031, Ore = 4008;
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4", "moveto 1 4450 3450" }) Order(string.Format(order, role.RoleName));
+        Until(() => Item(Ore) != null && Math.Abs(Global.Data.GameScene!.Leader!.cx - 4450) < 300);
+        Assert.False(Dot().IsActive);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{Item(Short)!.Id}:0", inWorld: true);
+        Until(() => Dot().IsActive);
+        UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
+        var window = Wait<MergePart>();
+        window.Kinds[2].Press();
+        Assert.Equal(TwinEdged, window.Result.Item!.GoodsID);
+        window.MakeBtn.Press();
+        Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
+        Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
+        Assert.Empty(_said);
+
+        GoodsData? Item(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
+        static ActivityTipItem Dot() => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!;
+    }
+
+    [Fact]
+    public void Goods_are_parted_and_thrown_away_by_the_buttons_of_their_tip()
+    {
+        LogIn("anna");
+        Press(Key.B);
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
+        var (row, count) = (ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!, potion.GCount);
+        GoodsDeed.Of(potion, row)[1].Do();
+        Wait<CommonEditBox>().txt_input.Text = "3";
+        Wait<CommonEditBox>().btn_confirm.Press();
+        GoodsData? part = null;
+        Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
+        Assert.Equal(count - 3, potion.GCount);
+        Assert.Equal(3, part!.GCount);
+        GoodsDeed.Of(part, row)[^1].Do();
+        Wait<MyMessageBoxPart>().OkBtn.Press();
+        Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
+        Assert.Equal(count - 3, potion.GCount);
+    }
+}

@@ -1,0 +1,361 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Protocol;
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Quests, talks and hints lead the player.</summary>
+public sealed class GuideTests(GamePackage package) : HomeScreen(package)
+{
+    [Fact]
+    public void The_hero_s_picture_rides_when_he_does_and_is_nobody_who_stands_in_the_land()
+    {
+        LogIn("anna");
+        var (role, others) = (Global.Data.roleData!, SpritesThere());
+        role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 6201, GCount = 1, Using = 1 });
+        Press(Key.C);
+        var stage = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<Figure>()!.Stage;
+        Until(() => stage.Target != null);
+        var walker = stage.Target!;
+        role.HorseDbID = 6001;
+        Until(() => stage.Target is { } target && target != walker && EngineUtils.FindGameObjectByName(target, "zuoqi") != null);
+        // His companion walks beside the mount, whichever of them comes first.
+        Until(() => stage.Host.GetComponentInChildren<ShouHuChongController>() != null);
+        Assert.Equal(stage.Transform, stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform.Parent);
+        Assert.Equal(others, SpritesThere());
+        Assert.Empty(_said);
+
+        static int SpritesThere()
+        {
+            var count = 0;
+            for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
+                if (all.Current.Value.SpriteType == GSpriteTypes.Other) count++;
+            return count;
+        }
+    }
+
+    [Fact]
+    public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
+    {
+        LogIn("anna");
+        (Global.Data.roleData!.TaskDataList ??= []).AddRange(new[] { 1101, 1116, 1106 }.Select(static (id, day) => new TaskData { DoingTaskID = id, AddDateTime = day }));
+        var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
+        Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
+        Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
+    }
+
+    [Fact]
+    public void A_click_on_a_quest_follows_its_next_step_though_the_row_shows_the_last_one()
+    {
+        LogIn("anna");
+        var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
+        Until(() => row.Host.ActiveSelf);
+        (Global.Data.roleData!.TaskDataList ??= []).Add(new TaskData { DoingTaskID = 1001 });
+        row.Button.Press();
+        Assert.Equal(202, Global.Data.Errand.Whom);
+    }
+
+    /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
+    [Fact]
+    public void Whoever_has_lit_a_lamp_stays_there()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = 1116 }];
+        QuestBook.GoOnGathering(0);
+        Assert.Null(Global.Data.Route);
+    }
+
+    /// <summary>Whoever needs no herbs, or has enough, would only take them from others.</summary>
+    [Fact]
+    public void Only_what_a_quest_asks_for_is_gathered()
+    {
+        LogIn("anna");
+        const int Herb = 501, Herbs = 1006;
+        Global.Data.roleData!.TaskDataList = [];
+        Assert.False(QuestBook.IsWanted(Herb));
+        var quest = new TaskData { DoingTaskID = Herbs, DoingTaskVal1 = 2 };
+        Global.Data.roleData.TaskDataList.Add(quest);
+        Assert.True(QuestBook.IsWanted(Herb));
+        quest.DoingTaskVal1 = 3;
+        Assert.False(QuestBook.IsWanted(Herb));
+    }
+
+    [Fact]
+    public void In_another_language_everything_in_the_land_has_another_name_and_a_lamp_has_none()
+    {
+        LogIn("anna");
+        var (language, map) = (Global.Language, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!);
+        try
+        {
+            var (scene, lamp) = (Global.Data.GameScene!, ConfigNPCs.GetNPCVOByID(301)!);
+            scene.AddNewNPC(lamp, scene.Leader!.cx + 200, scene.Leader.cy, scene.MapCode, 0, lamp.SName);
+            Step();
+            var before = Read();
+            Assert.Contains("", before);
+            Global.Language = "zh";
+            Step(2);
+            Assert.Empty(Read().Intersect(before).Except([""]));
+        }
+        finally
+        {
+            Global.Language = language;
+        }
+
+        List<string> Read() => [.. HeadPlates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo).Select(static plate => plate.textName!.text), map.MapName.text];
+    }
+
+    [Fact]
+    public void Newcomers_read_what_to_do_until_they_have_done_it()
+    {
+        LogIn("bert");
+        // Whoever played here before had the same number.
+        var role = Global.Data.roleData!.RoleID;
+        foreach (var key in new[] { $"FirstSteps_{role}", $"Guide_{role}_1" }) LocalStorage.SetInt(key, 0);
+        GoBackToHeroes("bert").EnterGameBtn.Press();
+        Until(static () => Line() == Global.GetLang("点击地面行走，或使用 W A S D。"));
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        Input.FeedKey(Key.W, true);
+        Until(static () => Line() == null);
+        Input.FeedKey(Key.W, false);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        Order("summon 101 1");
+        Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
+
+        static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<FirstSteps>() is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
+    }
+
+    [Fact]
+    public void A_new_level_leads_the_finger_to_the_skills()
+    {
+        LogIn("bert");
+        // Whoever played here before had the same number.
+        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
+        Order($"setlev {Global.Data.RoleName} 2");
+        Until(static () => Global.Data.roleData!.Level == 2);
+        // As long as he does not know how to walk, he is told that.
+        Input.FeedKey(Key.W, true);
+        Until(static () => !FirstSteps.IsOpen);
+        Input.FeedKey(Key.W, false);
+        Until(static () =>
+        {
+            if (!UIManager.Instance.TryGetUI<GuidePart>(out var guide))
+                return false;
+            if (guide.Words.text == Global.GetLang("你可以学习新的技能了。"))
+                return true;
+            UIManager.Close(UIDefine.ePlayGameGuide);
+            return false;
+        });
+        // New goods stand above its words.
+        Order($"additem {Global.Data.RoleName} 1021 1");
+        Until(static () => GainsPart.AnyShown);
+        Until(static () => EdgeOf(Wait<GainsPart>().Rows[0].Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
+
+        static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
+    }
+
+    [Fact]
+    public void Two_quick_clicks_hand_a_quest_in_and_take_no_other()
+    {
+        const int rowan = 201, bella = 202, first = 1001, next = 1002;
+        LogIn("bert");
+        Order("moveto 1 3250 3750");
+        Talk.Begin(rowan);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(first) != null);
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
+        Talk.Begin(bella);
+        Until(static () => QuestBook.Of(bella).Count == 1);
+        Talk.Begin(bella);
+        Step(2);
+        Page().AnswerBtn.Press();
+        for (var begin = Stopwatch.StartNew(); Page().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
+            Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the next page does not come");
+        Page().AnswerBtn.Press();
+        Step(60);
+        Assert.Null(Global.GetTaskDataByID(next));
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(next) != null);
+
+        static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
+    }
+
+    [Fact]
+    public void The_camera_looks_at_whoever_is_spoken_to_and_comes_back()
+    {
+        const int apothecary = 204, bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FaceOf(apothecary) != null && FaceOf(bella) != null);
+        var (afar, home) = (Far(apothecary), FaceOf(bella)!.Rotation);
+        foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
+        {
+            Talk.Begin(villager);
+            Step(frames);
+            if (frames < 100)
+                continue;
+            Assert.InRange(Far(villager), 4, 7.5f);
+            Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position), 0, 40);
+        }
+        // Whoever turns to something else wants to see it, though the window is still open.
+        var leader = Global.Data.GameScene!.Leader!;
+        Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
+        Step(150);
+        Assert.True(Talk.IsOpen);
+        Assert.Equal(afar, Far(apothecary), 2f);
+        Talk.End();
+        Step(5);
+        Talk.Begin(bella);
+        Step(150);
+        Assert.InRange(Far(bella), 4, 7.5f);
+        // And whoever is struck, by whom.
+        leader.LastInjuredTicks = Global.GetCorrectLocalTime();
+        Step(30);
+        Assert.False(Talk.IsOpen);
+        Step(150);
+        Assert.Equal(afar, Far(apothecary), 1f);
+        Assert.Equal(home, FaceOf(bella)!.Rotation);
+
+        static Transform? FaceOf(int villager) => ObjectsManager.FindSpriteByExtensionID(villager)?.CurrTrans;
+
+        static float Far(int villager) => Vector3.Distance(Global.MainCamera!.Transform.Position, FaceOf(villager)!.Position);
+    }
+
+    [Fact]
+    public void Talk_and_route_show_whom_the_player_has_chosen_last()
+    {
+        LogIn("anna");
+        foreach (var villager in new[] { 201, 202 })
+        {
+            var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
+            PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
+            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().GetObj().GetComponentInChildren<VillagerHead>()!.VillagerName.text);
+            Global.Data.TargetNpcID = villager;
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
+            Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).Goal.text);
+        }
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Press(Key.B);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+    }
+
+    [Fact]
+    public void The_arrow_to_a_chest_turns_with_it_and_the_picture_of_a_skill_goes_by_itself()
+    {
+        LogIn("anna");
+        var leader = Global.Data.GameScene!.Leader!;
+        Assert.Equal(90, Turn(-60), 45f);
+        Assert.Equal(270, Turn(60), 45f);
+        Assert.Equal(180, Turn(0), 1f);
+
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(100)!;
+        (skill.UIDecoration, skill.UIDecorationPos, leader.CurrentMagic) = (1104, "120,-40", 100);
+        leader.DoMagicDecoration(-1);
+        skill.UIDecoration = 0;
+        var picture = Wait<SkillPicturePart>();
+        Assert.Equal((120, -40), (picture.Effect.Transform.LocalPosition.X, picture.Effect.Transform.LocalPosition.Y));
+        Until(() => picture.Effect.Transform.ChildCount > 0);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.SkillDecorationPart));
+        Assert.Empty(_said);
+
+        float Turn(int east)
+        {
+            var chest = new Protocol_DuoBao_BestBox { Point_X = leader.cx + east * 100, Point_Y = leader.cy };
+            RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(new SocketConnectEventArgs { objectData = chest });
+            return (Wait<ArrowPart>().Arrow.Transform.LocalEulerAngles.Z + 360) % 360;
+        }
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, "yes")]
+    [InlineData(Key.Escape, "no")]
+    [InlineData(null, "no")]
+    public void A_question_in_five_lines_is_answered_once(Key? key, string expected)
+    {
+        List<string> answers = [];
+        UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips("1", "2", "3", "4", "5", () => answers.Add("yes"), () => answers.Add("no"));
+        var question = Wait<RecyclePart>();
+        Assert.Equal(("1", "2\n3\n4\n5"), (question.Title.text, question.Words.text));
+        Step(30);
+        if (key is { } pressed) Press(pressed);
+        else UIManager.Close(UIDefine.VipRecycleTips);
+        question.OkBtn.Press();
+        Step(30);
+        Assert.Equal([expected], answers);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
+    }
+
+    [Fact]
+    public void Whoever_has_ridden_before_mounts_by_himself_on_a_long_way()
+    {
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        Order("moveto 1 3250 2450");
+        Order($"setlev {role.RoleName} 5");
+        Order($"additem {role.RoleName} 6001 1");
+        Until(() => role.Level == 5 && GoodsKind.Find(6001) != null);
+        Press(Key.H);
+        Until(() => role.HorseDbID > 0);
+        Press(Key.H);
+        Until(() => role.HorseDbID <= 0);
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        Until(() => role.HorseDbID > 0);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_options_on_his_way_hears_nobody()
+    {
+        const int bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 2750");
+        Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), Errand.Meet(bella));
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Until(static () => Global.Data.AutoRoadItemsList == null);
+        Step(5);
+        Assert.False(Talk.IsOpen);
+    }
+
+    [Fact]
+    public void A_dungeon_s_clock_begins_anew_with_each_visit()
+    {
+        LogIn("anna");
+        var dungeon = ConfigFuBenMap.GetFuBenMapVOByMapCode(7)!;
+        Global.Data.roleData!.MapCode = 7;
+        Step(60);
+        // Friends have opened it, a minute and a half ago.
+        DungeonStatePart.Opened = Global.GetCorrectLocalTime() - 90_000;
+        Assert.InRange(Wait<DungeonStatePart>().Time.LeftSecs, dungeon.MaxTime * 60 - 91, dungeon.MaxTime * 60 - 89);
+        var goal = Wait<DungeonStatePart>().Goal.text;
+        DungeonStatePart.IsDone = true;
+        // With a lost line the panel goes, and comes again.
+        UIManager.Close(UIDefine.DungeonStatePart);
+        Step(60);
+        Assert.NotEqual(goal, Wait<DungeonStatePart>().Goal.text);
+        UIManager.Close(UIDefine.DungeonStatePart);
+        Global.Data.roleData.MapCode = 1;
+        Step(60);
+        Assert.False(DungeonStatePart.IsDone);
+        Global.Data.roleData.MapCode = 7;
+        Assert.InRange(DungeonStatePart.TimeLeft, dungeon.MaxTime * 60 - 0.5, dungeon.MaxTime * 60);
+        Global.Data.roleData.MapCode = 1;
+    }
+}

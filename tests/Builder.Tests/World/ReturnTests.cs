@@ -1,0 +1,154 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Protocol;
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Who leaves or loses the line comes back to where he was.</summary>
+public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
+{
+    [Fact]
+    public void Who_comes_back_finds_his_hero_and_can_part_with_it_and_change_his_mind()
+    {
+        LogIn("anna");
+        var name = Global.Data.RoleName;
+        var roles = GoBackToHeroes("anna");
+        Assert.Equal(name, roles.RoleNameTextBlock.text);
+        roles.DeleteBtn.Press();
+        var dialog = Wait<DeleteRolePart>();
+        dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text.ToLowerInvariant();
+        dialog.m_BtnSure.Press();
+        Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
+        Assert.False(roles.EnterGameBtn.IsActiveAndEnabled);
+        roles.CancleDelBtn.Press();
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
+        roles.EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame);
+        Assert.Equal(name, Global.Data.RoleName);
+        Assert.Empty(_said);
+    }
+
+    /// <summary>The hero of somebody who is away for an hour rests, and then meditates; a key brings the player back.</summary>
+    [Fact]
+    public void Who_leaves_the_game_alone_finds_it_resting_and_wakes_it_with_any_key()
+    {
+        LogIn("anna");
+        var (panels, rate) = (UIManager.Instance, GameTime.TargetFrameRate);
+        (Global.Data.MeditateState, Global.Data.MeditateSecs1) = (1, 600);
+        Press(Key.Tab);
+        Away(200);
+        // Who attacks with the right button plays, too.
+        Input.FeedButton(1, true);
+        Step();
+        Input.FeedButton(1, false);
+        Away(200);
+        Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
+        Away(200);
+        Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20 && !panels.UIIsOpen(UIDefine.eMingXiangAward));
+        Global.Data.roleData!.Money1 += 70;
+        Away(1);
+        Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
+        Away(3600);
+        Assert.True(panels.TryGetUI<MeditationPart>(out var meditation));
+        Assert.Equal("10:00", meditation.Sheet.Time.text);
+        meditation.DoneBtn.Press();
+        Press(Key.Tab);
+        Step(2);
+        Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
+        Assert.Equal(rate, GameTime.TargetFrameRate);
+        Assert.Empty(_said);
+
+        static void Away(double seconds)
+        {
+            GameLoop.Step(seconds);
+            Step(2);
+        }
+    }
+
+    [Fact]
+    public void A_realm_that_ends_and_begins_again_finds_the_hero_where_he_was()
+    {
+        LogIn("anna");
+        var (hero, port) = (Global.Data.GameScene!.Leader!, _realm.Address.Port);
+        Global.Data.GameScene.AutoFindRoad(1, 3250, 2000, 0, ExtActionTypes.EXTACTION_NONE, 0);
+        // The realm counts real seconds: a hero who is faster there has not gone far.
+        while (Global.Data.AutoRoadItemsList != null)
+        {
+            Thread.Sleep(17);
+            Step();
+        }
+        var place = hero.Coordinate;
+        _realm.Dispose();
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
+        // The last word of the lost line sends him on.
+        var change = DataHelper.ObjectToBytes(new SCMapChange(Global.Data.roleData!.RoleID, -1, 2, 850, 3050, 0, 0));
+        NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE, change));
+        Press(Key.B);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+        _realm = StartRealm(port);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
+        Assert.InRange(Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate), 0, 150);
+        Assert.False(Global.Data.WaitingForMapChange);
+        Press(Key.B);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+    }
+
+    [Fact]
+    public void After_three_tries_the_player_decides()
+    {
+        LogIn("anna");
+        _realm.Dispose();
+        Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { AgainBtn.Host.ActiveSelf: true }, pause: 1);
+        ((ReconnectionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)!).LogOutBtn.Press();
+        Wait<UserLogin>();
+    }
+
+    /// <summary>The server sends the hero on while his map is still loading.</summary>
+    [Fact]
+    public void A_map_change_during_another_ends_on_the_last_map()
+    {
+        LogIn("anna");
+        foreach (var map in new[] { 2, 3 })
+        {
+            var change = DataHelper.ObjectToBytes(new SCMapChange(Global.Data.roleData!.RoleID, -1, map, 3250, 3250, 0, 0));
+            NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE, change));
+            Step(5);
+        }
+        Until(static () => Global.Data.GameScene!.MapCode == 3 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.False(Global.Data.WaitingForMapChange);
+    }
+
+    [Fact]
+    public void A_map_that_is_left_leaves_no_bundle_open()
+    {
+        LogIn("anna");
+        var before = Bundle.AllOpen.ToHashSet();
+        for (var change = 0; change < 6; change++)
+        {
+            Global.Data.roleData!.MapCode = change % 2 == 0 ? 2 : 1;
+            PlayZone.GlobalPlayZone!.ClearScene();
+            Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
+            Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null);
+            Step(30);
+        }
+        // Each way back would open those of the map once more.
+        Assert.Empty(Bundle.AllOpen.Except(before).GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2).Select(static same => same.Key));
+    }
+}

@@ -1,0 +1,360 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Protocol;
+using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Windows, keys and what stands on the screen.</summary>
+public sealed class WindowTests(GamePackage package) : HomeScreen(package)
+{
+    [Fact]
+    public void A_window_shows_whom_it_was_asked_for_last()
+    {
+        var (stage, other) = (Display(), Display());
+        UIHelper.LoadMonsterRes(stage, 101, 1);
+        Until(() => stage.Target != null);
+        // This one has yet to be loaded, and the last is there already.
+        UIHelper.LoadMonsterRes(stage, 107, 1);
+        UIHelper.LoadMonsterRes(stage, 101, 1);
+        UIHelper.LoadMonsterRes(other, 107, 1);
+        Until(() => other.Target != null);
+        Step(5);
+        Assert.Equal("UI_Boss_Monster_101", stage.Target!.Name);
+        UIHelper.LoadMonsterRes(stage, 107, 1);
+        stage.Clear();
+        Step(5);
+        Assert.Null(stage.Target);
+
+        static Modal3DShow Display() => new SceneObject("display").AddComponent<Modal3DShow>();
+    }
+
+    [Fact]
+    public void A_hero_who_greets_is_seen_to_do_it_once()
+    {
+        LogIn("anna");
+        var leader = Global.Data.GameScene!.Leader!;
+        Assert.False(Greetings.DoByWord("/w hello"));
+        Assert.True(Greetings.DoByWord("/Bow"));
+        Step();
+        Assert.True(BodyOf(leader)!.IsPlaying(leader.RoleSex == 0 ? "M_T_xingli" : "W_T_xingli"));
+        Step(300);
+        Assert.Equal(GActions.Stand, leader.Action);
+    }
+
+    [Fact]
+    public void A_title_that_glows_goes_up_with_the_name_and_chests_end_with_life()
+    {
+        LogIn("cora");
+        var hero = Global.Data.GameScene!.Leader!;
+        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(hero)!;
+        plate.Display.ChengHaoEffect(new ShiZhuangVO(), 72);
+        Until(() => Height() > 2);
+        var before = Height();
+        (hero.RoleInfoDisplayPostion, hero.GangName) = (hero.RoleInfoDisplayPostion + 2, "Lamplighters");
+        Until(() => plate.textHangHuiName!.text.Length > 0);
+        Step();
+        Assert.Equal(2.3f, Height() - before, 0.01f);
+        plate.Display.RefreshDuoBaoBoxHead([new HeadBoxData { type = 1, count = 2 }]);
+        var life = hero.VLife;
+        hero.VLife = 0;
+        HeadPlates.Instance.Follow();
+        Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityHead>());
+        hero.VLife = life;
+
+        float Height() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>().Where(one => one.Transform.Parent == hero.CurrTrans).Select(static one => one.Transform.LocalPosition.Y).Append(0).Max();
+    }
+
+    [Fact]
+    public void The_key_for_the_next_enemy_finds_the_nearest_whom_the_player_sees()
+    {
+        const int slime = 101;
+        LogIn("bert");
+        var scene = Global.Data.GameScene!;
+        Order($"summon {slime} 4");
+        Until(static () => Slimes().Count == 4);
+        var (far, near, covered, below) = Slimes() is [var a, var b, var c, var d] ? (a, b, c, d) : default;
+        PutAt(far, 640, 560);
+        PutAt(near, 640, 440);
+        PutAt(covered, 885, 28); // behind the last button of the action bar
+        PutAt(below, 640, -40);
+        Assert.All([covered, below], monster => Assert.True(Global.GetTwoPointDistance(monster.Coordinate, scene.Leader!.Coordinate) < scene.selectRadius));
+        Assert.Equal([near, far, near], Enumerable.Range(0, 3).Select(_ =>
+        {
+            scene.SelectMonsterSprite(false);
+            return scene.SelectedSprite;
+        }));
+
+        static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
+
+        void PutAt(GSprite monster, int x, int y)
+        {
+            var ray = Global.MainCamera!.ScreenRay(new(x, y));
+            var place = ray.Origin + ray.Direction * ((scene.Leader!.CurrTrans!.Position.Y + 0.5f - ray.Origin.Y) / ray.Direction.Y);
+            monster.Coordinate = new Point((int)(place.X * 100), (int)(place.Z * 100));
+        }
+    }
+
+    /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
+    [Fact]
+    public void What_opens_beside_the_map_is_answered_by_the_realm()
+    {
+        LogIn("bert");
+        var (role, home) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj());
+        var occasions = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
+        Until(AreThere);
+        // A key opens no more than its button.
+        Press(Key.K);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
+        foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 60 1" })
+            GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
+        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && AreThere());
+        Until(static () => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
+
+        var gifts = Open<GiftPart>(UIDefine.eSevenDayActivity);
+        // The one for the day and the one for the level are told one after the other.
+        Until(() => gifts.GetObj().GetComponentsInChildren<GiftRow>().Count(static row => row.Glow.ActiveSelf) == 2);
+        gifts.TakeBtn.Press();
+        Until(() => !gifts.TakeBtn.isEnabled);
+
+        var wheel = Open<WheelPart>(UIDefine.eChouJiangPart);
+        wheel.TurnBtn.Press();
+        Until(() => wheel.Won.text.Length > 0);
+        Assert.Equal(450, role.Money1);
+        Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
+
+        var medal = Open<MedalPart>(UIDefine.SvXunZhang);
+        Until(() => medal.RaiseBtn.isEnabled);
+        medal.RaiseBtn.Press();
+        Until(static () => Global.Data.adendaData is { LifeAdd: 20, PrestigeLeft: 10 });
+        Assert.False(medal.RaiseBtn.isEnabled);
+        Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
+        Step(30); // a key that comes too soon was meant for something else
+        medal.MoreBtn.Press();
+        Assert.True(medal.Together.Host.ActiveSelf);
+        Press(Key.Escape);
+        Assert.False(medal.Together.Host.ActiveSelf);
+
+        Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.Press();
+        Until(() => role.UserMoney == 45);
+        UILabel? word = null;
+        Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
+        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word!.Host, new List<GoodsData>());
+        Until(() => role.UserMoney == 46);
+        Assert.Empty(_said);
+
+        // They make room for every window.
+        T Open<T>(UIDefine window) where T : class
+        {
+            Step(30); // a key that comes too soon was meant for something else
+            if (WorkWindows.AnyOpen) Press(Key.Escape);
+            Until(AreThere);
+            occasions.ButtonOf(window).Host.GetComponent<MenuButton>()!.Button.Press();
+            return Wait<T>();
+        }
+
+        // All that the table opens at his level, and no others.
+        bool AreThere() => occasions.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
+            ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == occasions.PosType && row.TimeParameters2 <= role.Level);
+    }
+
+    [Fact]
+    public void Work_windows_stand_beside_each_other_but_not_in_the_same_place()
+    {
+        LogIn("anna");
+        foreach (var (key, open) in new (Key, UIDefine[])[]
+        {
+            (Key.C, [UIDefine.eCharactor]),
+            (Key.B, [UIDefine.eCharactor, UIDefine.eBackPack]),
+            (Key.M, [UIDefine.eWorldNavigationPart]),
+            (Key.C, [UIDefine.eCharactor]),
+            (Key.C, []),
+        })
+        {
+            Press(key);
+            Assert.Equal(open, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }.Where(UIManager.Instance.UIIsOpen));
+        }
+    }
+
+    [Fact]
+    public void What_the_player_chooses_for_fights_is_there_the_next_time()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        var options = Wait<SystemSettingPart>();
+        Assert.True(options.Pages[1].ActiveSelf);
+        var wasOn = Global.Data.AutoFightData!.DontAttackBigBoss;
+        options.SpareBosses.OnClick();
+        options.LifeShare.value = 0.4f;
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Global.SVLoadAutoFightSettings();
+        Assert.Equal((!wasOn, 40), (Global.Data.AutoFightData.DontAttackBigBoss, Global.Data.AutoFightData.LifeLessThanX));
+    }
+
+    /// <summary>What comes in one slow frame, too; and nothing behind a window that asks.</summary>
+    [Fact]
+    public void Each_stroke_reaches_who_has_the_keys_by_then()
+    {
+        LogIn("anna");
+        Input.FeedKey(Key.Enter, true);
+        foreach (var (key, sign) in new[] { (Key.B, "b"), (Key.M, "m"), (Key.C, "c") })
+        {
+            Input.FeedKey(key, true);
+            Input.FeedText(sign);
+            Input.FeedKey(key, false);
+        }
+        Input.FeedKey(Key.Enter, false);
+        Step(2);
+        Assert.Equal("bmc", UITextInput.selection?.value);
+        UITextInput.selection!.value = "";
+        // An empty line does not wait for the end of a window.
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        Step(40);
+        Press(Key.Escape);
+        Step(30);
+        Assert.Null(UITextInput.selection);
+        Press(Key.Escape);
+        Wait<SystemSettingPart>();
+        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        foreach (var key in new[] { Key.B, Key.C, Key.M, Key.Enter }) Press(key);
+        Input.FeedKey(Key.W, true);
+        Step(20);
+        Input.FeedKey(Key.W, false);
+        Step(20);
+        Assert.False(WorkWindows.AnyOpen);
+        Assert.Equal((null, place), (UITextInput.selection, Global.Data.GameScene.Leader.Coordinate));
+    }
+
+    [Fact]
+    public void The_button_on_the_small_map_is_under_the_pointer()
+    {
+        LogIn("anna");
+        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!;
+        var at = Global.UICamera!.WorldToScreen(map.MapBtn.Transform.Position);
+        Assert.Same(map.MapBtn.Host, UIPointer.ObjectAt(new(at.X, at.Y)));
+        at = Global.UICamera.WorldToScreen(map.Click.Transform.Position);
+        Assert.Same(map.Click, UIPointer.ObjectAt(new(at.X, at.Y)));
+    }
+
+    [Fact]
+    public void What_is_open_the_table_of_functions_says_also_where_a_link_leads()
+    {
+        const int Pet = 40000, Wheel = 900227, War = 3500;
+        LogIn("anna");
+        Assert.True(GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi) && GongnengYugaoMgr.IsGongNengOpened(Pet) && GongnengYugaoMgr.IsGongNengOpened(Wheel, out _, out _) == false);
+        Assert.False(GongnengYugaoMgr.IsGongNengOpened(War) || Global.CanUseGoodsByOcc(OccType.Magician, hint: false));
+        Global.Data.roleData!.Level = 3;
+        Assert.True(GongnengYugaoMgr.IsGongNengOpened(Wheel));
+        foreach (var (link, opens) in new[] { (15, true), (112, true), (290, false), (312, true), (710, false) })
+        {
+            Super.goodsHintDict.Clear();
+            var word = new SceneObject("word");
+            word.AddComponent(new RichTextLinkText()).linkText = $"OpenUI_{link}";
+            ChatLinks.Follow(DefaultEventObject.Create(word, new List<GoodsData>()));
+            Assert.Equal((opens, !opens), (UIManager.Instance.UIIsOpen((UIDefine)link), Super.goodsHintDict.Count == 1));
+            UIManager.Close((UIDefine)link);
+        }
+    }
+
+    [Fact]
+    public void A_skill_that_is_put_on_another_key_changes_places_with_the_one_there()
+    {
+        LogIn("anna");
+        SkillBar.Put(103, 0);
+        Assert.Equal([103, 102, 101, 104], SkillBar.Types);
+        // Nothing that a server or an older game may have written there can hide a skill.
+        foreach (var (text, expected) in new (string?, int[])[]
+        {
+            (null, [101, 102, 103, 104]),
+            ("104", [104, 101, 102, 103]),
+            ("102,x,102,999,,101", [102, 101, 103, 104]),
+        })
+            Assert.Equal(expected, SkillBar.Read(text, [101, 102, 103, 104]));
+    }
+
+    [Fact]
+    public void Keys_walk_and_aim_and_each_can_be_taken_back()
+    {
+        LogIn("anna");
+        var (scene, from) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
+        Input.FeedKey(Key.W, true);
+        Step(30);
+        Input.FeedKey(Key.W, false);
+        Step(30);
+        Assert.True(scene.Leader!.cx - from.X >= 200 && scene.Leader.cy - from.Y >= 200, $"{from} to {scene.Leader.Coordinate}");
+        Assert.Equal((50, 50, GActions.Stand), (scene.Leader.cx % 100, scene.Leader.cy % 100, scene.Leader.Action));
+
+        Global.Data.roleData!.SkillDataListNew!.Add(new SkillData { SkillID = 101, SkillType = 101 });
+        Step(10);
+        Until(static () => SkillJoystickManager.instance.MainSkillTouchObj.Transform.Find("aim_range(Clone)") != null);
+        Input.FeedPointer(new(700, 400));
+        Input.FeedKey(Key.Digit1, true);
+        Step(20);
+        var range = SkillJoystickManager.instance.MainSkillTouchObj.Transform.Find("aim_range(Clone)")!.Host;
+        Assert.True(scene.IsAiming && range.ActiveSelf);
+        Press(Key.Escape);
+        Assert.False(scene.IsAiming || range.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Input.FeedKey(Key.Digit1, false);
+        Step(5);
+        Assert.Equal(GActions.Stand, scene.Leader.Action);
+        Assert.Empty(_said);
+    }
+
+    [Theory]
+    [InlineData("7", 7)]
+    [InlineData("70", 20)]
+    [InlineData("-3", 0)]
+    [InlineData("", 0)]
+    [InlineData("99999999999", 0)]
+    public void An_amount_is_a_number_and_never_more_than_there_is(string text, int count) => Assert.Equal(count, Amount.Read(text, 20));
+
+    /// <summary>Two ranks of the cry ask for level 15: one comes after the other.</summary>
+    [Fact]
+    public void A_new_level_tells_which_skills_can_rise()
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.SkillDataListNew) = (15, [new SkillData { SkillID = 1042, SkillType = 104 }]);
+        UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart);
+        Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelPart>().Words.text);
+    }
+
+    /// <summary>Foes may fall while it is open.</summary>
+    [Fact]
+    public void The_window_of_skills_follows_the_level()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.Level = 1;
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        var panel = Wait<SkillPart>();
+        Assert.False(panel.LearnBtn.isEnabled);
+        Global.Data.GameScene!.ServerExpChange(Global.Data.RoleID, 0, 2, 0, 0, 0, null);
+        Assert.True(panel.LearnBtn.isEnabled);
+    }
+
+    [Fact]
+    public void The_highest_level_has_no_next_one()
+    {
+        LogIn("anna");
+        Press(Key.C);
+        (Global.Data.roleData!.Level, Global.Data.roleData.Experience) = (1000, 5);
+        Step(2);
+        Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
+    }
+}
