@@ -48,8 +48,7 @@ public partial class PlayZone
     {
         if (Global.Data.roleData is not { } role || Read<SpriteInjuredData>(e) is not { } hit)
             return;
-        scene.ServerInjured(hit.attackerRoleID, hit.injuredRoleID, hit.burst, hit.injure, hit.injuredRoleLife, hit.attackerLevel, hit.hitToGridX, hit.hitToGridY,
-            hit.yuanInjure, hit.enemyFakeRoleID, hit.Boss_ExtraInjure, hit.SlicDamage);
+        scene.ServerInjured(hit);
         NotifyRoleFace_Proxy(hit.injuredRoleID, hit.attackerRoleID, hit.injuredRoleID == role.RoleID);
         if (hit.injuredRoleID == role.RoleID && hit.stopCaiJi > 0)
             InjuredStopCaiJi();

@@ -76,30 +76,29 @@ public partial class GScene
     }
 
     /// <summary>A blow has landed.</summary>
-    public void ServerInjured(int attackerRoleID, int injuredRoleID, long burst, int damage, long injuredRoleLife, int attackerLevel, int toHitGridX, int toHitGridY,
-        int yuanInjure, int enemyFakeRoleID, int Boss_ExtraInjure, int sliceInjure)
+    public void ServerInjured(SpriteInjuredData hit)
     {
         if (!EnableChangMap)
             return;
-        var (attacker, victim, isLeader) = (ObjectsManager.FindSprite(attackerRoleID), ObjectsManager.FindSprite(injuredRoleID), injuredRoleID == Leader?.RoleID);
-        if (isLeader && attackerRoleID > 0)
+        var (attacker, victim, isLeader) = (ObjectsManager.FindSprite(hit.attackerRoleID), ObjectsManager.FindSprite(hit.injuredRoleID), hit.injuredRoleID == Leader?.RoleID);
+        if (isLeader && hit.attackerRoleID > 0)
         {
-            Global.Data.nAttackRoleID = attackerRoleID;
+            Global.Data.nAttackRoleID = hit.attackerRoleID;
             if (attacker != null) Global.Data.strAttackName = attacker.VSName ?? "";
         }
-        if (damage > 0 && attacker != null && victim != null && (isLeader || attacker == Leader) && MarkOf(victim) is > 0 and var mark) victim.DoMagicDecoration(mark);
-        SetLife(injuredRoleID, injuredRoleLife, null);
-        if (isLeader) OnLeaderInjured(burst, damage, injuredRoleLife, 0);
-        else if (victim != null) OnOtherSpriteInjured(attacker, victim, burst, damage, injuredRoleLife, yuanInjure, Boss_ExtraInjure, sliceInjure);
+        if (hit.injure > 0 && attacker != null && victim != null && (isLeader || attacker == Leader) && MarkOf(victim) is > 0 and var mark) victim.DoMagicDecoration(mark);
+        SetLife(hit.injuredRoleID, hit.injuredRoleLife, null);
+        if (isLeader) OnLeaderInjured(hit.burst, hit.injure, hit.injuredRoleLife, 0);
+        else if (victim != null) OnOtherSpriteInjured(attacker, victim, hit.burst, hit.injure, hit.injuredRoleLife, hit.yuanInjure, hit.Boss_ExtraInjure, hit.SlicDamage);
         attacker?.CheckAttackAction();
         if (isLeader && attacker != null) StruckBy(attacker);
         if (victim != null)
         {
             // Whoever gathers does not scare away what he gathers.
-            if (damage > 0 && victim.VLife > 0 && GSprite.IsCanPlayInjure(victim.Action) && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect }) victim.Action = GActions.Injured;
+            if (hit.injure > 0 && victim.VLife > 0 && GSprite.IsCanPlayInjure(victim.Action) && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect }) victim.Action = GActions.Injured;
             if (victim.VLife <= 0)
             {
-                if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null) victim.FakeRoleID = enemyFakeRoleID;
+                if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null) victim.FakeRoleID = hit.enemyFakeRoleID;
                 KillSpriteNotify?.Invoke(this, About(victim));
             }
         }
