@@ -48,11 +48,6 @@ public static class MainGame
         GlobalFacade.ShowLoginYiChang = ShowRefusal;
         // Whoever has no party goes alone.
         GlobalFacade.ZuDuiFuBenTeam ??= static choose => choose(null, DPSelectedItemEventArgs.Empty);
-        TunnelManager.Instance.Link(Tunnels.NextSkill, static _ =>
-        {
-            Global.Data.GameScene?.AttackChosen();
-            return null;
-        });
         PlayZoneFacade.SpriteDeadNotify = static (_, e) =>
         {
             if (e.SpriteType == GSpriteTypes.Leader) UIManager.Instance.OpenUI(UIDefine.Die);

@@ -22,7 +22,6 @@ public sealed class FightTests : MapStage
         List(new ListMagicsLevelVO(), string.Concat(new[] { Plain, Cleave, Heavy }.Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
         ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };
         Leader.SkillDataListNew = [.. new[] { Plain, Cleave, Heavy }.Select(static id => new SkillData { SkillID = id, SkillType = id, AutoUse = 1 })];
-        TunnelManager.Instance.Link(Tunnels.NextSkill, _ => { Scene.AttackChosen(); return null; });
         UIEventCenter.Instance.RegisterObserver(EventType.LeaderMagic, Note);
         MyDateTime.TickCount = () => _now;
         MyDateTime.Init(Noon);

@@ -36,8 +36,8 @@ public partial class GScene
         if (LeaderAutoAttack == AutoAttack.HandAttack)
             LeaderAutoAttack = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack
                 : SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } foe && IsInAutoAttackRange(foe) ? AutoAttack.AutoAttackMonster : AutoAttack.None;
-        else
-            TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
+        else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
+        else AttackChosen();
     }
 
     /// <summary>The plain blow gets there from where the leader stands, or with a step: great beasts have longer arms than he.</summary>
