@@ -45,6 +45,7 @@ catch (Exception problem) when (problem is InvalidOperationException or IOExcept
     game?.Dispose();
     return 1;
 }
+using var signals = new EndSignals(window.Close);
 using (game)
 using (window)
 {

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Runtime.InteropServices;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 
@@ -73,18 +72,11 @@ try
     using var realm = Realm.Start(new RealmOptions
     { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = port == 0 ? 0 : port + 1, OwnKeys = ownKeys, Masters = masters });
     using var ended = new ManualResetEventSlim();
-    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using var signals = new EndSignals(ended.Set);
     Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {new Uri(door).Authority} plays here" : $"There are no lands yet, so nobody can enter: ./play makes them. Start it once, then this again. The realm answers on {realm.Address}")}. "
         + $"Roles are kept in {roles}. Ctrl+C ends it.");
     ended.Wait();
     return 0;
-
-    void End(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        ended.Set();
-    }
 }
 catch (Exception e) when (e is IOException or TimeoutException)
 {

@@ -107,6 +107,19 @@ public abstract class RealmFixture : IDisposable
         foreach (var line in lines) master.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
     }
 
+    /// <summary>From the cell south of it.</summary>
+    private protected void Fell(TrialPlayer player, int id, MonsterData foe, int map = 3)
+    {
+        var (x, y) = (foe.PosX / 100, foe.PosY / 100);
+        for (var life = 1L; life > 0;)
+        {
+            player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+            player.Client.Wait((int)CMD_SPR_MAGICCODE);
+            Time.Advance(TimeSpan.FromSeconds(1));
+            life = ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
+        }
+    }
+
     /// <summary>A player with a role in the world.</summary>
     private protected TrialPlayer Playing(string name, out int roleID, int occupation = 0)
     {

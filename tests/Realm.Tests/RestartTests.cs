@@ -69,9 +69,10 @@ public sealed class RestartTests : IDisposable
     /// <summary>Nobody can help it that the realm ends while he fights. Whoever has left before, or stays away too long, could.</summary>
     [Theory]
     [InlineData(false, 0, 1)]
+    [InlineData(false, 0, 2, true)]
     [InlineData(true, 0, 2)]
     [InlineData(false, 200, 2)]
-    public void OnlyAVisitThatEndsWithTheRealmDoesNotCount(bool quits, int away, int visits)
+    public void OnlyAVisitThatEndsWithTheRealmDoesNotCount(bool quits, int away, int visits, bool leaves = false)
     {
         var (id, file) = (0, Path.Combine(folder, "roles.json"));
         for (var lives = 0; lives < 2; lives++)
@@ -83,7 +84,12 @@ public sealed class RestartTests : IDisposable
             anna.Play(id);
             TravelTests.Enter(anna, id, dungeon: 8, map: 5);
             Assert.Equal(lives == 0 ? 1 : visits, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
-            if (quits)
+            if (leaves)
+            {
+                anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-moveto 1 3250 1450" }));
+                anna.Client.Wait((int)CMD_SPR_MAPCHANGE);
+            }
+            else if (quits)
             {
                 anna.Client.Send((int)CMD_LOG_OUT, "0");
                 anna.Client.WaitForEnd();

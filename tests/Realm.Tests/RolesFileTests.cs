@@ -1,6 +1,7 @@
 using Dawnmere.Protocol.Tests.Records;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Tests;
 
@@ -17,11 +18,16 @@ public sealed class RolesFileTests : IDisposable
     public void EverythingThatARoleCanHoldComesBack()
     {
         var role = (RoleData)Filler.Fill(typeof(RoleData));
-        var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role } } };
+        var victory = new Victory(9, 40, true, new Clearing(7, 88, 360));
+        var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role, Waiting = { new Pile(2001, 3, 1) }, Missed = { victory } } } };
         using (var file = new RolesFile(FilePath))
             file.Write(new SavedRealm { Key = [1], Accounts = { account } });
         using (var file = new RolesFile(FilePath))
-            Assert.Null(Filler.Difference(role, file.Read()!.Accounts[0].Roles[0].Data, received: false));
+        {
+            var read = file.Read()!.Accounts[0].Roles[0];
+            Assert.Null(Filler.Difference(role, read.Data, received: false));
+            Assert.Equal((new Pile(2001, 3, 1), victory), (read.Waiting.Single(), read.Missed.Single()));
+        }
     }
 
     /// <summary>Once only the presents of days were counted.</summary>

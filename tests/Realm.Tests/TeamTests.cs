@@ -102,34 +102,39 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void FriendsClearADungeonTogether()
     {
-        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        bert.Client.Wait((int)CMD_SPR_TEAM);
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Await(anna, static team => team.TeamRoles?.Count == 2);
+        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        foreach (var (friend, id) in new[] { (bert, bertID), (carl, carlID) })
+        {
+            Wish(anna, annaID, TeamCmds.Invite, id);
+            friend.Client.Wait((int)CMD_SPR_TEAM);
+            Wish(friend, id, TeamCmds.Accept, annaID);
+        }
+        Await(anna, static team => team.TeamRoles?.Count == 3);
         var master = TravelTests.Enter(anna, annaID);
         var opened = Opened(anna);
         Step(5);
         Assert.Equal(master.RoleID, TravelTests.Enter(bert, bertID).RoleID);
         Assert.Equal(opened, Opened(bert));
+        TravelTests.Enter(carl, carlID);
         var copies = Await(bert, static team => team.TeamRoles!.TrueForAll(static member => member.MapCode == 3)).TeamRoles!.ConvertAll(static member => member.FuBenSeqID);
         Assert.True(copies[0] > 0 && copies[0] == copies[1]);
 
         bert.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bertID, 3, 2, 0, 0, 0, 0, 0, 0, [5, 5, 45, 5])));
         Step(10);
-        for (var life = 1L; life > 0;)
-        {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, master.RoleID, 1, 0, 0).toBytes());
-            anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            Time.Advance(TimeSpan.FromSeconds(1));
-            life = ((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
-        }
-        foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
+        // A line that breaks before the last blow takes nothing from anybody.
+        carl.LogOn();
+        Fell(anna, annaID, master);
+        foreach (var player in new[] { anna, bert }) Assert.Equal(500, Pay(player));
         Step();
         Await(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -copies[0]));
+        carl.Enter(carlID);
+        carl.Play(carlID);
+        Assert.Equal(500, Pay(carl));
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 30, 0, 0, 0, 0, 0));
         anna.Play(annaID);
         Assert.NotEqual(master.RoleID, TravelTests.Enter(anna, annaID).RoleID);
+
+        static int Pay(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
 
         static string Opened(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
     }

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Dungeons, scrolls, and what one picks and lights on the way.</summary>
 public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
-    private const int FirstVillager = 2130706432, Lamp = FirstVillager + 303, Scroll = 30801001, Curtained = 8;
+    private const int FirstVillager = 2130706432, Lamp = FirstVillager + 303, Scroll = 30801001, Treasure = 2001, Curtained = 8;
 
     [Fact]
     public void ADungeonIsForOneAloneAndPaysWhenItsMasterFalls()
@@ -128,19 +128,41 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
     }
 
-    /// <summary>Three minutes a dungeon waits for whoever is missing, and no more.</summary>
+    /// <summary>Three minutes a dungeon waits for whoever is missing, and no more: a new one is another visit, and begins at its door.</summary>
     [Fact]
-    public void WhoeverLoadsADungeonUntilItHasClosedBeginsAnew()
+    public void WhoeverLoadsADungeonUntilItHasClosedStandsBeforeIt()
     {
         var anna = Playing("anna", out var id);
-        var foe = Enter(anna, id, Curtained, 5);
+        Enter(anna, id, Curtained, 5);
         anna.LogOn();
         Pass(170);
         Assert.True(anna.LogOn() > 0);
         Assert.Equal(5, anna.Enter(id).MapCode);
         Pass(20);
         anna.Play(id);
-        Assert.NotEqual(foe.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
+        Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+        anna.Play(id);
+        Enter(anna, id, Curtained, 5);
+        Assert.Equal(2, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+    }
+
+    /// <summary>It is won only once.</summary>
+    [Fact]
+    public void TheTreasureOfADungeonWaitsForRoomInTheBag()
+    {
+        const int free = 58, potions = 2;
+        var olga = Playing(Master, out var id);
+        Order(olga, $"-additem {Master} {Scroll} {free}");
+        for (var i = 0; i < free; i++) olga.Client.Wait((int)CMD_SPR_ADD_GOODS);
+        Fell(olga, id, Enter(olga, id));
+        Assert.Equal([Treasure], olga.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.GoodsIDList!);
+        Step();
+        olga.LogOn();
+        olga.Enter(id);
+        olga.Play(id);
+        olga.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{potions}:20");
+        Step();
+        Assert.Equal(Treasure, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
     }
 
     [Fact]
@@ -234,19 +256,6 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
 
         int Gather(TCPGameServerCmds command, int sprite) => int.Parse(anna.Ask(command, $"{id}:{sprite}").SVFields![2]);
-    }
-
-    /// <summary>From the cell south of it.</summary>
-    private void Fell(TrialPlayer player, int id, MonsterData foe, int map = 3)
-    {
-        var (x, y) = (foe.PosX / 100, foe.PosY / 100);
-        for (var life = 1L; life > 0;)
-        {
-            player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
-            player.Client.Wait((int)CMD_SPR_MAGICCODE);
-            Time.Advance(TimeSpan.FromSeconds(1));
-            life = ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
-        }
     }
 
     internal static MonsterData Enter(TrialPlayer player, int id, int dungeon = 9, int map = 3)

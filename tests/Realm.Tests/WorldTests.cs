@@ -399,7 +399,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/ShengWangXunZhang.xml", """<S><M ID="1" QiangHua="0,5,1,1,1|2,1" LifeV="10" AddAttack="2" AddDefense="2" HitV="2"/><M ID="2" QiangHua="0,7,1,1,1|1,0" LifeV="7" AddAttack="1" AddDefense="1" HitV="1"/></S>""");
         Add("tables/filterwords.txt", "badge；；");
         Add("tables/FuBen.xml", """<F><Copy ID="9" MapCode="3" MinLevel="1" EnterNumber="2" BossID="9" MaxTime="1"/><Copy ID="8" MapCode="5" MinLevel="1" BossID="9" MaxTime="9"/><Copy ID="7" MapCode="6" MinLevel="1" BossID="9" MaxTime="9"/></F>""");
-        Add("tables/FuBenMap.xml", """<F><Copy CopyID="9" FirstGold="500" Moneyaward="200"/></F>""");
+        Add("tables/FuBenMap.xml", """<F><Copy CopyID="9" FirstGold="500" FirstGoodsID="2001,1,1" Moneyaward="200"/></F>""");
         // A wall from west to east, thirty cells from the south, and a rock before it.
         Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size).Select(static row => row == Size - 22 ? new string('.', 44) + '#' + new string('.', Size - 45) : new string(row == Size - 31 ? '#' : '.', Size))));
         return file;

@@ -1,3 +1,5 @@
+using Dawnmere.Realms.World;
+
 namespace Dawnmere.Realms.Accounts;
 
 /// <summary>All that outlives a realm, as it stands in the file of roles.</summary>
@@ -68,8 +70,14 @@ internal sealed class Role
     /// <summary>What its pet was called with, 0 without one.</summary>
     public int Pet { get; set; }
 
-    /// <summary>The dungeon that it has entered and not won yet, 0 for none.</summary>
+    /// <summary>The dungeon that it has entered and neither won nor left yet, 0 for none.</summary>
     public int Dungeon { get; set; }
+
+    /// <summary>What it has won and its bag could not hold.</summary>
+    public List<Pile> Waiting { get; init; } = [];
+
+    /// <summary>What its friends have won with it while its line was broken.</summary>
+    public List<Victory> Missed { get; init; } = [];
 
     /// <summary>The diamonds in envelopes that it has given and nobody has opened yet.</summary>
     public int InEnvelopes { get; set; }

@@ -76,6 +76,12 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         if (heroes.ContainsKey(visitor))
             return;
         journeys.Remove(visitor, out var journey);
+        if (journey != null && life.IsOver(journey))
+        {
+            var saved = visitor.Role!.Data;
+            Send(visitor, saved.MapCode, new Place(saved.PosX, saved.PosY), saved.RoleDirection);
+            return;
+        }
         var told = journey?.Place ?? new Place(visitor.Role!.Data.PosX, visitor.Role.Data.PosY);
         if (life.Enter(visitor, visitor.Role!, journey) is not { } hero)
             return;
@@ -93,6 +99,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>A visitor has left the realm.</summary>
     public void Lose(Visitor visitor)
     {
+        if (visitor is { HasQuit: true, Role: { } role }) role.Dungeon = 0;
         if (Find(visitor) is { } hero) life.Expect(hero);
         Leave(visitor);
     }
@@ -269,13 +276,19 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         if (!journey.Land.CanRide) hero.Ride(0);
         var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now) ?? journey.Land.NearestFree(journey.Place));
+        hero.Dungeon = 0;
         Leave(visitor);
-        visitor.Stage = Stage.Loading;
         if (journey.Dungeon == null)
             (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Land.Code, arrival.X, arrival.Y, journey.Direction);
         else
             journeys[visitor] = journey with { Place = arrival };
-        visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, journey.Land.Code, arrival.X, arrival.Y, journey.Direction, 0));
+        Send(visitor, journey.Land.Code, arrival, journey.Direction, gate);
+    }
+
+    private static void Send(Visitor visitor, int map, Place place, int direction, int gate = -1)
+    {
+        visitor.Stage = Stage.Loading;
+        visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(visitor.Role!.Data.RoleID, gate, map, place.X, place.Y, direction, 0));
     }
 
     /// <summary>Puts somebody elsewhere on the map.</summary>

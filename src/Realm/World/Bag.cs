@@ -55,6 +55,25 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         else if (atlas.Things.TryGetValue(pile.Thing, out var thing)) Add(pile, thing, isTold);
     }
 
+    /// <summary>Gives something that is only won once: what the bag cannot hold waits for room.</summary>
+    /// <returns>False when it waits.</returns>
+    public bool Give(Pile pile)
+    {
+        var hasRoom = HasRoomFor([pile]);
+        if (hasRoom) Add(pile);
+        else hero.Waiting.Add(pile);
+        return hasRoom;
+    }
+
+    public void TakeWhatWaits()
+    {
+        if (hero.Waiting.FindIndex(pile => HasRoomFor([pile])) is >= 0 and var place)
+        {
+            Add(hero.Waiting[place]);
+            hero.Waiting.RemoveAt(place);
+        }
+    }
+
     /// <summary>Takes some of what lies in a slot.</summary>
     public void Take(GoodsData item, int count)
     {

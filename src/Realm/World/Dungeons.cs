@@ -13,9 +13,9 @@ internal sealed class Dungeons
     public Dungeons(Life life)
     {
         this.life = life;
-        life.Fights.Slain += (hero, beast) =>
+        life.Fights.Slain += (hero, victory) =>
         {
-            if (hero.Ground.Dungeon is { } dungeon && beast.Kind.ID == dungeon.Boss) Pay(hero, dungeon);
+            if (victory.Clearing is { } clearing && life.Atlas.Dungeons.TryGetValue(clearing.Dungeon, out var dungeon)) Pay(hero, dungeon, clearing);
         };
     }
 
@@ -38,20 +38,27 @@ internal sealed class Dungeons
                 RecordOf(role, dungeon);
     }
 
-    private void Pay(Hero hero, Dungeon dungeon)
+    /// <summary>How well those in a dungeon have done when its master falls; null for anybody else who falls.</summary>
+    public Clearing? Judge(Beast beast)
+    {
+        if (beast.Ground is not { Dungeon: { } dungeon } ground || beast.Kind.ID != dungeon.Boss)
+            return null;
+        var seconds = (int)(life.Now - ground.Opened).TotalSeconds;
+        return new Clearing(dungeon.ID, Math.Max(0, BestScore - seconds / SecondsAPoint - ground.Faults), seconds);
+    }
+
+    private void Pay(Hero hero, Dungeon dungeon, Clearing clearing)
     {
         hero.Dungeon = 0;
         var record = RecordOf(hero.Data, dungeon.ID);
         var award = record.HisFinishNum == 0 ? dungeon.First : dungeon.Later;
         (record.FinishNum, record.HisFinishNum) = (record.FinishNum + 1, record.HisFinishNum + 1);
-        var (ground, seconds) = (hero.Ground, (int)(life.Now - hero.Ground.Opened).TotalSeconds);
-        var score = Math.Max(0, BestScore - seconds / SecondsAPoint - ground.Faults);
+        var score = clearing.Score;
+        record.ExtNumber = Math.Max(record.ExtNumber, score);
         var coins = (int)(award.Coins * dungeon.Grades.Where(grade => score >= grade.Least).Select(static grade => grade.Coins).FirstOrDefault(1));
-        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData { ID = dungeon.ID, MapCode = dungeon.Map, TotalScore = score, UsedSecs = seconds, AwardJinBi = coins, AwardExp = award.Experience });
         hero.Bag.Earn(coins);
-        foreach (var pile in award.Goods)
-            if (hero.Bag.HasRoomFor([pile])) hero.Bag.Add(pile);
-            else life.Remains.Drop(hero.Ground, hero.At(life.Now), hero, pile);
+        var late = award.Goods.FindAll(pile => !hero.Bag.Give(pile)).ConvertAll(static pile => pile.Thing);
+        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData { ID = dungeon.ID, MapCode = dungeon.Map, TotalScore = score, UsedSecs = clearing.Seconds, AwardJinBi = coins, AwardExp = award.Experience, GoodsIDList = late });
         life.Fights.Gain(hero, award.Experience);
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }

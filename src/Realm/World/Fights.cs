@@ -36,7 +36,7 @@ internal sealed class Fights
     public Tricks Tricks { get; }
 
     /// <summary>Somebody and his friends have done a tenth or more of what killed a monster.</summary>
-    public event Action<Hero, Beast>? Slain;
+    public event Action<Hero, Victory>? Slain;
 
     /// <summary>A role uses a skill. What cannot be is dropped, and its client told how much magic there really is.</summary>
     public void Cast(Hero hero, SpriteActionData wish)
@@ -323,29 +323,32 @@ internal sealed class Fights
         Tricks.Break(beast);
         life.Bury(beast);
         if (beast.Kind.IsBoss) News.Fell(beast);
-        var winners = WinnersOf(beast);
+        var (winners, clearing) = (WinnersOf(beast), life.Dungeons.Judge(beast));
         var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
         foreach (var party in winners.GroupBy(static hero => hero.Data.TeamID > 0 ? hero.Data.TeamID : -hero.ID).ToList())
         {
             var damage = party.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
             var worth = (long)beast.Kind.Experience * life.Festival.Times;
+            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, damage * 10 >= sum, clearing);
             foreach (var hero in party)
-            {
-                if (damage > 0)
-                    Gain(hero, Math.Max(1, (int)(worth * damage / sum)));
-                if (damage * 10 >= sum)
-                    Slain?.Invoke(hero, beast);
-            }
+                if (beast.Ground.Find(hero.ID) == hero) Reward(hero, victory);
+                else hero.Miss(victory);
         }
         life.Remains.Leave(beast, winners);
     }
 
-    /// <summary>Who heals or holds the foe has won as well as who strikes, and so have their friends near it. In a dungeon all have come for the same.</summary>
+    public void Reward(Hero hero, Victory victory)
+    {
+        if (victory.Experience > 0) Gain(hero, victory.Experience);
+        if (victory.Counts) Slain?.Invoke(hero, victory);
+    }
+
+    /// <summary>Who heals or holds the foe has won as well as who strikes, and so have their friends near it. In a dungeon all have come for the same, and a lost line changes nothing.</summary>
     private List<Hero> WinnersOf(Beast beast)
     {
-        var (ground, at) = (beast.Ground, beast.At(life.Now));
-        var teams = ground.Heroes.Where(beast.Wounds.ContainsKey).Select(static hero => hero.Data.TeamID).Where(static team => team > 0).ToHashSet();
-        return [.. ground.Heroes.Where(hero => beast.Wounds.ContainsKey(hero) || teams.Contains(hero.Data.TeamID) && (ground.Dungeon != null || hero.At(life.Now).To(at) <= Company))];
+        var (ground, at, heroes) = (beast.Ground, beast.At(life.Now), life.GuestsOf(beast.Ground).ToList());
+        var teams = heroes.Where(beast.Wounds.ContainsKey).Select(static hero => hero.Data.TeamID).Where(static team => team > 0).ToHashSet();
+        return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || teams.Contains(hero.Data.TeamID) && (ground.Dungeon != null || hero.At(life.Now).To(at) <= Company))];
     }
 }

@@ -57,10 +57,28 @@ internal sealed class Hero : Actor
 
     public Visits Visits => role.Visits;
 
-    /// <summary>The dungeon that it has entered and not won yet, 0 for none.</summary>
+    /// <summary>What it has won and its bag could not hold.</summary>
+    public List<Pile> Waiting => role.Waiting;
+
+    /// <summary>The dungeon that it has entered and neither won nor left yet, 0 for none.</summary>
     public int Dungeon
     {
         set => role.Dungeon = value;
+    }
+
+    /// <summary>Its friends have won while its line was broken.</summary>
+    public void Miss(Victory victory)
+    {
+        role.Missed.Add(victory);
+        if (victory.Clearing != null) Dungeon = 0;
+    }
+
+    /// <summary>What it has missed, once.</summary>
+    public List<Victory> HearOfVictories()
+    {
+        var missed = role.Missed.ToList();
+        role.Missed.Clear();
+        return missed;
     }
 
     /// <summary>The presents that it knows to wait for it, a bit for each.</summary>
@@ -255,7 +273,7 @@ internal sealed class Hero : Actor
         get
         {
             var worth = new HashCode();
-            foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID, SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count]) worth.Add(number);
+            foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID, SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count, Waiting.Count]) worth.Add(number);
             foreach (var item in Data.GoodsDataList ?? []) worth.Add((item.Id, item.GCount, item.Forge_level));
             foreach (var task in Data.TaskDataList ?? []) worth.Add((task.DoingTaskID, task.DoingTaskVal1, task.DoingTaskVal2));
             return worth.ToHashCode();

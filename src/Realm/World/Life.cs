@@ -16,8 +16,8 @@ internal sealed class Life
     private readonly Dictionary<int, Ground> grounds = [];
     private readonly List<Ground> dungeons = [];
 
-    /// <summary>Which roles have left the realm in a dungeon, and where they stood.</summary>
-    private readonly Dictionary<int, Journey> missing = [];
+    /// <summary>The roles that have left the realm in a dungeon, as they stood there.</summary>
+    private readonly Dictionary<int, Hero> missing = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastID = FirstID;
     private readonly EveningLight light;
@@ -148,32 +148,33 @@ internal sealed class Life
 
     /// <summary>Where a journey leads to: friends come together in a dungeon, for as long as its boss stands. Null while nobody has opened it.</summary>
     public Ground? Find(Journey journey, int team) => journey.Dungeon == null ? FindGround(journey.Land.Code)
-        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && GuestsOf(one).Any(role => Teams.Find(role)?.ID == team));
+        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && GuestsOf(one).Any(hero => Teams.Find(hero.ID)?.ID == team));
+
+    /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
+    public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);
 
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role, Journey? journey)
     {
-        var isReturn = journey?.Copy != null;
-        // The dungeon may have closed while he loaded its map: then he begins anew.
-        if (journey is { Copy: { } copy } && !dungeons.Contains(copy)) journey = journey with { Copy = null, Place = journey.Land.Awakening };
         if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon)) is not { } ground)
             return null;
         var place = ground.PlaceFor(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY), Now);
         var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
         ground.Add(hero, Now);
         // He may have come elsewhere: where he was nothing is left to do.
-        if (missing.Remove(hero.ID, out var way)) Close(way.Copy!);
-        if (way?.Copy == ground)
+        if (missing.Remove(hero.ID, out var before)) Close(before.Ground);
+        if (before?.Ground == ground)
             foreach (var beast in ground.Beasts) beast.Recognise(hero);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon)
         {
-            if (!isReturn) Dungeons.Count(hero, dungeon);
+            if (journey?.Copy == null) Dungeons.Count(hero, dungeon);
             visitor.Send(CMD_SPR_GETFUBENBEGININFO, $"{hero.ID}:{dungeon.ID}:{Clock - (long)(Now - ground.Opened).TotalMilliseconds}");
         }
         ground.TellOfCurtains(hero);
         Teams.Greet(hero);
+        foreach (var victory in hero.HearOfVictories()) Fights.Reward(hero, victory);
         return hero;
     }
 
@@ -188,31 +189,35 @@ internal sealed class Life
     public void Expect(Hero hero)
     {
         var ground = hero.Ground;
-        // A visit counts for whoever ends it himself, or does not come back in time.
-        if (hero.Visitor.HasQuit) hero.Dungeon = 0;
         if (ground.Dungeon == null || ground.IsDone)
             return;
-        var way = missing[hero.ID] = new Journey(Atlas.Lands[ground.Land.Code], hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction, ground.Dungeon, ground);
+        hero.Stand(hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction);
+        missing[hero.ID] = hero;
         After(Patience, () =>
         {
-            if (!ReferenceEquals(missing.GetValueOrDefault(hero.ID), way))
-                return;
-            missing.Remove(hero.ID);
-            hero.Dungeon = 0;
-            Close(ground);
+            if (missing.GetValueOrDefault(hero.ID) == hero) GiveUp(hero);
         });
     }
 
+    /// <summary>Nobody comes back into a dungeon whose time, or his own, is over.</summary>
+    private void GiveUp(Hero hero)
+    {
+        missing.Remove(hero.ID);
+        hero.Dungeon = 0;
+        Close(hero.Ground);
+    }
+
     /// <summary>Back into the dungeon that a role was in; null when there is none, or no more.</summary>
-    public Journey? WayBack(int role) => missing.TryGetValue(role, out var way) && !way.Copy!.IsDone ? way : null;
+    public Journey? WayBack(int role) => missing.TryGetValue(role, out var hero) && hero.Ground is { IsDone: false } ground
+        ? new Journey(Atlas.Lands[ground.Land.Code], hero.At(Now), hero.Direction, ground.Dungeon, ground) : null;
 
     private void Close(Ground ground)
     {
         if (!GuestsOf(ground).Any()) dungeons.Remove(ground);
     }
 
-    /// <summary>The roles that are in a dungeon, or will come back there.</summary>
-    private IEnumerable<int> GuestsOf(Ground ground) => ground.Heroes.Select(static hero => hero.ID).Concat(missing.Where(way => way.Value.Copy == ground).Select(static way => way.Key));
+    /// <summary>The roles that are on a map, or will come back there.</summary>
+    public IEnumerable<Hero> GuestsOf(Ground ground) => ground.Heroes.Concat(missing.Values.Where(hero => hero.Ground == ground));
 
     /// <summary>What happens by itself, several times a second.</summary>
     public void Step()
@@ -240,6 +245,7 @@ internal sealed class Life
                 if (!isHealing)
                     continue;
                 Heal(hero, now);
+                hero.Bag.TakeWhatWaits();
                 Quests.LookAround(hero);
                 Presents.LookAround(hero);
                 Festival.LookAround(hero);
@@ -268,8 +274,7 @@ internal sealed class Life
         dungeons.Add(ground);
         After(dungeon.Time, () =>
         {
-            foreach (var role in GuestsOf(ground).ToList()) missing.Remove(role);
-            Close(ground);
+            foreach (var hero in GuestsOf(ground).ToList()) GiveUp(hero);
             foreach (var hero in ground.Heroes.ToList()) TimeIsUp?.Invoke(hero);
         });
         return ground;

@@ -21,10 +21,10 @@ internal sealed class Quests
     public Quests(Life life, Random chance)
     {
         (this.life, this.chance) = (life, chance);
-        life.Fights.Slain += (hero, beast) =>
+        life.Fights.Slain += (hero, victory) =>
         {
-            Count(hero, goal => goal.Kind == Goal.Defeat && goal.About == beast.Kind.ID);
-            Count(hero, goal => goal.Kind == Goal.Bring && goal.About == beast.Kind.ID && this.chance.NextDouble() < CarriesIt);
+            Count(hero, goal => goal.Kind == Goal.Defeat && goal.About == victory.Kind);
+            Count(hero, goal => goal.Kind == Goal.Bring && goal.About == victory.Kind && this.chance.NextDouble() < CarriesIt);
         };
     }
 

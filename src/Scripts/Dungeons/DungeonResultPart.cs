@@ -11,6 +11,10 @@ public sealed class DungeonResultPart : DefaultPanel
     public UILabel Grade = null!, Title = null!, TimeText = null!, Coins = null!, Experience = null!;
     public UISprite[] StarPictures = [];
     public SceneObject Light = null!, CoinLine = null!, ExperienceLine = null!;
+
+    /// <summary>Says that the bag has no room for what was won.</summary>
+    public SceneObject Late = null!;
+
     public GoodsSlot[] Goods = [];
     public GButton DoneBtn = null!;
 
@@ -41,6 +45,7 @@ public sealed class DungeonResultPart : DefaultPanel
             Goods[i].Host.SetActive(gift != null);
             if (gift != null) Goods[i].Show(new GoodsData { GoodsID = gift.goodID, GCount = gift.count });
         }
+        Late.SetActive(Last.GoodsIDList is { Count: > 0 });
         KyAudioManager.Instance.PlaySound("ui_reward");
     }
 
