@@ -15,6 +15,7 @@ public sealed partial class CommandTests
         ["GScene.ServerChangeMonsterPos"] = "scripts of other servers; here 161 moves everybody",
         ["GScene.ServerEnterAutoFightingProtect"] = "scripts of other servers; no command has it",
         ["GScene.ServerInjured"] = "scripts name each value; here the record comes whole",
+        ["GScene.ServerNewGoodsPack"] = "scripts name each value; here the record comes whole",
         ["GScene.ServerStopGame"] = "scripts that end the game; a line that breaks ends its session itself",
         ["GScene.ServerUpdateRoleMagicData"] = "scripts of other servers; here 166 brings life and magic together",
         ["RoleInfoManager.ServerDelGoodsPacks"] = "scripts that let a pack lie for a moment; here it flies to the bag",

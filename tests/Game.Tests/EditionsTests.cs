@@ -16,10 +16,15 @@ public sealed partial class EditionsTests
         var game = Read("src", "*.cs").Where(static file => !file.Key.Contains("/Editions/") && !file.Key.Contains("/Gallery/") && !file.Key.Contains("/obj/")).ToDictionary();
         var named = game.Values.Concat(Read("content", "*.prefab").Values).Concat(Read("content", "*.scene").Values)
             .SelectMany(static text => Word().Matches(Comment().Replace(text, "")).Select(static word => word.Value)).ToHashSet();
-        var everywhere = game.Values.SelectMany(static text => Type().Matches(text).Select(static type => type.Groups[1].Value)).ToHashSet();
-        var needed = apart.SelectMany(static file => Type().Matches(file.Value).Select(type => $"{type.Groups[1].Value} ({Path.GetFileName(file.Key)})"))
-            .Where(type => type.Split(' ')[0] is var name && named.Contains(name) && !everywhere.Contains(name));
+        var (types, members) = (Names(Type(), game.Values), Names(Member(), game.Values));
+        // Of a type that stands in both places, what stands apart are members.
+        var needed = apart.SelectMany(file => Names(Type(), [file.Value]).Any(types.Contains) ? Named(file, Member(), members) : Named(file, Type(), types));
         Assert.Equal([], needed);
+
+        IEnumerable<string> Named(KeyValuePair<string, string> file, Regex kind, HashSet<string> everywhere) =>
+            Names(kind, [file.Value]).Where(name => named.Contains(name) && !everywhere.Contains(name)).Select(name => $"{name} ({file.Key[(file.Key.IndexOf("Editions", StringComparison.Ordinal) + 9)..]})");
+
+        static HashSet<string> Names(Regex kind, IEnumerable<string> texts) => [.. texts.SelectMany(text => kind.Matches(text).Select(static one => one.Groups[1].Value))];
 
         Dictionary<string, string> Read(string folder, string pattern) => Directory.GetFiles(Path.Combine(sources.FullName, folder), pattern, SearchOption.AllDirectories)
             .ToDictionary(static file => file.Replace('\\', '/'), File.ReadAllText);
@@ -27,6 +32,9 @@ public sealed partial class EditionsTests
 
     [GeneratedRegex("^(?:public|internal) (?:static |sealed |abstract |partial |readonly |unsafe )*(?:class|struct|record struct|record|enum|interface) (\\w+)", RegexOptions.Multiline)]
     private static partial Regex Type();
+
+    [GeneratedRegex("^    (?:public|internal|protected|private) (?!class |enum |const )[^=;({]*?(\\w+)(?:<\\w+>)?(?= \\{| =|\\(|;|\\r?$)", RegexOptions.Multiline)]
+    private static partial Regex Member();
 
     [GeneratedRegex("\\w+")]
     private static partial Regex Word();

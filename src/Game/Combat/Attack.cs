@@ -1,6 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the player has begun goes on by itself: the way to an enemy, the wish that came too early, blow after blow until he falls.</summary>
+/// <summary>
+/// What the leader does after this blow: what the player has asked for a little too early, else the way to his foe, else the next blow at
+/// him until he falls, else the next foe while the player holds the key. Whom the player chooses meanwhile is fought from then on.
+/// </summary>
 public sealed class Attack(GScene scene)
 {
     /// <summary>Seconds from one look at a running enemy to the next.</summary>
@@ -9,29 +12,49 @@ public sealed class Attack(GScene scene)
     /// <summary>How many looks in vain end a chase, and seconds until the automatic fight thinks of that enemy again.</summary>
     private const int MostDeadEnds = 10, ForgetSpan = 30;
 
-    private static readonly Point Nowhere = new(-1, -1);
-
     private readonly Dictionary<int, double> _outOfReach = [];
     private double _nextLook;
     private int _deadEnds;
 
     /// <summary>What the player has asked for a little too early.</summary>
-    public Cast? Wish { get; set; }
+    public Cast? Wish { get; private set; }
 
     /// <summary>What the leader walks for.</summary>
     public Cast? Pursued { get; private set; }
 
     /// <summary>How he goes on after a blow.</summary>
-    public AutoAttack Then { get; set; }
+    public AutoAttack Then { get; private set; }
 
-    /// <summary>Where it began: the leader does not follow for ever.</summary>
-    public Point Start { get; set; } = Nowhere;
+    /// <summary>The player holds the key: after one foe comes the next one near.</summary>
+    public bool IsHeld { get; set; }
 
     /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
     public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
 
+    /// <summary>The player strikes whom he has chosen, or who is near.</summary>
+    public void Strike()
+    {
+        if (scene.Leader != null && GScene.PlainBlow is { } blow) Strike(Cast.Choose(scene, blow), hint: true);
+    }
+
+    /// <summary>The player strikes, and the leader goes on until that one falls.</summary>
+    public void Strike(Cast cast, bool hint)
+    {
+        if (!scene.Use(cast, hint) || cast is { IsDefence: true } or { Skill.TargetType: Cast.ForFriends } || cast.At is not { VLife: > 0 } foe)
+            return;
+        // He is meant from now on, even if the blow has to wait.
+        if (scene.SelectedSprite != foe) scene.SelectSprite(foe);
+        if (Then == AutoAttack.None && !Global.IsAutoFighting()) Then = AutoAttack.AutoAttackMonster;
+    }
+
+    /// <summary>It is done as soon as it can be.</summary>
+    public void Ask(Cast? wish) => Wish = wish;
+
     /// <summary>The leader goes after somebody, or with null after nobody.</summary>
     public void Pursue(Cast? cast) => (Pursued, _deadEnds) = (cast, 0);
+
+    /// <summary>Scripts decide how he goes on.</summary>
+    public void GoOn(AutoAttack how) => Then = how;
 
     /// <summary>Whatever the player does next, the attack ends.</summary>
     public void End()
@@ -55,20 +78,42 @@ public sealed class Attack(GScene scene)
     /// <summary>Whoever comes near is tried anew.</summary>
     public void TryAnew(GSprite enemy) => _outOfReach.Remove(enemy.RoleID);
 
-    /// <summary>Somebody is chosen, or nobody: what was to be done to another foe is not done any more.</summary>
+    /// <summary>Somebody else is chosen, or nobody: what was to be done to a foe is done to that one, if he is one, or not at all.</summary>
     public void Turn(GSprite? chosen)
     {
-        if (Then == AutoAttack.AutoAttackMonster) (Then, Start) = (AutoAttack.None, Nowhere);
+        var begun = Array.Find([Wish, Pursued], IsForAnother);
+        var isFighting = begun != null || Then != AutoAttack.None || scene.Defence.IsOn;
+        if (IsForAnother(Wish) && (chosen != null || Wish!.At!.VLife > 0)) Wish = null;
+        if (IsForAnother(Pursued)) EndChase(scene.Leader!);
+        if (Then != AutoAttack.AutoAttack) Then = AutoAttack.None;
         if (chosen == null)
             return;
         TryAnew(chosen);
-        if (IsForAnother(Wish)) Wish = null;
-        if (IsForAnother(Pursued)) EndChase(scene.Leader!);
+        if (!isFighting || Global.IsAutoFighting() || !scene.IsFoe(chosen))
+            return;
+        if (begun != null) Wish ??= begun with { At = chosen };
+        Then = AutoAttack.AutoAttackMonster;
 
         bool IsForAnother(Cast? cast) => cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, At: { } foe } && foe != chosen;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>A blow has begun. In the automatic fight another one is chosen each time, and after one at nobody comes none.</summary>
+    public void Begun(GSprite? enemy, bool isAimed)
+    {
+        if (!Global.IsAutoFighting())
+        {
+            if (enemy != null || isAimed && scene.SelectedSprite != null)
+                return;
+            if (!isAimed && ImitateHandAttck.Instance.IsSelectOtherFocus())
+            {
+                ImitateHandAttck.Instance.Request_CMD_SPR_START_TRACE_ROLE();
+                return;
+            }
+        }
+        Then = AutoAttack.None;
+    }
+
+    /// <summary>Once a frame: as soon as the leader can strike again he does.</summary>
     public void Step()
     {
         if (scene.Leader is not { VLife: > 0 } leader || !GScene.CanStrike(leader))
@@ -77,18 +122,43 @@ public sealed class Attack(GScene scene)
         {
             var wish = Wish!;
             Wish = null;
-            scene.UseAtLast(wish);
+            StrikeAtLast(wish);
         }
-        else if (Pursued is not { } pursued)
+        else if (Pursued is { } pursued)
         {
-            scene.AutoReleaseAttack();
+            if (IsTimeToLook()) Chase(leader, pursued);
+        }
+        else
+        {
+            if (Then != AutoAttack.None) StrikeAgain();
+            else if (IsHeld && !Global.IsAutoFighting() && !StoryBoard.ContainStoryBoard(leader.RoleID) && IsTimeToLook()) StrikeNext();
             scene.Defence.Step(leader);
         }
-        else if (GameTime.Time >= _nextLook)
-        {
-            _nextLook = GameTime.Time + LookSpan;
-            Chase(leader, pursued);
-        }
+    }
+
+    private void StrikeAgain()
+    {
+        // Who strikes whom another player strikes has chosen nobody himself.
+        if (Then == AutoAttack.HandAttack)
+            Then = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack : scene.IsInAutoAttackRange(scene.SelectedSprite) ? AutoAttack.AutoAttackMonster : AutoAttack.None;
+        else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
+        else Strike();
+    }
+
+    private void StrikeNext()
+    {
+        if (GScene.PlainBlow is { } blow && Cast.Choose(scene, blow) is { At: { } foe } cast && !IsOutOfReach(foe)) Strike(cast, hint: false);
+    }
+
+    /// <summary>The moment has come for what had to wait. Whom it was for may have fallen meanwhile.</summary>
+    private void StrikeAtLast(Cast cast) => Strike(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast : Cast.Choose(scene, cast.Skill), hint: false);
+
+    private bool IsTimeToLook()
+    {
+        if (GameTime.Time < _nextLook)
+            return false;
+        _nextLook = GameTime.Time + LookSpan;
+        return true;
     }
 
     private void Chase(GSprite leader, Cast cast)
@@ -100,7 +170,7 @@ public sealed class Attack(GScene scene)
         {
             // What is refused now is no wish any more.
             (Pursued, leader.FindRoadType) = (null, AutoFindRoadType.None);
-            scene.UseAtLast(cast);
+            StrikeAtLast(cast);
         }
         else if (enemy != null && (!isWalking || Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
         {

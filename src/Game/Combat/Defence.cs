@@ -12,7 +12,15 @@ public sealed class Defence(GScene scene)
     /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile.</param>
     public void Begin(GSprite foe, Action? then = null) => (_foe, _then) = (foe, then);
 
-    public void End() => (_foe, _then) = (null, null);
+    /// <summary>He defends himself now.</summary>
+    public bool IsOn => _foe != null;
+
+    public void End()
+    {
+        // Whom the player has not chosen is no business of his any more.
+        if (_foe != null && scene.AttackingSprite == _foe && scene.SelectedSprite != _foe) scene.AttackingSprite = null;
+        (_foe, _then) = (null, null);
+    }
 
     /// <summary>Whenever the leader can strike again.</summary>
     public void Step(GSprite leader)
@@ -26,7 +34,8 @@ public sealed class Defence(GScene scene)
             End();
             then?.Invoke();
         }
-        else if (_then != null || scene.IsInReach(foe)) scene.StrikeBack(foe);
-        else End();
+        else if (_then == null && !scene.IsInReach(foe)) End();
+        // Whomever the player has chosen: this one is struck.
+        else if (GScene.PlainBlow is { } blow) scene.Use(new Cast(blow, foe, foe.Coordinate, IsAimed: false) { IsDefence = true }, hint: false);
     }
 }

@@ -21,6 +21,9 @@ public sealed class Targets(GScene scene)
 
     public GSprite? Fought => ObjectsManager.FindSprite(FoughtID);
 
+    /// <summary>Whom the frame at the top shows: he is struck, or else chosen.</summary>
+    public GSprite? Framed => Fought ?? Chosen;
+
     /// <summary>Who has hurt him last.</summary>
     public GSprite? Attacker { get; set; }
 
@@ -32,9 +35,10 @@ public sealed class Targets(GScene scene)
 
     public GSprite? JustLetGo => EngineUtils.GetTimer() - _letGo <= Fresh ? _before : null;
 
-    /// <summary>The player chooses somebody, or with null nobody. If the leader fights another one, he fights him no more.</summary>
+    /// <summary>The player chooses somebody, or with null nobody. The fallen are nobody. If the leader fights another one, he fights him no more.</summary>
     public void Choose(GSprite? sprite)
     {
+        if (HasFallen(sprite)) sprite = null;
         var id = IdOf(sprite);
         if (id == ChosenID && id != 0)
             return;
@@ -65,6 +69,9 @@ public sealed class Targets(GScene scene)
 
     /// <summary>Shows or hides the ring of somebody. Whoever gets another body gets it anew.</summary>
     public void Mark(GSprite? sprite) => scene.SetLockDeco(sprite, sprite?.RoleID is { } id && (id == ChosenID || id == FoughtID));
+
+    /// <summary>What villagers and plants have for life means nothing.</summary>
+    private static bool HasFallen(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };
 
     private static int IdOf(GSprite? sprite) => sprite != null && ObjectsManager.FindSprite(sprite.RoleID) != null ? sprite.RoleID : 0;
 

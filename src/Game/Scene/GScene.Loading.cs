@@ -47,8 +47,7 @@ public partial class GScene
         HideClick();
         DeathManaged.Clear();
         Attack.End();
-        _blow = null;
-        _landed.Clear();
+        Landing.Clear();
         Targets.Clear();
         SelectedMonsterSpriteList.Clear();
         SelectedOtherRoleSpriteList.Clear();

@@ -5,13 +5,13 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // In frames
-    private const int HitSpan = 3, SightSpan = 10, ClockSpan = 14400;
+    private const int SightSpan = 10, ClockSpan = 14400;
 
     private int m_RenderSceneFrame;
 
     public GScene()
     {
-        (Targets, Attack, Defence, Goods) = (new Targets(this), new Attack(this), new Defence(this), new GroundGoods(this));
+        (Targets, Attack, Landing, Defence, Goods) = (new Targets(this), new Attack(this), new Landing(this), new Defence(this), new GroundGoods(this));
         Scene_Loaded();
     }
 
@@ -52,13 +52,12 @@ public partial class GScene
         {
             OnFrameEvents();
             LoadWaitingBodies();
-            if (m_RenderSceneFrame % HitSpan == 0) DoHit();
             if (m_RenderSceneFrame % SightSpan == 0)
             {
                 if (ShouldUpdateOtherRoleVisibility()) UpdateOtherRoleVisible();
                 UpdateNPC();
             }
-            if (GameTime.Time >= _blow?.Lands) LandBlow();
+            Landing.Step();
             Attack.Step();
             CooldownManager.Update();
             DeathManaged.Update();

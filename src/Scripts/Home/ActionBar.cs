@@ -15,6 +15,7 @@ public sealed class ActionBar : Behaviour
     private readonly Aim _aim = new();
     private List<MagicsLevelVO> _lessons = [];
     private double _nextLook;
+    private bool _strikes;
 
     protected override void OnStarted()
     {
@@ -24,7 +25,11 @@ public sealed class ActionBar : Behaviour
         Auto.Show("sys_auto");
         Bind(Life, Key.Q, "Q", () => Drink(LifePotions));
         Bind(Magic, Key.E, "E", () => Drink(MagicPotions));
-        Bind(Blow, Key.Space, Global.GetLang("空格"), static () => Global.Data.GameScene?.AttackChosen());
+        Bind(Blow, Key.Space, Global.GetLang("空格"), () =>
+        {
+            Global.Data.GameScene?.AttackChosen();
+            _strikes = true;
+        });
         Bind(Next, Key.Tab, "Tab", SelectNext);
         Bind(Auto, Key.Z, "Z", SwitchAutoFight);
         for (var i = 0; i < Skills.Count; i++)
@@ -66,6 +71,9 @@ public sealed class ActionBar : Behaviour
         }
         Rest(Blow, Global.GetBaseSkillID(role.Occupation));
         _aim.Update();
+        // A key that began with something else, or is pressed while the player writes, strikes nobody.
+        _strikes &= Input.IsHeld(Key.Space) && Keys.ArePlayed;
+        if (Global.Data.GameScene is { } scene) scene.Attack.IsHeld = _strikes;
         if (!Pace.IsDue(ref _nextLook))
             return;
         _lessons = SkillBar.Types.ConvertAll(static type => SkillBook.Now(type)!);

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Whom the player has chosen, above the middle of the screen.</summary>
+/// <summary>Whom the leader strikes, or whom the player has chosen, above the middle of the screen.</summary>
 public sealed class TargetFace : Behaviour
 {
     public SceneObject Plate = null!;
@@ -21,7 +21,7 @@ public sealed class TargetFace : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var target = Global.Data.GameScene?.SelectedSprite;
+        var target = Global.Data.GameScene?.Targets.Framed;
         Plate.SetActive(target != null);
         if (target == null)
             return;

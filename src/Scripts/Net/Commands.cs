@@ -96,8 +96,7 @@ internal static partial class Commands
         Of<WearEquipData>(CMD_SPR_LOAD_EQUIP_NEW, static news => Wear(news, 1)),
         Of<WearEquipData>(CMD_SPR_UNLOAD_EQUIP_NEW, static news => Wear(news, 0)),
         Of<SCPropertyChange>(CMD_SPR_PROPERTY_CHANGE, ChangeMoney),
-        Of<NewGoodsPackData>(CMD_SPR_NEWGOODSPACK, static pack => Scene.ServerNewGoodsPack(pack.ownerRoleID, "", pack.autoID, 0, pack.toX, pack.toY, pack.goodsID, 1,
-            pack.productTicks, pack.teamID, pack.teamRoleIDs, 0, pack.ExcellenceList, 0, 0, pack.GoodsPackType, pack.groupid, pack.WhetherJianDing)),
+        Of<NewGoodsPackData>(CMD_SPR_NEWGOODSPACK, static pack => Scene.ServerNewGoodsPack(pack)),
         Text(CMD_SPR_DELGOODSPACK, 2, static f => TakeAway(f[0], f[1])),
 
         // Quests and dungeons

@@ -259,8 +259,8 @@ public sealed class FightTests : MapStage
         Assert.Single(GScene.HitTime);
         Play(0.5);
         Assert.Empty(GScene.HitTime);
-        Assert.Equal([true, true, false, false], all.Select(foe => Scene.HasLanded(foe, Heavy)));
-        Assert.False(Scene.HasLanded(all[0], Heavy));
+        Assert.Equal([true, true, false, false], all.Select(foe => Scene.Landing.HasLanded(foe, Heavy)));
+        Assert.False(Scene.Landing.HasLanded(all[0], Heavy));
     }
 
     [Fact]
@@ -621,7 +621,7 @@ public sealed class FightTests : MapStage
         Fall(foe);
         Scene.FinishAutoFight();
         FightByItself(0.5);
-        Scene.ServerNewGoodsPack(0, "", 5, 0, Cell(6, 1).X, Cell(6, 1).Y, Coin, 1, 0, 0, "", 0, null, 0, 0, 0, 0, 0);
+        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(6, 1).X, toY = Cell(6, 1).Y, goodsID = Coin });
         FightByItself(1.5);
         Assert.Equal((6, 0, true), (Hero.cx / 100, Scene.AttackingTargetID, Global.IsAutoFighting()));
         Scene.ServerDelGoodsPack(5, Leader.RoleID);

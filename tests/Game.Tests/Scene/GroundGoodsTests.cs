@@ -62,7 +62,7 @@ public sealed class GroundGoodsTests : MapStage
     }
 
     private void Drop(int id, int goods, int x, int y, int owner = Nobody) =>
-        Scene.ServerNewGoodsPack(owner, "", id, 0, x * 100 + 50, y * 100 + 50, goods, 1, Global.GetCorrectLocalTime(), 0, "", 0, null, 0, 0, 0, 0, 0);
+        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { ownerRoleID = owner, autoID = id, toX = x * 100 + 50, toY = y * 100 + 50, goodsID = goods, productTicks = Global.GetCorrectLocalTime() });
 
     /// <summary>The packs that the server is asked for; it gives them at once.</summary>
     private List<int> Play(double seconds)

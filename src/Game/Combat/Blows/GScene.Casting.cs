@@ -15,57 +15,54 @@ public partial class GScene
 
     private static int BaseSkill => Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc());
 
+    internal static MagicInfoVO? PlainBlow => ConfigMagicInfos.GetMaigcInfoVOByCode(BaseSkill);
+
     /// <summary>Uses a skill at whom the player has chosen, at whom it finds, or where it is aimed: right and up on the screen, 1 as far as it reaches.</summary>
     /// <param name="hint">The player wants it: he is told why not, and what comes too early waits for its moment.</param>
     public void ExternalSkillAttack(int skillID, bool hint, float selectX = Cast.NotAimed, float selectY = Cast.NotAimed)
     {
-        if (Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill) Use(Cast.Choose(this, skill, new Vector2(selectX, selectY)), hint);
+        if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
+            return;
+        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY));
+        if (hint) Attack.Strike(cast, hint);
+        else Use(cast, hint);
     }
 
     /// <summary>Strikes whom the player has chosen, or who is near, and goes on until he falls.</summary>
-    public void AttackChosen()
-    {
-        if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(BaseSkill) is not { } blow)
-            return;
-        var cast = Cast.Choose(this, blow);
-        Use(cast, hint: true);
-        if (cast.At is not { VLife: > 0 } foe || foe != AttackingSprite && cast != Attack.Wish)
-            return;
-        // He is meant from now on, even if the blow has to wait.
-        if (SelectedSprite != foe) SelectSprite(foe);
-        if (LeaderAutoAttack is not (AutoAttack.None or AutoAttack.HandAttack))
-            return;
-        LeaderAutoAttack = AutoAttack.HandAttack;
-        SetAutoAttackLeaderSelfPoint();
-    }
+    public void AttackChosen() => Attack.Strike();
 
-    /// <summary>Does what was chosen, if it can be done now.</summary>
-    public void Use(Cast cast, bool hint)
+    /// <summary>Does what was chosen, if it can be done now; a wish may wait a moment. False when nothing comes of it.</summary>
+    public bool Use(Cast cast, bool hint)
     {
         var (skill, target) = (cast.Skill, cast.At);
         if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove() || Global.IsDongJieSprite(leader)
             || CooldownManager.GetSkillCoolDownTimes(skill.ID) is var rest && rest > (hint ? Early : 0) || !MayUse(leader, skill, hint))
-            return;
+            return false;
         if (rest > 0 || !CanStrike(leader))
         {
-            if (hint) Attack.Wish = cast;
+            if (hint) Attack.Ask(cast);
+            return hint;
         }
-        else if (skill.WalkCD > 0 && leader.FindRoadType != AutoFindRoadType.None && !Global.IsBufferExist(FreeToWalk))
+        if (skill.WalkCD > 0 && leader.FindRoadType != AutoFindRoadType.None && !Global.IsBufferExist(FreeToWalk))
         {
             Attack.Pursue(cast with { At = null });
             leader.AttackingSprite = null;
+            return true;
         }
-        else if (target != null && skill.TargetType != Cast.ForFriends && WhyNot(target) is { } reason)
+        if (target != null && skill.TargetType != Cast.ForFriends && WhyNot(target) is { } reason)
         {
-            LeaderAutoAttack = AutoAttack.None;
+            Attack.End();
             Super.HintMainText(reason);
+            return false;
         }
-        else if (!cast.IsInVain) Begin(leader, cast);
-        else if (hint) Super.HintMainText(Global.GetLang("附近没有敌人"));
+        if (cast.IsInVain)
+        {
+            if (hint) Super.HintMainText(Global.GetLang("附近没有敌人"));
+            return false;
+        }
+        Begin(leader, cast);
+        return true;
     }
-
-    /// <summary>The moment has come for what had to wait. Whom it was for may have fallen meanwhile.</summary>
-    internal void UseAtLast(Cast cast) => Use(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast : Cast.Choose(this, cast.Skill), hint: false);
 
     public static bool HasMagicForSkill(int skillID) => ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 

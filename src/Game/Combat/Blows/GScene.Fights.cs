@@ -111,20 +111,14 @@ public partial class GScene
         if (!EnableChangMap || ObjectsManager.FindSprite(attacker) is not { } source || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return;
         var victim = ObjectsManager.FindSprite(enemy);
-        if (victim == null && enemy != -1 || source == Leader && victim != null && HasLanded(victim, magicCode))
+        if (victim == null && enemy != -1 || source == Leader && victim != null && Landing.HasLanded(victim, magicCode))
             return;
-        // Of those whom one blow of the leader hits, one is heard.
-        if (source != Leader || source.AttackingSprite == null) PlayHitSound(source, skill);
+        Landing.Sound(source, skill);
         if (victim != null) ShowHit(source, victim, skill);
         else if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
     }
 
-    private static void PlayHitSound(GSprite source, MagicInfoVO skill)
-    {
-        if (skill.TargetDecoration > 0) source.PlayAttackHitedSound(ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration));
-    }
-
-    private void ShowHit(GSprite source, GSprite victim, MagicInfoVO skill)
+    internal void ShowHit(GSprite source, GSprite victim, MagicInfoVO skill)
     {
         if (victim.SpriteType == GSpriteTypes.Monster) victim.InvokeBodyFlash();
         if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(victim.RoleID, skill.ID, Global.FromToRotation(source.Coordinate, victim.Coordinate, Quaternion.Identity), source.RoleID);

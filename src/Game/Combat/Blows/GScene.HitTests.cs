@@ -2,72 +2,24 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The player sees his blows land at their moment, however long the server's answer takes: on whom they are for, and those that go
-// straight to the server on everybody in their area.
+// Whom a blow of the leader at an area is seen to hit. Scripts know how it lands by these names.
 public partial class GScene
 {
     /// <summary>How far the middle of a body may lie inside the rim of an area, and how near is always hit.</summary>
     private const int Rim = 50, SameCell = 99;
 
-    /// <summary>The last blow at somebody, until it lands.</summary>
-    private (GSprite At, MagicInfoVO Skill, double Lands)? _blow;
+    public static List<double> HitTime => Landing.Moments;
 
-    /// <summary>Whom it has hit, until the server says so too.</summary>
-    private readonly HashSet<(GSprite At, int Skill)> _landed = [];
+    public MagicInfoVO? MagicInfo => Landing.Skill;
 
-    /// <summary>Game times at which the last blow at an area hits.</summary>
-    public static readonly List<double> HitTime = [];
-
-    /// <summary>The skill that it belongs to, and where it is aimed.</summary>
-    public MagicInfoVO? MagicInfo { get; private set; }
-
-    public Vector2 Target { get; private set; }
-
-    private void LandBlow()
-    {
-        if (_blow is not var (victim, skill, _) || Leader is not { } leader)
-            return;
-        _blow = null;
-        _landed.Clear();
-        PlayHitSound(leader, skill);
-        // Only the server knows what a blessing does.
-        if (skill.TargetType == Cast.ForFriends || victim.mDestroyed)
-            return;
-        _landed.Add((victim, skill.ID));
-        ShowHit(leader, victim, skill);
-    }
-
-    /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
-    internal bool HasLanded(GSprite victim, int skill)
-    {
-        if (_blow is { } blow && (blow.At, blow.Skill.ID) == (victim, skill)) LandBlow();
-        if (HitTime.Count > 0 && MagicInfo?.ID == skill) Land(0);
-        return _landed.Remove((victim, skill));
-    }
+    public Vector2 Target => Landing.Place;
 
     /// <summary>Begins a blow at a place in centimetres.</summary>
     public void DoSkill(int skillID, Vector2 Tar)
     {
-        (MagicInfo, Target) = (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID), Tar);
-        if (MagicInfo?.SkillType == FireWall && Global.IsAutoFighting()) mLastUseHuoQiantTime = Global.GetCorrectDateTime();
-        HitTime.Clear();
-        _landed.Clear();
-        foreach (var moment in MagicInfo?.DamageTime ?? []) HitTime.Add(GameTime.Time + (moment + Math.Max(0, MagicInfo!.DamageDelay)) / 1000);
-    }
-
-    /// <summary>Lets the blows land whose time has come.</summary>
-    public void DoHit()
-    {
-        for (var i = HitTime.Count - 1; i >= 0; i--)
-        {
-            if (GameTime.Time >= HitTime[i] && MagicInfo is not { TargetType: 1 or Cast.ForFriends }) Land(i);
-        }
-    }
-
-    private void Land(int moment)
-    {
-        HitTime.RemoveAt(moment);
-        if (Leader is { } leader && MagicInfo != null) HitEnemyBySkill(MagicInfo.TargetPos == AroundCaster ? new Vector2(leader.cx, leader.cy) : Target);
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(skillID);
+        if (skill?.SkillType == FireWall && Global.IsAutoFighting()) mLastUseHuoQiantTime = Global.GetCorrectDateTime();
+        Landing.Begin(skill, null, Tar);
     }
 
     public void HitEnemyBySkill(Vector2 Src)
@@ -87,7 +39,7 @@ public partial class GScene
             // In a crowd the server hits only so many: whom the blow is for, and the nearest.
             var reached = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && IsVictim(sprite) && isInArea(sprite))
                 .OrderBy(sprite => sprite == leader.AttackingSprite ? -1 : Vector2.Distance(Src, new Vector2(sprite.cx, sprite.cy)));
-            foreach (var sprite in reached.Take(skill.MaxNum > 0 ? skill.MaxNum : int.MaxValue).ToList()) Strike(sprite, skill);
+            foreach (var sprite in reached.Take(skill.MaxNum > 0 ? skill.MaxNum : int.MaxValue).ToList()) Landing.Strike(sprite);
             return;
         }
         var (cells, middle) = (int)skill.ScanType switch
@@ -101,12 +53,6 @@ public partial class GScene
             _ => (ScanUtils.ScanSignleX(leader.Direction, 1, 0), here),
         };
         TryHitByPoints(ChangePos(cells, (int)middle.X, (int)middle.Y), skill.MaxNum);
-    }
-
-    private void Strike(GSprite sprite, MagicInfoVO skill)
-    {
-        _landed.Add((sprite, skill.ID));
-        sprite.HitBySkill(skill);
     }
 
     /// <summary>In a strip ahead: so far, and half as wide to either side.</summary>
@@ -130,7 +76,7 @@ public partial class GScene
         {
             if (Leader is { IsInSafeRegion: false } && IsFoe(sprite) && points.Contains(CellOf(sprite.Coordinate)))
             {
-                Strike(sprite, MagicInfo!);
+                Landing.Strike(sprite);
                 count++;
             }
             if (count >= maxCount)

@@ -30,22 +30,6 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>A blow that is no hand attack ends it, and so does one at nobody.</summary>
-    public void AutoAttackStatus(GSprite? enemy, bool isAimed = false)
-    {
-        if (!Global.IsAutoFighting())
-        {
-            if (isAimed && SelectedSprite != null || enemy is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Monster or GSpriteTypes.BOSS })
-                return;
-            if (!isAimed && enemy == null && ImitateHandAttck.Instance.IsSelectOtherFocus())
-            {
-                ImitateHandAttck.Instance.Request_CMD_SPR_START_TRACE_ROLE();
-                return;
-            }
-        }
-        LeaderAutoAttack = AutoAttack.None;
-    }
-
     /// <summary>Lets go of whom the leader has left far behind.</summary>
     public void ActiveTreatment(GSprite sprite)
     {
@@ -92,7 +76,7 @@ public partial class GScene
         Face(leader, place);
         // What sweeps ahead begins at his feet.
         if (skill.DamageTime != null) DoSkill(skill.ID, skill.ScanType == ScanType.FRONT_SECTOR ? new Vector2(leader.cx, leader.cy) : new Vector2(place.X, place.Y));
-        else if (target != null) _blow = (target, skill, GameTime.Time + Math.Max(0, skill.DamageDelay) / 1000.0);
+        else if (target != null) Landing.Begin(skill, target, default);
         if (FakeZhanShiChongZhuang(leader, target, skill.ID))
             return;
         UIEventCenter.Instance.Execute(EventType.UICtrlBar, [skill.ID]);
@@ -104,7 +88,7 @@ public partial class GScene
             return;
         }
         LeaderInfo.InAction = true;
-        if (skill.TargetType != Cast.ForFriends) AutoAttackStatus(target, cast.IsAimed);
+        if (skill.TargetType != Cast.ForFriends) Attack.Begun(target, cast.IsAimed);
         // Of some missiles the realm hears when they arrive.
         if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) Tell(leader, skill, target);
         leader.Action = GActions.Magic;

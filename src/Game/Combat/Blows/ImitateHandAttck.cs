@@ -30,7 +30,7 @@ public sealed class ImitateHandAttck
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        scene.LeaderAutoAttack = AutoAttack.None;
+        scene.Attack.End();
         TunnelManager.Instance.UseSingle(Tunnels.TraceEnded);
         Clear();
     }

@@ -22,9 +22,7 @@ public partial class GScene
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
-        var monsters = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && IsWithin(sprite, selectRadius) && IsFoe(sprite) && IsSeen(sprite)
-            && !HasExpired(sprite) && !SelectedMonsterSpriteList.Contains(sprite)).ToList();
-        LeaveOutChosen(monsters, isReCheck);
+        var monsters = Candidates(SelectedMonsterSpriteList, isReCheck, static sprite => sprite.SpriteType == GSpriteTypes.Monster && !HasExpired(sprite));
         var highest = monsters.Count > 0 ? monsters.Max(RankOf) : 0;
         monsters.RemoveAll(sprite => RankOf(sprite) < highest);
         if (!TakeNext(monsters, SelectedMonsterSpriteList) && !isReCheck) SelectMonsterSprite(true);
@@ -42,9 +40,7 @@ public partial class GScene
             return;
         }
         SelectedMonsterSpriteList.Clear();
-        var roles = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Other && IsWithin(sprite, selectRadius) && IsFoe(sprite) && IsSeen(sprite)
-            && !InSafeRegion(sprite) && !SelectedOtherRoleSpriteList.Contains(sprite)).ToList();
-        LeaveOutChosen(roles, isReCheck);
+        var roles = Candidates(SelectedOtherRoleSpriteList, isReCheck, static sprite => sprite.SpriteType == GSpriteTypes.Other && !InSafeRegion(sprite));
         if (!TakeNext(roles, SelectedOtherRoleSpriteList) && !isReCheck) SelectOtherRoleSprite(true);
         else if (roles.Count == 0) FindNobody(isRole: true);
     }
@@ -82,10 +78,15 @@ public partial class GScene
         && (sprite.MonsterType == MonsterTypes.EscortTarget && monster.MasterRoleID == role.RoleID || sprite.MasterRoleID == role.RoleID
         || sprite.MonsterType == MonsterTypes.EscortClubTarget && sprite.HangHuiID == role.HangHuiID);
 
-    /// <summary>The next one is another one, unless nobody else is there. He may have been chosen by a click or a blow.</summary>
-    private void LeaveOutChosen(List<GSprite> sprites, bool isReCheck)
+    /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else.</summary>
+    private List<GSprite> Candidates(List<GSprite> had, bool isReCheck, Predicate<GSprite> isWanted)
     {
-        if ((!isReCheck || sprites.Count > 1) && SelectedSprite is { } chosen) sprites.Remove(chosen);
+        var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithin(sprite, selectRadius) && IsFoe(sprite) && PlaceInPicture(sprite) != null && !had.Contains(sprite)).ToList();
+        // The next one is another one, unless nobody else is there. He may have been chosen by a click or a blow.
+        if ((!isReCheck || foes.Count > 1) && Targets.Framed is { } framed) foes.Remove(framed);
+        return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
+
+        static bool IsUncovered(GSprite foe) => PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
     }
 
     private bool TakeNext(List<GSprite> sprites, List<GSprite> chosen)
@@ -101,20 +102,23 @@ public partial class GScene
         return true;
     }
 
+    /// <summary>Whoever is fought is no worse for standing alone, or beyond the picture.</summary>
     private void FindNobody(bool isRole)
     {
+        if (Targets.Framed is { VLife: > 0 } framed && IsFoe(framed))
+            return;
         SelectSprite(null);
         SkillJoystickManager.instance.SetSelectSpriteEffectActive(isRole);
     }
 
     private bool IsWithin(GSprite sprite, int radius) => FarFromLeader(sprite) < radius;
 
-    /// <summary>Whether it stands in the picture, and no button or window in front of it. Some are small.</summary>
-    private static bool IsSeen(GSprite sprite)
+    /// <summary>The pixel at which one sees it; null beyond the rim. Some are small.</summary>
+    private static Vector2? PlaceInPicture(GSprite sprite)
     {
         if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)
-            return true;
+            return Vector2.Zero;
         var at = Global.MainCamera.WorldToScreen(place.Position + Vector3.UnitY / 2);
-        return at.Z > 0 && at.X >= 0 && at.X < Global.MainCamera.PixelWidth && at.Y >= 0 && at.Y < Global.MainCamera.PixelHeight && !MainGame.IsHasUITouch(at.X, at.Y, 0);
+        return at.Z > 0 && at.X >= 0 && at.X < Global.MainCamera.PixelWidth && at.Y >= 0 && at.Y < Global.MainCamera.PixelHeight ? new(at.X, at.Y) : null;
     }
 }

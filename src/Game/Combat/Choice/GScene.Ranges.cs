@@ -9,6 +9,9 @@ public partial class GScene
 
     private const int CloseBy = 199, FrontAngle = 240;
 
+    /// <summary>Centimetres that nobody minds to be led away.</summary>
+    private const int Step = 150;
+
     /// <summary>A blow is begun a little nearer than it reaches, since the enemy moves.</summary>
     private const int Closer = 40;
 
@@ -88,6 +91,9 @@ public partial class GScene
         Global.GetAngleRangeByDirection(leader.Direction, FrontAngle, out var low, out var high);
         return Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high) ? sprite : null;
     }
+
+    /// <summary>The plain blow gets there from where the leader stands, or with a step: great beasts have longer arms than he.</summary>
+    public bool IsInReach(GSprite enemy) => FarFromLeader(enemy) <= GetSkillAttackRange(BaseSkill) + Step;
 
     private static Point AimOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;
 

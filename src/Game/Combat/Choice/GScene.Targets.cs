@@ -9,6 +9,8 @@ public partial class GScene
 
     public Attack Attack { get; }
 
+    public Landing Landing { get; }
+
     public Defence Defence { get; }
 
     public int SelectedTargetID { get => Targets.ChosenID; set => SelectedSprite = ObjectsManager.FindSprite(value); }

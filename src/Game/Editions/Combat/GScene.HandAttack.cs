@@ -1,8 +1,25 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
+// More of the names by which scripts know the attack that goes on by itself.
 public partial class GScene
 {
     public AutoAttack mLeaderAutoAttack { get => LeaderAutoAttack; set => LeaderAutoAttack = value; }
 
-    public void ClearAutoAttackState() => Attack.Turn(null);
+    /// <summary>When the leader has last gone on; scripts write it down.</summary>
+    public long LastHandAttackTicks { get; set; }
+
+    /// <summary>Remembers where the leader stands when he begins to strike a monster.</summary>
+    public void SetAutoAttackLeaderSelfPoint()
+    {
+        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } && Leader is { } leader) mAutoAttackPoint = leader.Coordinate;
+    }
+
+    public void ClearAutoAttackState()
+    {
+        if (LeaderAutoAttack == AutoAttack.AutoAttackMonster) (LeaderAutoAttack, mAutoAttackPoint) = (AutoAttack.None, Nowhere);
+    }
+
+    public void AutoReleaseAttack() => Attack.Step();
+
+    public void AutoAttackStatus(GSprite? enemy) => Attack.Begun(enemy, isAimed: false);
 }

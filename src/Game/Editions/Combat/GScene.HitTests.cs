@@ -4,6 +4,9 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    /// <summary>Lets the blows land whose time has come.</summary>
+    public void DoHit() => Landing.Step();
+
     /// <summary>Whether somebody stands on one of the neighbouring cells around a direction.</summary>
     public static bool IsInGrid(int centerX, int centerY, int dir, int targetX, int targetY, int range)
     {

@@ -4,6 +4,13 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
+    /// <summary>Shows on this one what a skill does to those it hits, and lets it sound.</summary>
+    public void HitBySkill(MagicInfoVO? skill)
+    {
+        ShowHitBy(skill);
+        if (skill != null && Global.Data.GameScene is { Leader: { } leader } scene) scene.Landing.Sound(leader, skill);
+    }
+
     /// <summary>The effect that has the number of the skill it casts, turned toward its target.</summary>
     public void ReleaseAttackEffect()
     {

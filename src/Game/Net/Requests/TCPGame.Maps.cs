@@ -19,8 +19,7 @@ public partial class TCPGame
 
     public void SpriteGotToMapContinue(int mapCode)
     {
-        if (Global.Data.GameScene is { } scene)
-            scene.LeaderAutoAttack = AutoAttack.None;
+        Global.Data.GameScene?.Attack.End();
         Global.Data.ChuanSongGo = true;
         Send(TCPGameServerCmds.CMD_SPR_GOTOMAP, TcpTools.Append(RoleID, mapCode));
     }

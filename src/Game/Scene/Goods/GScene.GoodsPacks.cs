@@ -21,27 +21,25 @@ public partial class GScene
     public uint QuanDiTuShiQu => (uint)ConfigSystemParam.GetSystemParamIntByName("QuanDiTuShiQu");
 
     /// <summary>Goods have fallen, or come in sight.</summary>
-    public void ServerNewGoodsPack(int owerRoleID, string owerRoleName, int autoID, int goodsPackID, int toX, int toY, int goodsID, int goodsNum, long productTicks, int teamID,
-        string teamRoleIDs, int lucky, List<ExAttrData>? excellenceInfo, int appendPropLev, int forge_Level, int goodspacktype, int groupid, int WhetherJianDing)
+    public void ServerNewGoodsPack(GoodsPackData_Protocal goods, int forgeLevel = 0)
     {
-        if (!EnableChangMap || Leader == null || productTicks > 0 && Global.GetCorrectLocalTime() - productTicks >= Global.Data.GoodsDestroytimeTick * 1000L || Goods.Find(autoID) != null)
+        if (!EnableChangMap || Leader == null || goods.productTicks > 0 && Global.GetCorrectLocalTime() - goods.productTicks >= Global.Data.GoodsDestroytimeTick * 1000L || Goods.Find(goods.autoID) != null)
             return;
         var pack = new GGoodsPack
         {
-            AutoID = autoID,
-            Name = $"GoodsPack{autoID}",
-            Coordinate = new Point(toX, toY),
-            GoodsPackID = goodsPackID,
-            OwnerRoleID = owerRoleID,
-            ProduceTicks = productTicks,
-            GoodsPackType = goodspacktype,
-            GoodsID = goodsID,
-            ExcellenceDic = excellenceInfo,
-            ForgeLevel = forge_Level,
-            teamid = teamID,
-            teamRoleIDs = teamRoleIDs,
-            groupid = groupid,
-            WhetherJianDing = WhetherJianDing,
+            AutoID = goods.autoID,
+            Name = $"GoodsPack{goods.autoID}",
+            Coordinate = new Point(goods.toX, goods.toY),
+            OwnerRoleID = goods.ownerRoleID,
+            ProduceTicks = goods.productTicks,
+            GoodsPackType = goods.GoodsPackType,
+            GoodsID = goods.goodsID,
+            ExcellenceDic = goods.ExcellenceList,
+            ForgeLevel = forgeLevel,
+            teamid = goods.teamID,
+            teamRoleIDs = goods.teamRoleIDs,
+            groupid = goods.groupid,
+            WhetherJianDing = goods.WhetherJianDing,
         };
         pack.Start();
         ObjectsManager.Add(pack);

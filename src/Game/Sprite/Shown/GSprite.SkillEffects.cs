@@ -69,15 +69,13 @@ public partial class GSprite
     }
 
     /// <summary>Shows on this one what a skill does to those it hits.</summary>
-    public void HitBySkill(MagicInfoVO? skill)
+    internal void ShowHitBy(MagicInfoVO? skill)
     {
         if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
             return;
         if (IsMonster) InvokeBodyFlash();
         if (skill == null || skill.TargetDecoration == -1 || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { } row)
             return;
-        if (row.SoundEffects is { Length: > 0 } sounds)
-            KyAudioManager.Instance.PlaySound(sounds[Random.Shared.Next(sounds.Length)], 1, row.SoundDelay);
         if (row.ResName.Length == 0)
             return;
         var data = Ask(row);
