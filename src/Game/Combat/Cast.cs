@@ -45,12 +45,12 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         scene.SelectedSprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsFoe(friend) ? friend
         : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
 
-    /// <summary>Whom the player has chosen, whom the leader fights already, or who is near: friends are none of these.</summary>
+    /// <summary>Whom the frame shows, whom the leader fights already, or who is near: friends are none of these.</summary>
     private static GSprite? Foe(GScene scene, MagicInfoVO skill)
     {
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // Nobody runs back to one he has left far behind.
-        var (chosen, fought) = (IfFoe(scene.SelectedSprite), IfFoe(scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
+        var (chosen, fought) = (IfFoe(scene.Targets.Framed), IfFoe(scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
         var known = skill.TargetPos switch
         {
             -1 or GScene.OnEnemy => chosen ?? fought,

@@ -386,7 +386,7 @@ public sealed class FightTests : MapStage
     }
 
     [Theory]
-    [InlineData(2, 0, 9)] // at the enemy: whom the player has chosen
+    [InlineData(2, 0, 8)] // at the enemy: whom the frame shows
     [InlineData(3, 0, 8)] // anywhere: who is fought, as long as he is not behind
     [InlineData(1, 0, 8)] // around the leader: who is fought goes on being fought
     [InlineData(2, 2, 12)] // for friends: whom the player has chosen

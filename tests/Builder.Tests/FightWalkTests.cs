@@ -1,0 +1,126 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Scripts.Home;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Somebody presses keys and clicks in fights as chance will have it. Whom the frame shows is whom the hero strikes, and he stands
+/// idle beside no living foe whom he was to strike. WALK=1000 presses that many.</summary>
+public sealed class FightWalkTests
+{
+    private const int Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5;
+
+    /// <summary>Seconds in which the next blow comes, with the way to a foe who runs around.</summary>
+    private const double Patience = 2.5;
+
+    private static readonly Key[] Steps = [Key.W, Key.A, Key.S, Key.D], Skills = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
+
+    private static readonly int Presses = int.TryParse(Environment.GetEnvironmentVariable("WALK"), out var presses) ? presses : 60;
+
+    private readonly List<string> _done = [];
+    private GSprite? _meant;
+    private double _lastBlow;
+
+    public FightWalkTests(GamePackage package) => Assert.Empty(package.Report.Errors);
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Whom_the_frame_shows_is_struck_until_he_falls(int occupation)
+    {
+        using var life = new PlayedLife(occupation, PlayedLife.Account);
+        var (scene, role, chance) = (Global.Data.GameScene!, Global.Data.roleData!, new Random(Presses + occupation));
+        PlayedLife.Order($"-setlev {role.RoleName} 12");
+        PlayedLife.Order($"-addmoney {role.RoleName} 5000");
+        PlayedLife.Order($"-additem {role.RoleName} {Potion} 90");
+        life.Live(60, () => role.SkillDataListNew!.Count >= 4);
+        life.GoTo(2);
+        for (var i = 0; i < Presses; i++)
+        {
+            if (Alive().Count() < Foes) PlayedLife.Order($"-summon {(i % 2 == 0 ? Wolf : GreatSlime)} 3");
+            if (role.LifeV < role.MaxLifeV / 2) Press(life, Key.Q, 0);
+            Act(life, scene, chance);
+            for (var end = life.Seconds + chance.NextDouble() * 3; life.Seconds < end;) Look(life, scene);
+        }
+        Assert.Empty(life.Complaints);
+    }
+
+    private void Act(PlayedLife life, GScene scene, Random chance)
+    {
+        var foes = Alive().OrderBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)).Take(Foes).ToList();
+        switch (chance.Next(12))
+        {
+            case < 3:
+                Press(life, Key.Tab, 0);
+                if (_meant != null) _meant = scene.Targets.Framed;
+                break;
+            case < 5:
+                Press(life, Key.Space, 0);
+                _meant = scene.Targets.Framed;
+                break;
+            case 5:
+                Press(life, Key.Space, 2 + chance.NextDouble() * 2);
+                _meant = scene.Targets.Framed;
+                break;
+            case < 8:
+                Press(life, Skills[chance.Next(4)], 0);
+                break;
+            case < 10 when foes.Count > 0:
+                Click(life, scene, foes[chance.Next(foes.Count)], 1);
+                _meant = scene.SelectedSprite;
+                break;
+            case 10 when foes.Count > 0:
+                _meant = null;
+                Click(life, scene, foes[chance.Next(foes.Count)], 0);
+                break;
+            default:
+                _meant = null;
+                Press(life, Steps[chance.Next(4)], 0.5);
+                break;
+        }
+        _lastBlow = life.Seconds;
+    }
+
+    private void Look(PlayedLife life, GScene scene)
+    {
+        life.Step();
+        if (scene.Leader is not { VLife: > 0 } leader) return;
+        var framed = scene.Targets.Framed;
+        if (_meant is not { VLife: > 0 }) _meant = null;
+        if (leader.Action != GActions.Stand || StoryBoard.ContainStoryBoard(leader.RoleID)) _lastBlow = life.Seconds;
+        if (_meant == null) return;
+        Assert.True(framed == _meant, Tell($"he was to strike {Name(_meant)}, the frame shows {Name(framed)}"));
+        Assert.True(scene.AttackingSprite == null || scene.AttackingSprite == framed, Tell($"the frame shows {Name(framed)}, he strikes {Name(scene.AttackingSprite)}"));
+        Assert.True(life.Seconds - _lastBlow < Patience, Tell($"he stands idle before {Name(_meant)}"));
+
+        string Tell(string what) => $"{what}, after {string.Join(' ', _done.TakeLast(12))}: {life}";
+    }
+
+    private void Press(PlayedLife life, Key key, double held)
+    {
+        _done.Add(held > 0 ? $"{key} {held:0.0}" : $"{key}");
+        Input.FeedKey(key, true);
+        life.Step();
+        for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
+        Input.FeedKey(key, false);
+        life.Step();
+    }
+
+    private void Click(PlayedLife life, GScene scene, GSprite foe, int button)
+    {
+        var at = Global.MainCamera!.WorldToScreen(foe.CurrTrans!.Position + Vector3.UnitY / 2);
+        _done.Add($"click{button} {Name(foe)}");
+        Input.FeedPointer(new Vector2(at.X, at.Y));
+        life.Step();
+        Input.FeedButton(button, true);
+        life.Step();
+        Input.FeedButton(button, false);
+        life.Step();
+    }
+
+    private static string Name(GSprite? foe) => foe == null ? "nobody" : $"{foe.VSName} {foe.RoleID % 1000} ({foe.VLife})";
+
+    private static IEnumerable<GSprite> Alive() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0, CurrTrans: not null } && sprite.MonsterType != MonsterTypes.CaiJi);
+}
