@@ -19,6 +19,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("fight", FightBench.Run),
     ("brawl", BrawlBench.Run),
     ("maps", MapBench.Run),
+    ("grounds", GroundsBench.Run),
     ("realm", RealmBench.Run),
     ("town", TownBench.Run),
     ("life", LifeBench.Run),

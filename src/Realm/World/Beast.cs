@@ -13,20 +13,20 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
     private const int Patience = 40, Elbows = 80;
 
-    /// <summary>Cells that it runs before it looks again where its prey is.</summary>
-    private const int Leap = 4;
+    /// <summary>Cells that it runs before it looks again where its prey is, and how long a way round a wall may be.</summary>
+    private const int Leap = 4, Detour = 30;
 
     /// <summary>Whoever has so many about him already is left alone by the others, until he strikes them.</summary>
     private const int MostHunters = 2;
 
-    /// <summary>From blow to blow, and how long it stands before a wall behind which its prey is.</summary>
+    /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2);
 
     private readonly Dictionary<Hero, int> wounds = [];
     private TimeSpan rest, nextBlow;
     private Hero? prey, provoker;
     private TimeSpan provokedUntil, lastTrick = TimeSpan.MinValue;
-    private TimeSpan? baffledSince;
+    private TimeSpan baffledUntil;
     private bool isHunting, isGoingHome, hasShifted;
     private int tricks;
 
@@ -151,29 +151,32 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             GoHome(now);
             return;
         }
-        if (fights.Tricks.Begin(this, prey))
+        if (fights.Tricks.Begin(this, prey) || IsWalking(now))
             return;
-        if (at.To(there) <= kind.Reach)
+        if (at.To(there) <= kind.Reach && Ground.Land.IsWay(at.Cell, there.Cell))
         {
-            baffledSince = null;
-            if (IsWalking(now) || now < nextBlow)
+            if (now < nextBlow)
                 return;
             // Once for each blow: else whoever follows it closely is never struck.
-            if (!hasShifted && (IsCrowded(at, there) || !Ground.Land.IsWay(at.Cell, there.Cell)) && FindPost(at, there) is { } post && post != at.Cell)
+            if (!hasShifted && IsCrowded(at, there) && FindPost(at, there) is { } post && post != at.Cell && NextStep(at.Cell, post) is { } aside)
             {
                 hasShifted = true;
-                Go(at, post, HuntingSpeed, now);
+                Go(at, aside, HuntingSpeed, now);
                 return;
             }
             (hasShifted, nextBlow) = (false, now + BetweenBlows);
             Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there));
             fights.Strike(this, prey);
         }
-        else if (!IsWalking(now))
+        else if (now >= baffledUntil)
         {
-            var post = at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null;
-            if (NextStep(at.Cell, post ?? there.Cell, post != null) is { } cell) Go(at, cell, HuntingSpeed, now);
-            else if (wounds.Count > 0 && now - (baffledSince ??= now) > Baffled) GoHome(now);
+            if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is { } cell) Go(at, cell, HuntingSpeed, now);
+            else
+            {
+                // Nobody shoots a foe that cannot come: it is gone before it is dead.
+                baffledUntil = now + Baffled;
+                if (wounds.Count > 0) GoHome(now);
+            }
         }
     }
 
@@ -218,25 +221,16 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         return best;
     }
 
-    /// <summary>The last free cell on the straight way there, or beside it; else whichever neighbour is nearest to it.</summary>
-    private (int X, int Y)? NextStep((int X, int Y) from, (int X, int Y) to, bool isFree)
+    /// <summary>As far as it runs at once on its way there, which leads round walls; null when there is none, or too long a one.</summary>
+    private (int X, int Y)? NextStep((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
-        for (var step = Math.Min(Leap, isFree ? steps : steps - 1); step > 0; step--)
-        {
-            var cell = (from.X + (to.X - from.X) * step / steps, from.Y + (to.Y - from.Y) * step / steps);
-            if (cell != from && Ground.Land.IsWay(from, cell))
-                return cell;
-        }
-        (int X, int Y)? best = null;
-        var nearest = Far(from, to);
-        for (var x = -1; x <= 1; x++)
-            for (var y = -1; y <= 1; y++)
-                if ((from.X + x, from.Y + y) is var cell && Ground.Land.IsWay(from, cell) && Far(cell, to) is var far && far < nearest)
-                    (best, nearest) = (cell, far);
-        return best;
-
-        static int Far((int X, int Y) one, (int X, int Y) other) => (one.X - other.X) * (one.X - other.X) + (one.Y - other.Y) * (one.Y - other.Y);
+        if (steps <= Leap && Ground.Land.IsWay(from, to))
+            return to;
+        if (steps > Leap && (from.X + (to.X - from.X) * Leap / steps, from.Y + (to.Y - from.Y) * Leap / steps) is var cell && Ground.Land.IsWay(from, cell) && Ground.Land.IsWay(cell, to))
+            return cell;
+        var way = Ground.Land.Way(from, to, Detour);
+        return way.Count == 0 ? null : way.Take(Leap).Last(cell => Ground.Land.IsWay(from, cell));
     }
 
     private void Stroll(Random chance, TimeSpan now)
@@ -268,7 +262,6 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private void Go(Place from, (int X, int Y) cell, int speed, TimeSpan now)
     {
-        baffledSince = null;
         Walk(from, [cell], speed, now);
         Ground.Tell(this, CMD_SPR_MOVE, WayToSend());
     }

@@ -72,6 +72,23 @@ internal sealed class Land(int code, string[] rows)
         return reached;
     }
 
+    /// <summary>The cells from one to another, round whatever stands between; none when that takes more than so many steps. It looks no farther than it has to.</summary>
+    public List<(int X, int Y)> Way((int X, int Y) from, (int X, int Y) to, int most)
+    {
+        var before = new Dictionary<(int X, int Y), (int X, int Y)> { [from] = from };
+        for (List<(int X, int Y)> edge = [from], next = []; most > 0 && edge.Count > 0 && !before.ContainsKey(to); most--, (edge, next) = (next, edge))
+        {
+            next.Clear();
+            foreach (var (x, y) in edge)
+                for (var i = 0; i < 9; i++)
+                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && Math.Max(Math.Abs(to.X - cell.Item1), Math.Abs(to.Y - cell.Item2)) < most && IsFree(cell.Item1, cell.Item2) && before.TryAdd(cell, (x, y)))
+                        next.Add(cell);
+        }
+        var way = new List<(int X, int Y)>();
+        for (var cell = to; cell != from && before.TryGetValue(cell, out var last); cell = last) way.Insert(0, cell);
+        return way;
+    }
+
     /// <summary>The middle of a free cell, the nearest one to a place.</summary>
     /// <param name="suits">What else is asked of it.</param>
     public Place NearestFree(Place place, Func<(int X, int Y), bool>? suits = null)

@@ -21,6 +21,10 @@ public partial class GScene
     public bool KeepDistance(GSprite leader, GSprite enemy) =>
         _isStepping = _isStepping && StoryBoard.ContainStoryBoard(leader.RoleID) || StepBack(leader, enemy) || StepAside(leader, enemy);
 
+    /// <summary>Whoever stands behind a wall and finds no way round it will never come: the leader goes to him.</summary>
+    private bool GoRound(GSprite enemy) => Leader is { } leader && !(FindLinearNoObsMaxPoint(leader, enemy.Coordinate, out var last) && last == CellOf(enemy.Coordinate))
+        && (_isStepping = LinearMoveByRunTo(enemy.Coordinate, 0, ExtActionTypes.EXTACTION_NONE));
+
     /// <summary>Lets an archer or a mage leave whoever stands at his feet, if that wakes nobody else: once for each enemy, who would give up and heal if he were led too far.</summary>
     private bool StepBack(GSprite leader, GSprite enemy)
     {

@@ -181,6 +181,8 @@ public partial class GScene
     /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him for his neighbours.</summary>
     private void LetGoHome(GSprite enemy)
     {
+        if (GoRound(enemy))
+            return;
         Attack.GiveUp(enemy);
         if (enemy.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss) AutoFightTargetMonsterID = enemy.ExtensionID;
     }

@@ -1,0 +1,100 @@
+using Dawnmere.Game;
+using Dawnmere.Realms.World;
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Bench;
+
+/// <summary>Whether a ranger who fights by himself earns wherever monsters live: in their midst, and from behind whatever wall they have.</summary>
+public static class GroundsBench
+{
+    private const int Ranger = 2, Potion = 1005, Bottles = 40, Wealth = 5000, Many = 5;
+
+    /// <summary>In cells: how far he shoots, and the longest way round that is looked for.</summary>
+    private const int Range = 9, Longest = 80;
+
+    private const double DressingTime = 120, Span = 120, Minute = 60;
+
+    /// <summary>What he earns from behind a wall, in parts of what he earns in their midst.</summary>
+    private const double Least = 0.6;
+
+    public static void Run(BenchTable table)
+    {
+        var world = Path.Combine(PackedGame.OpenTested(), "realm.awb");
+        var atlas = Atlas.Read(world);
+        var grounds = from land in atlas.Lands.Values
+                      where atlas.FindDungeon(land.Code) == null
+                      from spawn in land.Spawns
+                      let kind = atlas.Kinds[spawn.Kind]
+                      where kind.CanFight && spawn.Count >= Many
+                      orderby kind.Level
+                      group (land, spawn, kind) by kind.Level;
+        foreach (var level in grounds)
+        {
+            using var life = new PlayedLife(Ranger, PlayedLife.Account) { HasWits = false };
+            Equip(life, level.Key);
+            foreach (var (land, spawn, kind) in level) Hunt(table, life, land, spawn, kind);
+            foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
+        }
+    }
+
+    private static void Hunt(BenchTable table, PlayedLife life, Land land, Spawn spawn, Kind kind)
+    {
+        var usual = Fight(life, land.Code, spawn.At.Cell);
+        var others = Behind(land, spawn).Select(stand => (stand.Cell, stand.Way, Kills: Fight(life, land.Code, stand.Cell))).ToList();
+        table.Row($"land {land.Code}: {kind.ID} at {spawn.At.Cell}", $"{usual:0.0} kills a minute, {string.Join(", ", others.Select(static stand => $"{stand.Kills:0.0} from {stand.Cell}, {stand.Way} steps away"))}",
+            $"at least {Least:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Kills >= usual * Least));
+    }
+
+    /// <summary>Where he still reaches one of them from behind a wall: with the shortest way round it, a middle one and the longest.</summary>
+    private static IEnumerable<((int X, int Y) Cell, int Way)> Behind(Land land, Spawn spawn)
+    {
+        var (stands, (homeX, homeY), radius) = (new Dictionary<(int, int), int>(), spawn.At.Cell, spawn.Radius / Land.CellSize);
+        var reached = land.Around(land.Awakening.Cell);
+        for (var x = homeX - radius; x <= homeX + radius; x += 2)
+            for (var y = homeY - radius; y <= homeY + radius; y += 2)
+                for (var turn = 0; turn < 16 && reached.Contains((x, y)); turn++)
+                    if ((x + (int)(Math.Sin(turn * Math.Tau / 16) * Range), y + (int)(Math.Cos(turn * Math.Tau / 16) * Range)) is var cell && reached.Contains(cell)
+                        && land.Way((x, y), cell, Longest).Count is > Range * 3 / 2 and var way) stands[cell] = Math.Max(way, stands.GetValueOrDefault(cell));
+        var sorted = stands.OrderBy(static stand => stand.Value).Select(static stand => (stand.Key, stand.Value)).ToList();
+        return sorted.Count == 0 ? [] : new[] { sorted[0], sorted[sorted.Count / 2], sorted[^1] }.Distinct();
+    }
+
+    /// <summary>He wears the best of his level, has learnt what there is, and drinks what he needs.</summary>
+    private static void Equip(PlayedLife life, int level)
+    {
+        var name = Global.Data.roleData!.RoleName;
+        PlayedLife.Order($"-setlev {name} {level}");
+        PlayedLife.Order($"-addmoney {name} {Wealth}");
+        PlayedLife.Order($"-additem {name} {Potion} {Bottles}");
+        foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level && row.ToOccupation is -1 or Ranger && GoodsKind.PlaceOf(row) != null).GroupBy(GoodsKind.PlaceOf))
+            PlayedLife.Order($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
+        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
+        life.Live(DressingTime, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
+    }
+
+    /// <returns>Kills a minute.</returns>
+    private static double Fight(PlayedLife life, int land, (int X, int Y) stand)
+    {
+        var kills = 0;
+        PlayedLife.Order($"-moveto {land} {stand.X * Land.CellSize + 50} {stand.Y * Land.CellSize + 50}");
+        life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
+        var (scene, settings) = (Global.Data.GameScene!, Global.Data.AutoFightData!);
+        // Great foes are no hunting ground.
+        settings.DontAttackBigBoss = settings.DontAttackJingYing = true;
+        scene.KillSpriteNotify += Count;
+        for (var end = life.Seconds + Span; life.Seconds < end; life.Step())
+        {
+            if (Global.Data.roleData!.LifeV <= 0)
+            {
+                PlayedLife.Order($"-recover {Global.Data.roleData.RoleName}");
+                life.Watch(static () => Global.Data.roleData.LifeV > 0, "life");
+            }
+            if (!Global.IsAutoFighting()) scene.StartAutoFight(-1, true);
+        }
+        scene.KillSpriteNotify -= Count;
+        return kills * Minute / Span;
+
+        void Count(object? sender, EventArgs e) => kills++;
+    }
+}
