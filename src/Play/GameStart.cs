@@ -10,7 +10,7 @@ internal sealed class GameStart : IDisposable
 
     private readonly Options _options;
     private readonly Tour? _tour;
-    private readonly Task<Realm>? _realm;
+    private Task<Realm>? _realm;
 
     /// <param name="package">What the game reads; it may still be made.</param>
     public GameStart(Options options, Task<bool> package)
@@ -34,13 +34,16 @@ internal sealed class GameStart : IDisposable
         var isGuest = false;
         try
         {
-            var realm = _realm?.GetAwaiter().GetResult();
-            if (realm != null) (UserLogin.Guests, Device.MayClose) = (() => realm.Played, UserLogin.MayClose);
-            server = realm?.FilesAddress ?? _options.Connect!.AbsoluteUri;
+            server = _realm != null ? Host() : _options.Connect!.AbsoluteUri;
         }
         catch (RealmRunsException other) when (other.FilesAddress != null && _tour == null)
         {
             (server, isGuest) = (other.FilesAddress, true);
+            FriendsWorld.Enter(server, () =>
+            {
+                _realm = Task.Run(() => StartRealm(Task.FromResult(true), new Uri(server).Port));
+                Host();
+            });
         }
         catch (IOException problem)
         {
@@ -54,10 +57,23 @@ internal sealed class GameStart : IDisposable
         if (isGuest)
         {
             Super.ShowCheckingUpdateGame(Global.MainStage);
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]游戏已经在运行,这里进入同一个世界！"), (_, _) => Begin());
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]游戏已经在运行,这里进入同一个世界！"), (_, _) =>
+            {
+                FriendsWorld.Open();
+                Begin();
+            });
         }
         else Begin();
         return _tour?.Run(window, _realm?.Result) ?? Frames.Run(window!, _options, step);
+    }
+
+    /// <summary>Whoever plays in this world as well loses it when this window closes.</summary>
+    /// <returns>Where its files are served.</returns>
+    private string Host()
+    {
+        var realm = _realm!.GetAwaiter().GetResult();
+        (UserLogin.Guests, Device.MayClose) = (() => realm.Played, UserLogin.MayClose);
+        return realm.FilesAddress!;
     }
 
     private void Begin()
@@ -82,7 +98,8 @@ internal sealed class GameStart : IDisposable
     }
 
     /// <summary>On ports that are free. The roles stay for the next time; while another game has them, this one plays in its realm.</summary>
-    private async Task<Realm> StartRealm(Task<bool> package)
+    /// <param name="port">Where clients know its files from before; 0 for none.</param>
+    private async Task<Realm> StartRealm(Task<bool> package, int port = 0)
     {
         if (!await package.ConfigureAwait(false))
             throw new InvalidDataException("there is no package");
@@ -91,6 +108,7 @@ internal sealed class GameStart : IDisposable
             RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
             WorldFile = Package.World,
             PackageFolder = Package.Served,
+            PackagePort = port,
             Time = _tour?.Time ?? TimeProvider.System,
             Chance = _tour != null ? new Random(1) : new Random(),
             Masters = _tour != null ? [Tour.Master] : [],

@@ -46,7 +46,9 @@ public static class Entry
     {
         Leave();
         Super.OnExitRoleManagerEnterLogin();
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, why), static (_, _) => Super.UserLoginInstance?.UserPassword.Focus());
+        if (!FriendsWorld.TellEnd(Focus)) UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, why), static (_, _) => Focus());
+
+        static void Focus() => Super.UserLoginInstance?.UserPassword.Focus();
     }
 
     /// <summary>Whatever was asked is wanted no more.</summary>

@@ -164,6 +164,8 @@ public partial class PlatformUserLogin
             return;
         // That the line is lost was told when the player was sent back here.
         UIManager.Close(UIDefine.eMessageBox);
+        if (FriendsWorld.TellEnd(Retry))
+            return;
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
         {
             // A box may end in many ways: only the player's own word ends the game.

@@ -8,7 +8,7 @@ public sealed class Line(TCPGame game)
     public const int Tries = 3;
 
     /// <summary>Seconds: before the first try, twice as long before each further one, and how long an answer may take.</summary>
-    private const double FirstPause = 2, LongestAnswer = 10;
+    private const double FirstPause = 2, LongestPause = 8, LongestAnswer = 10;
 
     /// <summary>How often the ping clock may turn without a word of the server.</summary>
     private const int LongestSilence = 5;
@@ -45,7 +45,8 @@ public sealed class Line(TCPGame game)
         // Without a farewell: he is coming back.
         game.ResetGameClient();
         if (!IsLost) Seek();
-        else if (Try == Tries) Try = 0;
+        // A friend's world may be back at any time.
+        else if (Try == Tries && !FriendsWorld.IsOver) Try = 0;
         else if (Try > 0) Wait();
     }
 
@@ -76,6 +77,7 @@ public sealed class Line(TCPGame game)
     private void Wait()
     {
         (_isAsking, _since) = (false, GameTime.RealTime);
-        _until = _since + FirstPause * Math.Pow(2, Try++);
+        _until = _since + Math.Min(LongestPause, FirstPause * Math.Pow(2, Try));
+        Try = Math.Min(Tries, Try + 1);
     }
 }

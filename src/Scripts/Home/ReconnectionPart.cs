@@ -16,7 +16,11 @@ public sealed class ReconnectionPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        AgainBtn.OnClick = static _ => Line.Seek();
+        AgainBtn.OnClick = static _ =>
+        {
+            FriendsWorld.Open();
+            Line.Seek();
+        };
         LogOutBtn.OnClick = static _ => Super.BackToLogin();
     }
 
@@ -31,10 +35,11 @@ public sealed class ReconnectionPart : DefaultPanel
     private void Show()
     {
         _try = Line.Try;
-        var isOver = _try == 0;
-        Words.text = Global.GetLang(isOver ? "服务器没有回答。你的一切都已保存。" : "与服务器的连接断开了。你的一切都已保存。");
-        Count.text = isOver ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), _try, Line.Tries);
-        Progress.Host.SetActive(!isOver);
-        AgainBtn.Host.SetActive(isOver);
+        var (hasEnded, isInVain) = (FriendsWorld.IsOver, _try == 0);
+        Words.text = Global.GetLang(hasEnded ? FriendsWorld.EndText : isInVain ? "服务器没有回答。你的一切都已保存。" : "与服务器的连接断开了。你的一切都已保存。");
+        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), _try, Line.Tries);
+        Progress.Host.SetActive(!hasEnded && !isInVain);
+        AgainBtn.Host.SetActive(hasEnded || isInVain);
+        AgainBtn.Text = Global.GetLang(hasEnded ? FriendsWorld.OpenText : "再试一次");
     }
 }
