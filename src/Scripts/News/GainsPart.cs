@@ -5,16 +5,19 @@ namespace Dawnmere.Scripts.News;
 /// <summary>Shows above the menu what the hero has gained, and lets him wear at once what beats his gear.</summary>
 public sealed class GainsPart : DefaultPanel
 {
-    private const double Stay = 4, Offered = 20, Fade = 0.25;
+    private const double Stay = 4, Fade = 0.25;
     private const float Step = 68, Lowest = 32, AboveGuide = 128, Speed = 14;
 
     /// <summary>As many as can be seen at once.</summary>
     public GainRow[] Rows = [];
 
-    /// <summary>The newest stands lowest.</summary>
+    /// <summary>From below: what is offered keeps its place until it is worn, refused or beaten; of the others the newest stands lowest.</summary>
     private readonly List<GainRow> _order = [];
 
-    public static bool AnyShown => UIManager.Instance.TryGetUI<GainsPart>(out var panel) && panel._order.Exists(static row => GameTime.RealTime < row.Since + Stay);
+    /// <summary>Whoever comes first has the place above the menu: goods, or a finger with its words.</summary>
+    private float _lowest;
+
+    public static bool AnyShown => UIManager.Instance.TryGetUI<GainsPart>(out var panel) && panel._order.Count > 0;
 
     public static void Tell(GoodVO row, int count) => UIManager.Instance.Execute<GainsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
@@ -25,14 +28,13 @@ public sealed class GainsPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var lowest = UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) ? AboveGuide : Lowest;
         for (var i = _order.Count - 1; i >= 0; i--)
         {
             var (row, now) = (_order[i], GameTime.RealTime);
             // Behind a question nobody sees it.
             if (UIManager.Instance.AsksSomething) row.Since += GameTime.RealDelta;
             if (UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
-            var stay = row.IsOffer ? Offered : Stay;
+            var stay = row.IsOffer ? double.PositiveInfinity : Stay;
             if (row.IsSeen || now >= row.Since + stay)
             {
                 End(row);
@@ -40,7 +42,7 @@ public sealed class GainsPart : DefaultPanel
             }
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
-            row.Transform.LocalPosition = at with { Y = at.Y + (lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };
+            row.Transform.LocalPosition = at with { Y = at.Y + (_lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };
         }
     }
 
@@ -56,11 +58,19 @@ public sealed class GainsPart : DefaultPanel
 
     private void Add(GoodVO goods, int count)
     {
-        var row = _order.Find(row => row.Row == goods) ?? Rows.FirstOrDefault(row => !_order.Contains(row)) ?? _order[^1];
-        if (row.Row != goods) row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = Lowest };
-        _order.Remove(row);
-        _order.Insert(0, row);
+        if (_order.Count == 0) _lowest = UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) ? AboveGuide : Lowest;
+        var row = _order.Find(row => row.Row == goods) ?? Rows.FirstOrDefault(row => !_order.Contains(row)) ?? _order.FindLast(static row => !row.IsOffer);
+        if (row == null)
+            return;
+        var isKnown = row.IsOffer && row.Row == goods;
         row.Show(goods, count, GoodsKind.FindBetter(goods) != null);
+        if (!isKnown)
+        {
+            _order.Remove(row);
+            var place = _order.FindIndex(static other => !other.IsOffer) is >= 0 and var first ? first : _order.Count;
+            _order.Insert(place, row);
+            row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = _lowest + place * Step };
+        }
         row.WearBtn.OnClick = _ =>
         {
             if (GoodsKind.FindBetter(goods) is { } better) GoodsKind.Do(better, goods);
