@@ -42,7 +42,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        NameTxt.placeholder = LangVO.GetContent(Prompt);
+        (NameTxt.placeholder, NameTxt.characterLimit) = (LangVO.GetContent(Prompt), RoleNames.Longest);
         ChangeBtn.OnClick = _ => Change(NameTxt.Text);
         CloseBtn.OnClick = static _ => CloseWindow();
         Global.PlayOpenAnim(Host);

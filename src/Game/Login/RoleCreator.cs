@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>The making of a hero. Six of them stand around, a man and a woman of each calling; the one in front gets a name.</summary>
 public sealed partial class RoleCreator : DefaultPanel
 {
-    private const int Longest = 6, Shortest = 2, NameTries = 20, PressPause = 2000, AnySex = 2;
+    private const int NameTries = 20, PressPause = 2000, AnySex = 2;
     private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
         Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, Refused = 600, PendingStep = 7;
 
@@ -16,7 +16,7 @@ public sealed partial class RoleCreator : DefaultPanel
     public TextBox textBox1 = null!;
     public GButton CreateRoleBtn = null!, RandomNameBtn = null!, GoBackBtn = null!, PreBtn = null!, NextBtn = null!;
     public SceneObject RootObj = null!, SelecetButtonsObj = null!;
-    public UILabel ProfessionName = null!, ProfessionInfo = null!;
+    public UILabel ProfessionName = null!, ProfessionInfo = null!, NameRule = null!;
     public TweenPosition RightTween = null!, CenterTween = null!;
     public RoleCreatorListItem[] mOccButtons = [];
     public GButton[] SexButtons = [];
@@ -115,7 +115,7 @@ public sealed partial class RoleCreator : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        textBox1.placeholder = LangVO.GetContent(Prompt);
+        (textBox1.placeholder, textBox1.characterLimit) = (LangVO.GetContent(Prompt), RoleNames.Longest);
         textBox1.TextChanged += (_, _) => NameOnStage();
         CreateRoleBtn.OnClick = _ => CreateRoleNow();
         RandomNameBtn.OnClick = _ => SetRoleName(GetRandomCreatorRoleName(mCurSex));
@@ -154,6 +154,7 @@ public sealed partial class RoleCreator : DefaultPanel
     private void ShowTexts()
     {
         GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), GameInstance.Game.CurrentSession.UserName);
+        NameRule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
         ShowCalling();
     }
 
@@ -203,8 +204,8 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => Forbidden,
         _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPrompt) => Empty,
-        { Length: < Shortest } => TooShort,
-        { Length: > Longest } => TooLong,
+        { Length: < RoleNames.Shortest } => TooShort,
+        { Length: > RoleNames.Longest } => TooLong,
         _ when name.Contains(' ') => Blank,
         _ when Global.IncludeReplaceFilterFileds(name) => Filtered,
         _ when Global.GetLoginMode() != "0" && Global.Data.GameServerID != PlatformUserLogin.RecordSelectServerID => OtherServer,

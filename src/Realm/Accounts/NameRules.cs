@@ -10,9 +10,6 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     public const int Taken = -4;
     public const int Malformed = -3;
 
-    private const int Shortest = 2;
-    private const int Longest = 6;
-
     /// <summary>They part fields or start colours in the texts that names are put into.</summary>
     private const string Reserved = ":,;|$#[]{}<>｛｝";
 
@@ -22,8 +19,8 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     /// <summary>The same without telling who is there.</summary>
     public int Judge(string name)
     {
-        if (name.Length > Longest) return TooLong;
-        return name.Length < Shortest || !name.All(IsAllowed) || forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? Malformed : 0;
+        if (name.Length > RoleNames.Longest) return TooLong;
+        return name.Length < RoleNames.Shortest || !name.All(IsAllowed) || forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? Malformed : 0;
     }
 
     private static bool IsAllowed(char letter) =>

@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     private const string Mask = "***";
-    private const int LongestSplitWord = 8, ShortestName = 2, LongestName = 6;
+    private const int LongestSplitWord = 8;
 
     /// <summary>In the order of the file; null until it is read.</summary>
     public static string[]? FilterFields { get; private set; }
@@ -66,8 +66,8 @@ public static partial class Global
         {
             not null when name.Contains('｛') || name.Contains('｝') || IsFilterFiled(name.Trim()) => (210033, 5002088),
             _ when string.IsNullOrWhiteSpace(name) => (205, 5002087),
-            { Length: < ShortestName } => (210035, 5002089),
-            { Length: > LongestName } => (210036, 5002090),
+            { Length: < RoleNames.Shortest } => (210035, 5002089),
+            { Length: > RoleNames.Longest } => (210036, 5002090),
             _ when name.Contains(' ') => (210037, 5002091),
             _ when IncludeReplaceFilterFileds(name) => (210038, 5002092),
             _ => (0, 0),
