@@ -8,7 +8,7 @@ internal static class TeamBook
     /// <summary>As long as the server waits for an answer, in milliseconds.</summary>
     private const int TimeToAnswer = 30_000;
 
-    private const int MostMembers = 5;
+    public const int MostMembers = 5;
 
     /// <summary>Why somebody is not to be met in the place where he is.</summary>
     public const string AloneText = "{0}在自己的副本里战斗。";

@@ -9,16 +9,16 @@ namespace Dawnmere.Scripts.Teams;
 /// <summary>The members of the team and how they fare, and who is near and could come along.</summary>
 public sealed class TeamPart : WorkWindow
 {
-    private const int RowHeight = 60, CaptionHeight = 34, MostNear = 20;
+    private const int RowHeight = 54, CaptionHeight = 34, MostNear = 20;
 
     /// <summary>From how near one talks, in centimetres.</summary>
     private const int Arm = 150;
 
     public Copies Members = null!, Near = null!;
-    public UILabel Nobody = null!;
 
-    /// <summary>Above those who are near.</summary>
-    public SceneObject Caption = null!;
+    /// <summary>Above those who are near, or below those who fill the team.</summary>
+    public UILabel Caption = null!;
+    public UILabel Nobody = null!;
 
     /// <summary>What can be done with the chosen member.</summary>
     public SceneObject Deeds = null!;
@@ -119,7 +119,9 @@ public sealed class TeamPart : WorkWindow
         Near.Transform.LocalPosition = _top - new Vector3(0, members * RowHeight + CaptionHeight, 0);
         var rows = Near.Show<TeamRow>(near.Count);
         for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamBook.WishFor(near[i])!.Value);
-        Caption.SetActive(near.Count > 0);
+        var isFull = members >= TeamBook.MostMembers;
+        Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "附近的人");
+        Caption.Host.SetActive(isFull || near.Count > 0);
         Nobody.Host.SetActive(members == 0 && near.Count == 0);
     }
 

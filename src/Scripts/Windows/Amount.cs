@@ -5,7 +5,8 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>Asks the player how many.</summary>
 internal static class Amount
 {
-    public static void Ask(string question, int most, Action<int> then)
+    /// <param name="first">What stands there before he types.</param>
+    public static void Ask(string question, int most, Action<int> then, string first = "1")
     {
         if (most == 1)
         {
@@ -16,7 +17,7 @@ internal static class Amount
             (DPSelectedItemEventHandler)((_, e) =>
             {
                 if (Read(e.Title, most) is > 0 and var count) then(count);
-            }), null, $"{most}".Length, "1");
+            }), null, $"{most}".Length, first);
     }
 
     /// <summary>0 for what is no number; never more than there are.</summary>
