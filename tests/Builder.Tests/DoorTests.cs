@@ -60,9 +60,9 @@ public sealed class DoorTests(GamePackage package) : IDisposable
         Assert.True(creator.mCurOcc == 1 && creator.CreateRoleBtn.IsActiveAndEnabled);
     }
 
-    /// <summary>Somebody has started the game twice.</summary>
+    /// <summary>Somebody has started the game twice, and then ends the first.</summary>
     [Fact]
-    public void A_second_game_plays_in_the_realm_of_the_first_and_says_so()
+    public void A_second_game_plays_in_the_realm_of_the_first_and_can_open_it_again()
     {
         Assert.Empty(package.Report.Errors);
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
@@ -80,6 +80,13 @@ public sealed class DoorTests(GamePackage package) : IDisposable
             return false;
         });
         Assert.Equal($"{first.Address.Port}", Global.GetXapParamByName("loginport", ""));
+        Assert.False(FriendsWorld.IsOver);
+        var address = first.Address;
+        first.Stop();
+        Assert.True(FriendsWorld.IsOver);
+        FriendsWorld.Open();
+        using var visitor = new System.Net.Sockets.TcpClient();
+        visitor.Connect(address);
     }
 
     private static void Step(int frames)

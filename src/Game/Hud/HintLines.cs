@@ -11,7 +11,13 @@ public sealed class HintLines : Behaviour
     /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, and that it takes to come or to go.</summary>
     private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25;
 
-    private const int Most = 4, Height = 50, Width = 400, AboveWindows = 151;
+    /// <summary>As many as are seen at once.</summary>
+    public const int Most = 4;
+
+    private const int Height = 50, Width = 400, AboveWindows = 151;
+
+    /// <summary>What else there is to read leaves less for them; without any they wait.</summary>
+    public static int Room { get; set; } = Most;
 
     /// <summary>The newest first.</summary>
     private readonly List<Line> _lines = [];
@@ -30,8 +36,8 @@ public sealed class HintLines : Behaviour
         if (_lines.Count == 0 && Super.goodsHintDict.Count == 0)
             return;
         var (now, isCovered) = (GameTime.RealTime, IsCovered());
-        var (lowest, room, pace) = isCovered ? (AboveWindows, 1, AlonePace) : (0, Most, Pace);
-        if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
+        var (lowest, room, pace) = isCovered ? (AboveWindows, Math.Min(1, Room), AlonePace) : (0, Room, Room == 1 ? AlonePace : Pace);
+        if (room > 0 && (_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
         {
             // What is said again at once stays longer instead of filling the screen.
             if (_lines is [{ Text: var last } line, ..] && last == hint.Msg) _lines[0] = line with { Since = now - Fade };

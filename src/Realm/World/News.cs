@@ -13,7 +13,7 @@ internal sealed class News(Life life)
     public static void Greet(Hero hero) => Tell(hero, Broadcast, $"{Welcome}");
 
     /// <summary>Somebody has come to the end of a chapter of the story.</summary>
-    public void EndChapter(int chapter) => TellEverybody(Broadcast, $"{FirstChapter + chapter}");
+    public void EndChapter(Hero hero, int chapter) => TellEverybody(Broadcast, $"{FirstChapter + chapter}:{hero.Data.RoleName}");
 
     /// <summary>The whole land hears of a boss that has fallen, and who has done most for it.</summary>
     public static void Fell(Beast boss)

@@ -76,7 +76,7 @@ internal sealed class Quests
         {
             Honour(role, chapter);
             TellSigns(hero);
-            life.News.EndChapter(chapter);
+            life.News.EndChapter(hero, chapter);
         }
         Offer(hero);
     }

@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
 
 namespace Dawnmere.Scripts.Guides;
 
@@ -34,7 +35,7 @@ public sealed class FirstSteps : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
-        if (LandName.IsShown) _since = GameTime.RealTime;
+        if (Headline.IsShown) _since = GameTime.RealTime;
         if (IsOpen) IsOpen = !Lessons[_next - 1].IsDone(scene, _from) && GameTime.RealTime - _since < Stay;
         else if (_next < Lessons.Length && leader.VLevel == 1 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && Lessons[_next].IsDue(scene))
         {
@@ -42,7 +43,7 @@ public sealed class FirstSteps : Behaviour
             Words.text = Global.GetLang(Lessons[_next].Words);
             LocalStorage.SetInt(Key, ++_next);
         }
-        Plate.SetActive(IsOpen && !LandName.IsShown && !WorkWindows.AnyOpen);
+        Plate.SetActive(IsOpen && !Headline.IsShown && !WorkWindows.AnyOpen);
     }
 
     protected override void OnDestroyed() => IsOpen = false;

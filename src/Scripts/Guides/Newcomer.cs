@@ -35,8 +35,8 @@ internal static class Newcomer
     /// <summary>Once a frame: the next step comes when the player has time for it.</summary>
     public static void Watch()
     {
-        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || LandName.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || GainsPart.AnyShown || !Keys.ArePlayed || !Global.Data.PlayGame
-            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
+        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || Headline.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || GainsPart.AnyShown || !Keys.ArePlayed || !Global.Data.PlayGame
+            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
             return;
         var step = Due.Dequeue();
         if (WasSeen(step) || step.MeiJuZhi == UIDefine.eSkillPart && !SkillBook.Types().Any(SkillBook.CanLearn))

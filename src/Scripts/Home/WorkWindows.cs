@@ -36,8 +36,6 @@ internal static class WorkWindows
             else taken |= side;
         }
         Taken = taken;
-        // What a banner tells would cover the words of a window that takes the middle.
-        if (isFar) BattleBroadCast.Close();
         KyAudioManager.Instance.AudioMixer.UIWindowOpen = isFar || AnyOpen;
     }
 }

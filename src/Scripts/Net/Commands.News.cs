@@ -1,4 +1,5 @@
-using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.News;
 
 namespace Dawnmere.Scripts.Net;
 
@@ -21,10 +22,12 @@ internal static partial class Commands
                 if (SystemBroadCast.instance is { } line) line.Transform.LocalPosition = new(0, PassingHeight, 0);
                 break;
             case MsgWithGoodsType.BroadcastInfos:
-                ISystemBroadCast.instance.AddNewMsgGongGaoInfo(kind, text);
+                // Some name who has done it.
+                if (text.Split(':') is [var row, var hero]) ChatLog.Tell(string.Format(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row)), PlainText.ForMarkup(hero)));
+                else ISystemBroadCast.instance.AddNewMsgGongGaoInfo(kind, text);
                 break;
             case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling:
-                ShowBanner(kind, text);
+                Headline.Show(Headline.Rank.Boss, () => ShowBanner(kind, text), BattleBroadCast.Close);
                 break;
             default:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);
@@ -32,11 +35,9 @@ internal static partial class Commands
         }
     }
 
-    /// <summary>The newest takes the place of an older one. Whoever works in a window is not disturbed.</summary>
     private static void ShowBanner(MsgWithGoodsType kind, string text)
     {
-        BattleBroadCast.Close();
-        if (WorkWindows.AnyOpen || (GameLoader.Instance.LoadAssetSync(Banner) as SceneObject)?.GetComponent<BattleBroadCast>() is not { } banner)
+        if ((GameLoader.Instance.LoadAssetSync(Banner) as SceneObject)?.GetComponent<BattleBroadCast>() is not { } banner)
             return;
         BattleBroadCast.instance = banner;
         BattleBroadCast.ShowBattleBroadCast(UIRoot.list[0], kind, text);

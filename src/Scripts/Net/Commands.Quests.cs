@@ -1,5 +1,6 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Guides;
-using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
 
@@ -35,7 +36,7 @@ internal static partial class Commands
             Scene.FinishAutoFight();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             // What there is to read where he was sent.
-            if (row is { TargetType1: GoTo, PropsName1.Length: > 0 }) LandName.Say(Global.GetLang(row.PropsName1));
+            if (row is { TargetType1: GoTo, PropsName1.Length: > 0 }) Headline.Say(Headline.Rank.Story, Global.GetLang(row.PropsName1));
         }
         else QuestBook.GoOnFighting(quest);
     }
@@ -53,8 +54,8 @@ internal static partial class Commands
             if (Role.CompletedMainTaskID <= 0) PlatSDKMgr.FirstTaskFinishedEvent();
             Role.CompletedMainTaskID = done.taskID;
             Scene.LookAtGates();
-            if (Super.FindNextTask((int)TaskClasses.Main) == null) LandName.Say(Global.GetLang("湖回家了。谢谢你，点灯人。"));
-            else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID) LandName.Say(string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
+            if (Super.FindNextTask((int)TaskClasses.Main) == null) Headline.Say(Headline.Rank.End, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), PlainText.ForLabel(Role.RoleName)));
+            else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID) Headline.Say(Headline.Rank.Story, string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
         }
         RedDots.Look();
         KyAudioManager.Instance.PlaySound("ui_reward");

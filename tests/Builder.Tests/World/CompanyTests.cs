@@ -48,7 +48,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         }
     }
 
-    /// <summary>What a master has written passes by once; a boss that has fallen has a banner, but not before a window.</summary>
+    /// <summary>What a master has written passes by once; a boss that has fallen has a banner, but not before a window, and lesser news wait for it.</summary>
     [Fact]
     public void What_the_realm_tells_everybody_is_seen_and_makes_way()
     {
@@ -58,14 +58,21 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         var hero = Global.Data.GameScene!.Leader!;
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_ROLEPARAMSCHANGE, new SVSocketConnectEventArgs { SVFields = [$"{hero.RoleID}", "30", "2"] });
         Until(() => ((HUDRoleInfo)HeadPlates.Instance!.Find(hero)!).textTitle!.text == "Well-Listener");
+        Until(static () => !Headline.IsShown);
+        Headline.Say(Headline.Rank.Story, "lamps");
         Tell("Mira:0:1:120");
+        Until(static () => BattleBroadCast.instance != null);
+        Assert.Null(Words());
         Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text).Take(2));
-        Step(250);
+        Until(static () => Words() == "lamps");
         Assert.Null(BattleBroadCast.instance);
         Press(Key.C);
         Tell("Mira:0:1:120");
+        Step(5);
         Assert.Null(BattleBroadCast.instance);
         Assert.Empty(_said);
+
+        static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Headline>() is { All.Host.ActiveSelf: true } line ? line.Words.text : null;
 
         static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
             new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });

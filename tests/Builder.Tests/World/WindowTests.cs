@@ -152,11 +152,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(medal.Together.Host.ActiveSelf);
 
         Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.Press();
-        Until(() => role.UserMoney == 45);
+        Until(() => role.UserMoney == 48);
         UILabel? word = null;
         Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
         UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word!.Host, new List<GoodsData>());
-        Until(() => role.UserMoney == 46);
+        Until(() => role.UserMoney == 49);
         Assert.Empty(_said);
 
         // They make room for every window.

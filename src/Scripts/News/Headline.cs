@@ -1,0 +1,97 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.News;
+
+/// <summary>Decides what stands in great letters over the scene: one thing at a time, the greatest first, and only while no window wants to be read.
+/// The small lines below make room for it.</summary>
+public sealed class Headline : Behaviour
+{
+    /// <summary>The greatest last.</summary>
+    internal enum Rank { Land, Story, Level, Boss, End }
+
+    /// <summary>Seconds: what was covered sooner comes again, and for how long a place or a victory is news.</summary>
+    private const double Glance = 1, Fresh = 8;
+
+    private const int OneLine = 78, TwoLines = 124;
+
+    private static readonly List<News> Waiting = [];
+
+    private static News? _shown;
+    private static int _map;
+
+    public UIWidget All = null!;
+    public UISprite Ground = null!;
+    public UILabel Words = null!;
+
+    private double _since;
+
+    /// <summary>What else has to be said waits for it.</summary>
+    public static bool IsShown => _map == 0 || _shown != null || Waiting.Count > 0;
+
+    /// <summary>How much of what is shown can be seen, while it comes and goes.</summary>
+    public static float Alpha { get; private set; }
+
+    internal static void Say(Rank rank, string words) => Add(new News(rank, words, null, null));
+
+    /// <summary>For what has a picture of its own.</summary>
+    internal static void Show(Rank rank, Action open, Action close) => Add(new News(rank, "", open, close));
+
+    protected override void OnStarted() => Forget();
+
+    protected override void OnDestroyed() => Forget();
+
+    protected override void OnUpdate()
+    {
+        var (now, isLoading) = (GameTime.RealTime, UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !isLoading)
+        {
+            _map = scene.MapCode;
+            Say(Rank.Land, Global.GetLang(ConfigSettings.GetMapNameByCode(_map)));
+        }
+        var isFree = !isLoading && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
+        if (_shown is { } old && (!isFree || now >= _since + old.Stay))
+        {
+            old.Close?.Invoke();
+            _shown = null;
+            if (now < _since + Glance) Waiting.Add(old);
+        }
+        if (_shown == null && isFree && Waiting.Count > 0 && TakeNext() is { } next)
+        {
+            (_shown, _since, Words.text) = (next, now, next.Words);
+            Ground.Resize(Ground.width, next.Words.Contains('\n') ? TwoLines : OneLine);
+            next.Open?.Invoke();
+        }
+        Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_since + _shown.Stay - now) * 2), 0, 1);
+        All.alpha = Alpha;
+        All.Host.SetActive(_shown is { Words.Length: > 0 });
+        HintLines.Room = _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
+    }
+
+    /// <summary>The newest takes the place of an older one of its kind.</summary>
+    private static void Add(News news)
+    {
+        Waiting.RemoveAll(other => other.Rank == news.Rank);
+        Waiting.Add(news);
+    }
+
+    private static News? TakeNext()
+    {
+        Waiting.RemoveAll(static news => news.Rank is Rank.Land or Rank.Boss && GameTime.RealTime > news.Told + Fresh);
+        var next = Waiting.MaxBy(static news => news.Rank);
+        if (next != null) Waiting.Remove(next);
+        return next;
+    }
+
+    private static void Forget()
+    {
+        Waiting.Clear();
+        (_shown, _map, HintLines.Room) = (null, 0, HintLines.Most);
+    }
+
+    private sealed record News(Rank Rank, string Words, Action? Open, Action? Close)
+    {
+        public double Told { get; } = GameTime.RealTime;
+
+        public double Stay => Rank switch { Rank.Land => 2.6, Rank.Level => 3.5, Rank.Boss => 4, Rank.Story => 5, _ => 7 };
+    }
+}
