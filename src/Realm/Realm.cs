@@ -27,6 +27,7 @@ public sealed class Realm : IDisposable
     private readonly Crowd crowd = new();
     private readonly CommandTable commands = new();
     private readonly WorldDesk world;
+    private readonly WaitingRoom room;
     private readonly ContentServer? files;
     private readonly Services platform;
     private int stopped;
@@ -49,8 +50,8 @@ public sealed class Realm : IDisposable
         var names = new NameRules(registry, life.Atlas.ForbiddenWords);
 
         new AccountDesk(registry, time).Open(commands);
-        new LoginDesk(registry, crowd, time, options.OwnKeys).Open(commands);
-        var room = new WaitingRoom(crowd, options.Places);
+        room = new WaitingRoom(crowd, options.Places, time);
+        new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open(commands);
         var roles = new RoleDesk(registry, names, room, time);
         roles.Open(commands);
         world = new WorldDesk(life, options.Masters);
@@ -70,7 +71,7 @@ public sealed class Realm : IDisposable
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
         new ChatDesk(world, new MasterDesk(world, life), crowd, life).Open(commands);
-        var entrance = new Entrance(registry, world, life, time);
+        var entrance = new Entrance(registry, world, life, room, time);
         entrance.Open(commands);
 
         thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
@@ -153,7 +154,7 @@ public sealed class Realm : IDisposable
     public void Dispose() => Stop();
 
     /// <summary>Questions come on threads of their own.</summary>
-    private Task<byte[]?> AskPlatform(string service, byte[] question) => Ask(() => platform.Answer(service, question));
+    private Task<byte[]?> AskPlatform(string service, byte[] question, string? token) => Ask(() => platform.Answer(service, question, token));
 
     private Task<T> Ask<T>(Func<T> question)
     {
@@ -232,6 +233,7 @@ public sealed class Realm : IDisposable
         visitor.Leaving += () =>
         {
             world.Lose(visitor);
+            room.Miss(visitor);
             if (visitor.Role != null) registry.Change();
             CountPlayers();
         };

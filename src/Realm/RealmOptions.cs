@@ -30,7 +30,7 @@ public sealed class RealmOptions
     /// <summary>Gives each connection a key and command ids of its own, as servers on the internet do.</summary>
     public bool OwnKeys { get; init; }
 
-    /// <summary>Accounts whose roles may order things by chat, to try them out.</summary>
+    /// <summary>Accounts with a password whose roles may order things by chat, to try them out.</summary>
     public IReadOnlyCollection<string> Masters { get; init; } = [];
 
     public TimeProvider Time { get; init; } = TimeProvider.System;

@@ -40,7 +40,7 @@ internal static class Fighters
             var numbers = Array.ConvertAll(words[^5..], int.Parse);
             (map, x, y, kind) = (numbers[0], numbers[1], numbers[2], numbers[3]);
             player = new TrialPlayer(server);
-            player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[1], strAccountName = words[2], lTime = long.Parse(words[3]), strCM = words[4], strToken = words[5] });
+            player.LogIn(name, "secret");
             phase = int.Parse(name["foe".Length..]);
             // Mages and rangers: they need not run after their prey.
             var occupation = 1 + phase % 2;

@@ -37,11 +37,7 @@ public static class RealmBench
             RedirectStandardOutput = true,
         })!;
         var camps = Camps(world);
-        for (var i = 0; i < Players; i++)
-        {
-            var ticket = realm.IssueTicket(names[i], names[i]);
-            fighters.StandardInput.WriteLine($"{names[i]} {ticket.strPlatformUserID} {ticket.strAccountName} {ticket.lTime} {ticket.strCM} {ticket.strToken} {camps[i % camps.Count]}");
-        }
+        for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {camps[i % camps.Count]}");
         fighters.StandardInput.WriteLine();
         using var plain = new PlainWork();
         var (blows, all, own, measure) = (0, new Cheapest(), new Cheapest(), new Cheapest());

@@ -124,7 +124,7 @@ public sealed class FriendTests
         for (var i = 0; i < 10; i++) life.Step();
         Click(chat!.PeopleBtn);
         Click(chat.People.Host.GetComponentsInChildren<FunctionItem>()[0]);
-        Assert.Equal("Bert", ChatWriter.Partner);
+        Assert.Equal("Bert", ChatWriter.Listener.Name);
         UIManager.Close(UIDefine.eChatBox);
 
         // He leaves, and takes his name with him.

@@ -36,6 +36,8 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         do other = carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         while (other.RoleID != id);
         Assert.Equal(Stag, other.HorseGoodsID);
+        // The signs of her deeds are there to be seen; what else she has gathered is not.
+        Assert.Equal([(int)RoleCommonUseIntParamsIndexs.TitleID, 57], other.RoleOtherCommonUseIntPamams.Keys);
         WorldTests.Strike(anna, id, 0, 32, 15, skill: 100);
         Assert.Equal("0", Seen(bert)[1]);
     }

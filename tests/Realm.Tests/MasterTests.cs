@@ -20,6 +20,11 @@ public sealed class MasterTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal("-_-", Say(olga, "-_-"));
         // To whoever is no master these are words like any others.
         Assert.Equal(MasterAnswers.Question, Say(Playing("anna", out _), MasterAnswers.Question));
+        // A platform may call its player like a master.
+        using var guest = new TrialPlayer(Realm.Address);
+        guest.LogIn(Realm.IssueTicket("guest77", Master));
+        guest.Begin("guest");
+        Assert.Equal(MasterAnswers.Question, Say(guest, MasterAnswers.Question));
     }
 
     /// <summary>What the story has asked for before is over, and cannot take her back.</summary>

@@ -104,6 +104,24 @@ public sealed class PlatformTests : IDisposable
         anna.Client.Dispose();
         Assert.Equal(1, (await Hear(CMD_ROLE_LIST_NEW)).GetObject<RoleList4Selector>()!.retCode);
 
+        // Who has lost his line in the world comes back at once; who only leaves out the list waits like everybody.
+        var role = bert.CreateRole("Bert").RoleID;
+        bert.Enter(role);
+        bert.Client.Dispose();
+        anna.SessionToken = -1;
+        await RealmFixture.WhileTimePasses(time, () => anna.LogOn());
+        anna.ListRoles();
+        var own = anna.CreateRole("Anna").RoleID;
+        bert.LogOn();
+        Assert.Equal(role, bert.Enter(role).RoleID);
+        anna.Client.Dispose();
+        anna.SessionToken = -1;
+        await RealmFixture.WhileTimePasses(time, () => anna.LogOn());
+        anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = own }));
+        var news = new List<SVSocketConnectEventArgs>();
+        await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, news));
+        Assert.DoesNotContain(news, static one => one.CmdID == (int)CMD_INIT_GAME);
+
         Task<SVSocketConnectEventArgs> Hear(TCPGameServerCmds command) => RealmFixture.WhileTimePasses(time, () => bert.Client.Wait((int)command));
     }
 
@@ -116,6 +134,7 @@ public sealed class PlatformTests : IDisposable
         var role = anna.CreateRole("Anna").RoleID;
         Assert.Empty((await Order("9")).strExchangeOrder);
         Assert.Empty((await Order("6", key: "another key")).strExchangeOrder);
+        foreach (var stranger in new[] { null, LogIn("bert").UserToken }) Assert.Empty((await Order("6", token: stranger)).strExchangeOrder);
         var order = (await Order("6")).strExchangeOrder;
         // What cannot be written down is not sold yet.
         var obstacle = Directory.CreateDirectory(Path.Combine(folder, "roles.json.new"));
@@ -124,7 +143,7 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(["-2", "0", "-2"], [await Settle("anna's"), await Settle(order), await Settle(order)]);
         Assert.Equal(60, anna.Enter(role).UserMoney);
 
-        async Task<ServerGetOrderData> Order(string money, string key = Key)
+        async Task<ServerGetOrderData> Order(string money, string key = Key, string? token = "")
         {
             var form = new Dictionary<string, string>
             {
@@ -137,7 +156,9 @@ public sealed class PlatformTests : IDisposable
                 ["strMoney"] = money,
                 ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
             };
-            using var reply = await http.PostAsync(realm.FilesAddress + "pay/", new FormUrlEncodedContent(form));
+            using var question = new HttpRequestMessage(HttpMethod.Post, realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
+            if (token != null) question.Headers.Authorization = new("Bearer", token.Length > 0 ? token : anna.UserToken);
+            using var reply = await http.SendAsync(question);
             return JsonSerializer.Deserialize<ServerGetOrderData>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
         }
 

@@ -32,11 +32,14 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     [Fact]
-    public void PasswordsCannotBeTriedOut()
+    public async Task PasswordsCannotBeTriedOutAndTheOwnerComesInAllTheSame()
     {
         Player();
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Guess($"guess {i}"));
-        Assert.Equal(-10010, Guess("secret"));
+        var start = Time.GetUtcNow();
+        var (next, owner) = (Task.Run(() => Guess("guess 11")), Task.Run(() => Guess("secret")));
+        Assert.Equal((-10007, 0), await WhileTimePasses(Time, () => (next.Result, owner.Result)));
+        Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(10));
         Time.Advance(TimeSpan.FromMinutes(1));
         for (var i = 0; i < 12; i++) Assert.Equal(0, Guess("secret"));
 

@@ -7,10 +7,13 @@ public static class DeviceStore
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
+    private const int MostWindows = 9;
+
     /// <summary>What was set since the last saving; null for what was deleted.</summary>
     private static readonly Dictionary<string, JsonElement?> Changes = [];
 
     private static Dictionary<string, JsonElement>? _values;
+    private static (int Number, IDisposable? Seat) _window;
     private static string _path = Path.Combine(Device.PlayersFolder, "settings.json");
 
     /// <summary>The file. Choosing another forgets what was read from the old one; tests do.</summary>
@@ -25,6 +28,24 @@ public static class DeviceStore
     }
 
     private static Dictionary<string, JsonElement> Values => _values ??= Read();
+
+    /// <summary>Tells games apart that run beside each other: the first has 1, and each keeps its number until it ends.</summary>
+    public static int Window
+    {
+        get
+        {
+            for (var next = 1; _window.Seat == null && next <= MostWindows; next++)
+                try
+                {
+                    _window = (next, FileTurn.Take($"{_path}.window{next}", TimeSpan.Zero));
+                }
+                catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+                {
+                    // Another game sits there.
+                }
+            return Math.Max(1, _window.Number);
+        }
+    }
 
     public static string GetString(string key, string missing = "") =>
         Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : missing;

@@ -71,8 +71,9 @@ public sealed class WebRequest : IWait, IDisposable
         return new WebRequest(url).Start(HttpMethod.Post, content);
     }
 
-    public static WebRequest Post(string url, IReadOnlyDictionary<string, string> form) =>
-        new WebRequest(url).Start(HttpMethod.Post, new FormUrlEncodedContent(form));
+    /// <param name="token">Proves to the server who asks.</param>
+    public static WebRequest Post(string url, IReadOnlyDictionary<string, string> form, string? token = null) =>
+        new WebRequest(url).Start(HttpMethod.Post, new FormUrlEncodedContent(form), token);
 
     /// <summary>Ends it; an answer still on its way is dropped.</summary>
     public void Dispose()
@@ -82,11 +83,15 @@ public sealed class WebRequest : IWait, IDisposable
             _cancel.Cancel();
     }
 
-    private WebRequest Start(HttpMethod method, HttpContent? body)
+    private WebRequest Start(HttpMethod method, HttpContent? body, string? token = null)
     {
         if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
+        {
+            var message = new HttpRequestMessage(method, address) { Content = body };
+            if (!string.IsNullOrEmpty(token)) message.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
             // On another thread from the start: looking up a server may take its time.
-            _ = Task.Run(() => Send(new HttpRequestMessage(method, address) { Content = body }));
+            _ = Task.Run(() => Send(message));
+        }
         else
             Fail($"\"{Url}\" is no address", network: true);
         return this;

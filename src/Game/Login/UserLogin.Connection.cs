@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 // The talk with the login server.
 public partial class UserLogin
 {
-    private const int Unknown = -10006, WrongPassword = -10007, Banned = -10009, TooManyGuesses = -10010;
+    private const int Unknown = -10006, WrongPassword = -10007, Banned = -10009;
 
     public TCPClient? tcpClient => Entry.LoginServer;
 
@@ -50,7 +50,6 @@ public partial class UserLogin
         {
             WrongPassword => "密码不正确，或者这个账号已被使用",
             Banned => "这个账号已被封停",
-            TooManyGuesses => "密码错误次数过多，请一分钟后再试",
             _ => "服务器拒绝了登录，请稍后再试",
         }));
     }

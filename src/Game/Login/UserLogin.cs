@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// behind it, the roles follow at once; else whoever asked hears who has logged in.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
-    private const string RememberedName = "userName", OldPassword = "password";
+    private const string OldPassword = "password";
 
     /// <summary>Picture, logo and signs, where no other page lies behind.</summary>
     public SceneObject Own = null!;
@@ -25,6 +25,9 @@ public sealed partial class UserLogin : DefaultPanel
 
     /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
     public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
+
+    /// <summary>Two windows beside each other remember a name each.</summary>
+    private static string RememberedName => DeviceStore.Window is > 1 and var window ? $"userName{window}" : "userName";
 
     private static bool IsHost => Guests().Any(static role => role != GameInstance.Game.CurrentSession.RoleID);
 

@@ -61,11 +61,18 @@ public static partial class PlatSDKMgr
             ["strMD5"] = Sign(Consts.HTTP_MD5_KEY, PlatName, data.UserID, Number(money), Number(data.GameServerID), time),
         };
         var purchase = ++_purchases;
-        HttpHelper.HttpPost(GetOrderIdHttpUrl(), form, null, answer =>
+        HttpHelper.HttpPost(new HttpRequestParams
         {
+            url = GetOrderIdHttpUrl(),
+            formData = form,
+            token = GameInstance.Game.CurrentSession.UserToken,
+            timeout = OrderSeconds,
             // The order of an earlier purchase would be paid with the sum of this one.
-            if (purchase == _purchases) GetOrderIdCallback(answer);
-        }, OrderSeconds);
+            callback = answer =>
+            {
+                if (purchase == _purchases) GetOrderIdCallback(answer);
+            },
+        });
     }
 
     /// <summary>Pays out of the wallet if that is enough, else only remembers what is wanted.</summary>

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Headers;
 using System.Net.Sockets;
 
 namespace Dawnmere.Realms.Content;
@@ -17,12 +18,12 @@ public sealed class ContentServer : IDisposable
 
     private readonly string folder;
     private readonly HttpListener listener;
-    private readonly Func<string, byte[], Task<byte[]?>>? services;
+    private readonly Func<string, byte[], string?, Task<byte[]?>>? services;
 
     /// <param name="port">0 takes any free one.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    /// <param name="services">Answers what is posted, by the last part of the address; null for a service that there is not.</param>
-    public ContentServer(string folder, int port = 0, Func<string, byte[], Task<byte[]?>>? services = null)
+    /// <param name="services">Answers what is posted, by the last part of the address; it gets the token of who asks. Null for a service that there is not.</param>
+    public ContentServer(string folder, int port = 0, Func<string, byte[], string?, Task<byte[]?>>? services = null)
     {
         (this.folder, this.services) = (folder, services);
         (listener, Address) = Listen(port);
@@ -154,7 +155,7 @@ public sealed class ContentServer : IDisposable
         }
         var question = new byte[request.ContentLength64];
         await request.InputStream.ReadExactlyAsync(question).ConfigureAwait(false);
-        if (await services!(request.Url!.Segments[^1].TrimEnd('/'), question).ConfigureAwait(false) is not { } reply)
+        if (await services!(request.Url!.Segments[^1].TrimEnd('/'), question, TokenOf(request)).ConfigureAwait(false) is not { } reply)
         {
             answer.StatusCode = (int)HttpStatusCode.NotFound;
             return;
@@ -162,6 +163,9 @@ public sealed class ContentServer : IDisposable
         answer.ContentLength64 = reply.Length;
         await answer.OutputStream.WriteAsync(reply).ConfigureAwait(false);
     }
+
+    private static string? TokenOf(HttpListenerRequest request) =>
+        AuthenticationHeaderValue.TryParse(request.Headers["Authorization"], out var proof) && proof.Scheme == "Bearer" ? proof.Parameter : null;
 
     /// <summary>Clients join addresses with one slash too many, and ask for the version in a folder of their own edition.</summary>
     private string? Find(Uri url)

@@ -12,13 +12,18 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
     private const int Unknown = -10006;
     private const int WrongPassword = -10007;
     private const int Banned = -10009;
-    private const int TooManyGuesses = -10010;
     private const int ForgedTicket = -30002;
     private const int OldTicket = -30003;
     private const int OldVersionOfPlatform = -30004;
 
-    /// <summary>Whoever has forgotten his password finds it again, but nobody tries out a list of them.</summary>
-    private readonly Dictionary<Account, RateLimit> guesses = [];
+    private const int QuickGuesses = 10;
+
+    /// <summary>Short enough for an owner who comes while somebody guesses.</summary>
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
+
+    /// <summary>Nobody is kept out, but nobody tries out a list of passwords: after some wrong ones within a minute they are looked at one by one,
+    /// with a pause before each.</summary>
+    private readonly Dictionary<Account, (RateLimit Quick, SemaphoreSlim Turn)> guesses = [];
 
     public void Open(CommandTable commands)
     {
@@ -49,21 +54,27 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
             var account = registry.FindByLoginName(name)
                 ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
             answer.result = account is null ? NotWritten
-                : await CheckPassword(account, password) is var reason and not Accepted ? reason
+                : !await CheckPassword(visitor, account, password) ? WrongPassword
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
             if (answer.result == Accepted) (answer.UserID, answer.UserToken) = (account!.ID, IssueToken(account));
         }
         visitor.Send((int)CMD_LOGIN_ON1, answer);
     }
 
-    private async Task<int> CheckPassword(Account account, string password)
+    private async Task<bool> CheckPassword(Visitor visitor, Account account, string password)
     {
         if (!guesses.TryGetValue(account, out var guess))
-            guesses.Add(account, guess = new RateLimit(10, TimeSpan.FromMinutes(1), time));
-        if (!guess.Take()) return TooManyGuesses;
-        if (!await Task.Run(() => Password.Fits(password, account.Password!))) return WrongPassword;
-        guess.GiveBack();
-        return Accepted;
+            guesses.Add(account, guess = (new RateLimit(QuickGuesses, TimeSpan.FromMinutes(1), time), new SemaphoreSlim(1)));
+        if (!guess.Quick.Take())
+        {
+            await guess.Turn.WaitAsync();
+            // Whoever did not wait for his turn takes nobody's time.
+            if (visitor.Stage != Stage.Gone) await Task.Delay(Pause, time);
+            guess.Turn.Release();
+        }
+        if (!await Task.Run(() => Password.Fits(password, account.Password!))) return false;
+        guess.Quick.GiveBack();
+        return true;
     }
 
     private Task LogInByPlatform(Visitor visitor, Body body)

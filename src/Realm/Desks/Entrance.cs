@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>The way of a role into the world and out of it, and what keeps its connection alive in between.</summary>
-internal sealed class Entrance(Registry registry, WorldDesk world, Life life, TimeProvider time)
+internal sealed class Entrance(Registry registry, WorldDesk world, Life life, WaitingRoom room, TimeProvider time)
 {
     private const int NoSuchRole = -1;
 
@@ -44,9 +44,14 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Ti
             visitor.Send(CMD_INIT_GAME, new RoleData { RoleID = NoSuchRole });
             return;
         }
-        // Whoever comes back after a broken connection has not looked at the list of roles, which gives places.
-        (visitor.Role, visitor.Stage, visitor.HasPlace) = (role, Stage.Loading, true);
-        world.Prepare(visitor.Account, role);
+        // Whoever comes back after a broken connection has not looked at the list of roles, where others wait.
+        if (room.TryEnter(visitor, () => Welcome(visitor, role))) Welcome(visitor, role);
+    }
+
+    private void Welcome(Visitor visitor, Role role)
+    {
+        (visitor.Role, visitor.Stage) = (role, Stage.Loading);
+        world.Prepare(visitor.Account!, role);
         world.Welcome(visitor);
     }
 

@@ -5,7 +5,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Lets accounts into the game server, each of them once.</summary>
-internal sealed class LoginDesk(Registry registry, Crowd crowd, TimeProvider time, bool ownKeys)
+internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room, TimeProvider time, bool ownKeys)
 {
     private const int TokenExpired = -1;
     private const int AlreadyOnline = -2;
@@ -30,7 +30,7 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, TimeProvider tim
         else if (!await MakeRoom(account, login.RoleRandToken))
             Refuse(visitor, AlreadyOnline);
         else if (visitor.Stage != Stage.Gone)
-            Admit(visitor, account);
+            Admit(visitor, account, login.RoleRandToken);
     }
 
     /// <summary>A client that comes back after a broken connection takes the place of its old self.</summary>
@@ -42,8 +42,9 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, TimeProvider tim
         return crowd.Find(account) is null;
     }
 
-    private void Admit(Visitor visitor, Account account)
+    private void Admit(Visitor visitor, Account account, int lastSession)
     {
+        visitor.HasPlace = room.IsMissed(lastSession);
         visitor.Account = account;
         visitor.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         visitor.Stage = Stage.Choosing;

@@ -50,9 +50,10 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         commands.Add(CMD_SPR_GETATTRIB2, Stage.InWorld, (visitor, _) => Find(visitor)?.Reckon());
     }
 
+    /// <summary>Platforms call their players as they like: masters have accounts of the realm itself, where each name is there once.</summary>
     public void Prepare(Account account, Role role)
     {
-        role.Data.GMAuth = masters.Contains(account.Name) ? 1 : 0;
+        role.Data.GMAuth = account.Password != null && masters.Contains(account.Name) ? 1 : 0;
         life.Prepare(role);
     }
 

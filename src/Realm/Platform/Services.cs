@@ -16,8 +16,9 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
 
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
+    /// <param name="token">What somebody got at his login, if he shows it.</param>
     /// <returns>None for a service that there is not.</returns>
-    public byte[]? Answer(string service, byte[] question)
+    public byte[]? Answer(string service, byte[] question, string? token)
     {
         try
         {
@@ -27,7 +28,7 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
                 "serverList" => Json(new BuffServerListData { ListServerData = All(), ServerCount = options.Servers.Count }),
                 "myServerList" or "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(question).strUID)),
                 "roleName" => Encoding.UTF8.GetBytes(JudgeName(question)),
-                "pay" => till.Order(Form(question)),
+                "pay" => till.Order(Form(question), token),
                 "exchangeresult.php" => Encoding.UTF8.GetBytes(till.Settle(Form(question))),
                 _ => null,
             };

@@ -15,11 +15,12 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
 
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    /// <summary>Opens an order; one without a number is a refusal.</summary>
-    public byte[] Order(NameValueCollection form)
+    /// <summary>Opens an order for whoever has logged in; one without a number is a refusal.</summary>
+    public byte[] Order(NameValueCollection form, string? token)
     {
-        var answer = new ServerGetOrderData { lTime = options.Time.GetUtcNow().ToUnixTimeMilliseconds() };
-        if (IsSigned(form) && registry.Find(form["strUserID"]) is { } account && account.FindRole(Number(form["roleId"])) is { } role &&
+        var now = options.Time.GetUtcNow();
+        var answer = new ServerGetOrderData { lTime = now.ToUnixTimeMilliseconds() };
+        if (IsSigned(form) && registry.Find(form["strUserID"]) is { } account && UserToken.IsValid(registry.Seal, token, account.ID, now) && account.FindRole(Number(form["roleId"])) is { } role &&
             Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
         {
             var order = new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };

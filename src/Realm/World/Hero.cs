@@ -312,7 +312,7 @@ internal sealed class Hero : Actor
             ZoneID = Data.ZoneID,
             TeamID = Data.TeamID,
             TeamLeaderRoleID = Data.TeamLeaderRoleID,
-            RoleOtherCommonUseIntPamams = Data.RoleCommonUseIntPamams,
+            RoleOtherCommonUseIntPamams = Quests.SignsOf(Data),
             FashionList = Data.RoleCommonUseIntPamams.GetValueOrDefault(Quests.Title) is > 0 and var title ? [title] : [],
             GoodsIDList = Data.GoodsDataList?.Where(static item => item.Using > 0)
                 .Select(static item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),

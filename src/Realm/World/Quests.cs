@@ -86,8 +86,11 @@ internal sealed class Quests
 
     private static void TellSigns(Hero hero)
     {
-        foreach (var sign in new[] { Title, Beside }) hero.Ground.TellAll(hero, CMD_SPR_ROLEPARAMSCHANGE, $"{hero.ID}:{sign}:{hero.Data.RoleCommonUseIntPamams[sign]}");
+        foreach (var (sign, value) in SignsOf(hero.Data)) hero.Ground.TellAll(hero, CMD_SPR_ROLEPARAMSCHANGE, $"{hero.ID}:{sign}:{value}");
     }
+
+    /// <summary>What others see of its deeds.</summary>
+    public static Dictionary<int, int> SignsOf(RoleData role) => new[] { Title, Beside }.ToDictionary(static sign => sign, sign => role.RoleCommonUseIntPamams.GetValueOrDefault(sign));
 
     private static void Honour(RoleData role, int chapter) => (role.RoleCommonUseIntPamams[Title], role.RoleCommonUseIntPamams[Beside]) = (chapter, chapter > 0 ? OwnLamp : 0);
 

@@ -15,7 +15,6 @@ public sealed class ChatBox : Behaviour
     public GButton More = null!;
 
     private bool _isFolded;
-    private string _hint = "";
 
     protected override void OnStarted()
     {
@@ -26,13 +25,12 @@ public sealed class ChatBox : Behaviour
             if (this.Exists()) Fold(false);
         };
         More.OnClick = static _ => WorkWindows.Switch(UIDefine.eChatBox);
-        Keys.Add(Key.Enter, ChatWriter.Begin);
+        Keys.Add(Key.Enter, static () => ChatWriter.Write(""));
     }
 
     protected override void OnUpdate()
     {
         if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected)) Fold(!_isFolded);
-        if (ChatWriter.Hint != _hint) Line.placeholder = _hint = ChatWriter.Hint;
     }
 
     /// <summary>Beside an open window there is room for the last lines only.</summary>

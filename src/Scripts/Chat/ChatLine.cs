@@ -17,15 +17,26 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
         [ChatTypeIndexes.Private] = ("私聊", "E195EC"),
     };
 
-    private (string Markup, List<GoodsData> Goods)? _written;
+    private (string Markup, List<GoodsData> Goods) _written;
+    private string? _language;
 
     public ChatTypeIndexes Channel => channel;
 
     /// <summary>Text with tags.</summary>
-    public string Markup => (_written ??= write()).Markup;
+    public string Markup => Written.Markup;
 
     /// <summary>What its links mean.</summary>
-    public List<GoodsData> Goods => (_written ??= write()).Goods;
+    public List<GoodsData> Goods => Written.Goods;
+
+    /// <summary>In the language that the player has chosen last.</summary>
+    private (string Markup, List<GoodsData> Goods) Written
+    {
+        get
+        {
+            if (_language != Global.Language) (_language, _written) = (Global.Language, write());
+            return _written;
+        }
+    }
 
     /// <summary>What a player says. Only the server knows who it is.</summary>
     public static ChatLine Of(SpritChatData said)
@@ -35,10 +46,11 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
     }
 
     /// <summary>What the game says.</summary>
-    public static ChatLine Of(ChatTypeIndexes channel, string markup, List<GoodsData>? goods = null)
+    /// <param name="markup">Is asked again when the player chooses another language.</param>
+    public static ChatLine Of(ChatTypeIndexes channel, Func<string> markup, List<GoodsData>? goods = null)
     {
         if (!Channels.ContainsKey(channel)) channel = ChatTypeIndexes.System;
-        return new ChatLine(channel, () => ($"{Tag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup, goods)}</font>", goods ?? []));
+        return new ChatLine(channel, () => ($"{Tag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup(), goods)}</font>", goods ?? []));
     }
 
     private static (string, List<GoodsData>) Write(SpritChatData said, ChatTypeIndexes channel)

@@ -27,7 +27,7 @@ internal static class ChatLog
     }
 
     /// <summary>The game itself has something to say.</summary>
-    public static void Tell(string text) => Add(ChatLine.Of(ChatTypeIndexes.System, text));
+    public static void Tell(Func<string> text) => Add(ChatLine.Of(ChatTypeIndexes.System, text));
 
     /// <summary>The next line after the first so many, or null at the end.</summary>
     /// <param name="read">Is moved behind that line; what is gone meanwhile is passed over.</param>
@@ -53,6 +53,7 @@ internal static class ChatLog
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = Refused, textMsg = "…" }, inWorld: true);
             return false;
         }
+        ChatWriter.Hear(isOwn ? said.toRoleName ?? "" : name, isOwn);
         LiaoTianUtils.Instance.AddRoleInfo(isOwn
             ? new LiaoTianRoleInfo { RoleID = said.ToRoleID, Name = said.toRoleName ?? "" }
             : new LiaoTianRoleInfo { RoleID = said.roleID, Name = name, Occ = said.Occupation, Sex = said.Sex });

@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>The chat with room to read: channels, people, faces and places.</summary>
 public sealed class ChatPart : WorkWindow
 {
-    private const int FaceSize = 30;
+    private const int FaceSize = 30, LinesHeight = 288, FacesHeight = 84;
 
     public ChatView View = null!;
     public ChatLock Lock = null!;
@@ -21,8 +21,6 @@ public sealed class ChatPart : WorkWindow
     /// <summary>The other names are made like it.</summary>
     public FunctionItem Person = null!;
     public UILabel Nobody = null!;
-
-    private string _hint = "";
 
     /// <summary>The pages lie above the lines.</summary>
     public override void SetDepth(int depth)
@@ -65,17 +63,19 @@ public sealed class ChatPart : WorkWindow
         base.OnUpdate();
         View.Follows = Lock.IsOpen;
         Channel.TeamBtn.isEnabled = Global.Data.CurrentTeamData != null;
-        if (ChatWriter.Hint != _hint) Line.placeholder = _hint = ChatWriter.Hint;
         if (Channel.TypeID == ChatWriter.ChannelNumber)
             return;
         Channel.TypeID = ChatWriter.ChannelNumber;
         Channel.SetChangeChannelType(Channel.TypeID);
     }
 
-    /// <summary>Only one of the pages at a time; a second click closes it.</summary>
+    /// <summary>Only one of the pages at a time; a second click closes it. The lines move up above the faces.</summary>
     private void Open(SceneObject? page)
     {
         foreach (var one in new[] { FacesPage, PeoplePage }) one.SetActive(one == page && !one.ActiveSelf);
+        var (frame, taken) = (View.Scroll.panel!, FacesPage.ActiveSelf ? FacesHeight : 0);
+        frame.baseClipRegion = frame.baseClipRegion with { Y = taken / 2f, W = LinesHeight - taken };
+        if (View.Follows) View.GoDown();
     }
 
     /// <summary>Friends, those with whom one has talked, and who is near.</summary>

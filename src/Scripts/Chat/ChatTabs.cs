@@ -1,11 +1,11 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Chooses whose lines a view shows; the player then speaks to the same people.</summary>
+/// <summary>Chooses whose lines a view shows; the player then speaks to the same people. When he turns to others, all lines show again.</summary>
 public sealed class ChatTabs : Behaviour
 {
     private static readonly (string Name, ChatTypeIndexes[] Shown, ChatTypeIndexes? Speaks)[] Kinds =
     [
-        ("全部", [], null),
+        ("全部", [], ChatTypeIndexes.Map),
         ("附近", [ChatTypeIndexes.Map], ChatTypeIndexes.Map),
         ("世界", [ChatTypeIndexes.World], ChatTypeIndexes.World),
         ("私聊", [ChatTypeIndexes.Private], ChatTypeIndexes.Private),
@@ -17,6 +17,8 @@ public sealed class ChatTabs : Behaviour
     public List<ChatTab> Tabs = [];
     public ChatView View = null!;
 
+    private int _chosen;
+
     protected override void OnStarted()
     {
         ShowNames();
@@ -24,9 +26,18 @@ public sealed class ChatTabs : Behaviour
         for (var i = 0; i < Tabs.Count; i++)
         {
             var place = i;
-            Tabs[i].Button.OnClick = _ => Choose(place);
+            Tabs[i].Button.OnClick = _ =>
+            {
+                Show(place);
+                if (Kinds[place].Speaks is { } channel) ChatWriter.SpeakTo(channel);
+            };
             Tabs[i].Show(i == 0);
         }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_chosen > 0 && Kinds[_chosen].Speaks is { } channel && channel != ChatWriter.Listener.Channel) Show(0);
     }
 
     protected override void OnDestroyed() => Global.LanguageChanged -= ShowNames;
@@ -36,11 +47,10 @@ public sealed class ChatTabs : Behaviour
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].Button.Text = Global.GetLang(Kinds[i].Name);
     }
 
-    private void Choose(int place)
+    private void Show(int place)
     {
+        _chosen = place;
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].Show(i == place);
         View.Show(Kinds[place].Shown);
-        ChatWriter.Usual = Kinds[place].Speaks ?? ChatTypeIndexes.Map;
-        if (Kinds[place].Speaks is { } channel) ChatWriter.Channel = channel;
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Says before the words who will hear them, when that is not everybody near.</summary>
+/// <summary>Says before the words who will hear them, when that is not everybody near, and also while the line is empty.</summary>
 public sealed class ChatTarget : Behaviour
 {
     private const int Gap = 6;
@@ -10,18 +10,24 @@ public sealed class ChatTarget : Behaviour
     public TextBox Line = null!;
     public UILabel Words = null!;
 
-    private string _shown = "";
+    private Listener? _shown;
     private int _taken;
+
+    protected override void OnCreated() => Global.LanguageChanged += Forget;
+
+    protected override void OnDestroyed() => Global.LanguageChanged -= Forget;
 
     protected override void OnUpdate()
     {
-        var target = Line.isSelected || Line.Text.Length > 0 ? ChatWriter.Target : "";
-        if (target == _shown)
+        if (ChatWriter.Listener == _shown)
             return;
-        Words.text = _shown = target;
-        var taken = target.Length > 0 ? Words.width + Gap : 0;
+        _shown = ChatWriter.Listener;
+        Words.text = _shown.Words;
+        var taken = Words.text.Length > 0 ? Words.width + Gap : 0;
         Line.label!.width -= taken - _taken;
         Line.label.Transform.LocalPosition += new Vector3(taken - _taken, 0, 0);
         _taken = taken;
     }
+
+    private void Forget() => _shown = null;
 }

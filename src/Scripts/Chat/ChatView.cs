@@ -56,12 +56,15 @@ public sealed class ChatView : Behaviour
 
     protected override void OnCreated()
     {
+        Global.LanguageChanged += ShowAgain;
         Write(First, "x");
         RowHeight = First.Height;
         First.Host.SetActive(false);
         new SceneObject("All", Host).AddComponent(_all);
         Measure();
     }
+
+    protected override void OnDestroyed() => Global.LanguageChanged -= ShowAgain;
 
     protected override void OnUpdate()
     {
@@ -83,6 +86,8 @@ public sealed class ChatView : Behaviour
         }
         ShowSeen();
     }
+
+    private void ShowAgain() => Show(_channels);
 
     /// <summary>Switches off what lies beyond the edges of the view.</summary>
     private void ShowSeen()

@@ -7,50 +7,32 @@ internal static class ChatWriter
 {
     private const int LongestLine = 200;
 
+    /// <summary>The realm drops what comes faster.</summary>
+    private const double BetweenLines = 1.2;
+
     // As the switch of channels counts them.
     private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction, ChatTypeIndexes.Team, ChatTypeIndexes.Private];
-    private static readonly string[] Signs = ["/s ", "/w ", "/g ", "/t "];
+    private static readonly string[] Signs = ["/s", "/w", "/g", "/t", "/"];
 
     private static readonly List<TextBox> Boxes = [];
 
     /// <summary>What stands in the line, and what it is sent as.</summary>
     private static readonly Dictionary<string, string> Links = [];
 
-    /// <summary>Seconds after which Enter begins with everybody again.</summary>
-    private const double Patience = 60;
+    /// <summary>With whom the player has talked in private last.</summary>
+    private static string _partner = "";
 
-    private static string _toPartner = "";
-    private static double _usedAt;
+    /// <summary>What was said in private and has not come back yet.</summary>
+    private static string _onItsWay = "";
+    private static double _saidAt;
 
     /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
     public static Action? Unfold { get; set; }
 
-    /// <summary>With whom the player talks in private.</summary>
-    public static string Partner
-    {
-        get;
-        private set => (field, _toPartner) = (value, string.Format(Global.GetLang("对{0}说"), value));
-    } = "";
+    /// <summary>Who hears the next line. Each line shows it, and only the player changes it.</summary>
+    public static Listener Listener { get; private set; } = Listener.Near;
 
-    public static ChatTypeIndexes Channel { get; set => (field, _usedAt) = (value, GameTime.RealTime); } = ChatTypeIndexes.Map;
-
-    /// <summary>To whom the chosen page of the chat speaks.</summary>
-    public static ChatTypeIndexes Usual { get; set; } = ChatTypeIndexes.Map;
-
-    /// <summary>Who hears what is written now; empty for everybody near.</summary>
-    public static string Target => Channel switch
-    {
-        ChatTypeIndexes.Private => Partner.Length > 0 ? _toPartner : "",
-        ChatTypeIndexes.Team => Global.GetLang("队伍"),
-        ChatTypeIndexes.World => Global.GetLang("世界"),
-        ChatTypeIndexes.Faction => Global.GetLang("战盟"),
-        _ => "",
-    };
-
-    /// <summary>What an empty line says.</summary>
-    public static string Hint => Channel == ChatTypeIndexes.Private && Partner.Length > 0 ? _toPartner : Global.GetLang("按回车说话");
-
-    public static int ChannelNumber => Array.IndexOf(Channels, Channel);
+    public static int ChannelNumber => Array.IndexOf(Channels, Listener.Channel);
 
     /// <summary>The box that was opened last and is there.</summary>
     private static TextBox? Box => Boxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? Boxes.FindLast(static box => box.Exists());
@@ -61,18 +43,43 @@ internal static class ChatWriter
         Boxes.Add(box);
         box.characterLimit = LongestLine;
         box.TextBoxChanged += (_, _) => Send(box);
+        box.Escaped += (_, _) =>
+        {
+            if (box.Text.Length == 0 && Listener.Channel == ChatTypeIndexes.Private) Listener = Listener.Near;
+        };
+    }
+
+    /// <summary>In private the last partner is answered.</summary>
+    public static void SpeakTo(ChatTypeIndexes channel)
+    {
+        if (channel != Listener.Channel) Listener = new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : "");
     }
 
     public static void Choose(int number)
     {
-        Channel = Channels.ElementAtOrDefault(number);
+        SpeakTo(Channels.ElementAtOrDefault(number));
         Write("");
     }
 
     public static void TalkTo(string name)
     {
-        (Partner, Channel) = (name, ChatTypeIndexes.Private);
+        Listener = new Listener(ChatTypeIndexes.Private, _partner = name);
         Write("");
+    }
+
+    /// <summary>Something was said in private, by the player or to him. It finds an answer when he has chosen nobody else.</summary>
+    public static void Hear(string partner, bool isOwn)
+    {
+        _partner = partner;
+        if (isOwn) _onItsWay = "";
+        if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" }) Listener = Listener with { Name = partner };
+    }
+
+    /// <summary>There is nobody of that name: the words come back, unless others stand there already.</summary>
+    public static void TakeBack()
+    {
+        if (_onItsWay.Length > 0 && Box is { Text: "" } box) box.Text = _onItsWay;
+        _onItsWay = "";
     }
 
     /// <summary>Shows goods: their name goes into the line, they go along.</summary>
@@ -85,13 +92,7 @@ internal static class ChatWriter
             Add($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatMarkup.PlaceLink(scene.MapCode, leader.cx, leader.cy));
     }
 
-    /// <summary>Enter: whoever has not written for a while speaks to everybody again.</summary>
-    public static void Begin()
-    {
-        if (GameTime.RealTime - _usedAt > Patience) Channel = Usual;
-        Write("");
-    }
-
+    /// <summary>Gives the line the keys, and puts words into it.</summary>
     public static void Write(string words)
     {
         if (Box is not { } box)
@@ -104,7 +105,11 @@ internal static class ChatWriter
         box.Insert(words);
     }
 
-    public static void Clear() => (Partner, Channel, Usual) = ("", ChatTypeIndexes.Map, ChatTypeIndexes.Map);
+    public static void Clear()
+    {
+        (Listener, _partner, _onItsWay) = (Listener.Near, "", "");
+        Links.Clear();
+    }
 
     private static void Add(string word, string link)
     {
@@ -112,38 +117,38 @@ internal static class ChatWriter
         Write(word + " ");
     }
 
+    /// <summary>A line that nobody would hear stays where it is.</summary>
     private static void Send(TextBox box)
     {
-        var text = box.Text.Trim();
-        (box.Text, box.isSelected, _usedAt) = ("", false, GameTime.RealTime);
-        if (Greetings.DoByWord(text))
-            return;
-        text = TakeSign(text);
-        if (text.Length == 0)
-            return;
-        if (Channel == ChatTypeIndexes.Private && Partner.Length == 0)
+        var written = box.Text.Trim();
+        var text = Greetings.DoByWord(written) ? "" : TakeSign(written);
+        var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (GameTime.RealTime < _saidAt + BetweenLines ? "说慢一点。" : null);
+        if (hindrance != null)
         {
-            Super.HintMainText(Global.GetLang("点击一个名字，就可以和他私聊。"));
+            Super.HintMainText(Global.GetLang(hindrance));
             return;
         }
-        WordsFilterMgr.ExecWordsFilter(text, static (_, clean) =>
+        (box.Text, box.isSelected) = ("", false);
+        if (text.Length == 0)
+            return;
+        var (channel, name) = Listener;
+        (_saidAt, _onItsWay) = (GameTime.RealTime, name.Length > 0 ? written : "");
+        WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             var line = new StringBuilder(clean.msg);
             foreach (var (word, link) in Links) line.Replace(word, link);
-            Links.Clear();
-            GameInstance.Game.SpriteSendChat((int)Channel, Global.Data.roleData!.RoleName, Channel == ChatTypeIndexes.Private ? Partner : "", line.ToString(), "", 0, 0);
+            GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line.ToString(), "", 0, 0);
         });
     }
 
-    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her.</summary>
+    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, "/ hello" to the last partner.</summary>
     private static string TakeSign(string text)
     {
         if (!text.StartsWith('/'))
             return text;
-        var place = Array.FindIndex(Signs, sign => text.StartsWith(sign, StringComparison.OrdinalIgnoreCase));
-        var blank = text.IndexOf(' ');
-        if (place >= 0) Channel = Channels[place];
-        else if (blank > 1) (Partner, Channel) = (text[1..blank], ChatTypeIndexes.Private);
-        return blank > 0 ? text[(blank + 1)..].Trim() : text;
+        var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
+        if (Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is >= 0 and var place) SpeakTo(Channels[place]);
+        else Listener = new Listener(ChatTypeIndexes.Private, _partner = sign[1..]);
+        return words;
     }
 }

@@ -1,8 +1,9 @@
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Whom the leader strikes, or whom the player has chosen, above the middle of the screen.</summary>
+/// <summary>Whom the leader strikes, or whom the player has chosen, above the middle of the screen. A click on another player's plate begins a private talk.</summary>
 public sealed class TargetFace : Behaviour
 {
     public SceneObject Plate = null!;
@@ -15,7 +16,14 @@ public sealed class TargetFace : Behaviour
     private double _nextLook;
     private (TeamCmds Wish, int Player) _asked;
 
-    protected override void OnStarted() => AskBtn.OnClick = _ => TeamBook.Wish(_asked.Wish, _asked.Player);
+    protected override void OnStarted()
+    {
+        AskBtn.OnClick = _ => TeamBook.Wish(_asked.Wish, _asked.Player);
+        UIEventListener.Get(Plate).onClick += static _ =>
+        {
+            if (Global.Data.GameScene?.Targets.Framed is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role)) ChatWriter.TalkTo(role.RoleName);
+        };
+    }
 
     protected override void OnUpdate()
     {

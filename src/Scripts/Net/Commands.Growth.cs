@@ -69,7 +69,7 @@ internal static partial class Commands
         });
         if (level <= before)
             return;
-        ChatLog.Tell(string.Format(Global.GetLang("升到{0}级！"), level));
+        ChatLog.Tell(() => string.Format(Global.GetLang("升到{0}级！"), level));
         PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
     }
 }

@@ -23,8 +23,8 @@ internal static partial class Commands
                 break;
             case MsgWithGoodsType.BroadcastInfos:
                 // Some name who has done it.
-                if (text.Split(':') is [var row, var hero]) ChatLog.Tell(string.Format(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row)), PlainText.ForMarkup(hero)));
-                else ISystemBroadCast.instance.AddNewMsgGongGaoInfo(kind, text);
+                var row = text.Split(':');
+                ChatLog.Tell(() => string.Format(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])), PlainText.ForMarkup(row.ElementAtOrDefault(1))));
                 break;
             case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling:
                 Headline.Show(Headline.Rank.Boss, () => ShowBanner(kind, text), BattleBroadCast.Close);

@@ -146,7 +146,7 @@ internal static partial class Commands
         {
             var hasHeard = Home.Experience.IsDoubleToday;
             ActivityModuleManager.GetInstance().ReciveJieRiDuoBeiData(festival);
-            if (!hasHeard && Home.Experience.IsDoubleToday) ChatLog.Tell(Global.GetLang("周末打怪，经验加倍。"));
+            if (!hasHeard && Home.Experience.IsDoubleToday) ChatLog.Tell(static () => Global.GetLang("周末打怪，经验加倍。"));
         }),
         Text(CMD_SPR_SIGN_INFO, 3, static f => GiftBook.Hear(GiftKind.Day, f.Text(1), f.Text(2))),
         Text(CMD_SPR_QUERYUPLEVELGIFTINFO, 3, static f => GiftBook.Hear(GiftKind.Level, f.Text(1), f.Text(2))),
@@ -197,10 +197,14 @@ internal static partial class Commands
 
     private static CoupleBattleLogic Couples => CoupleBattleLogic.Instance;
 
+    /// <summary>Nobody of that name is in the world.</summary>
+    private const int NobodyThere = 3;
+
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>
     private static void Refuse(int reason)
     {
         Super.HideNetWaiting();
+        if (reason == NobodyThere) ChatWriter.TakeBack();
         if (reason > 0) Super.HintMainText(reason);
         else Super.HintMainText(StdErrorCode.GetErrMsg(reason, false));
     }

@@ -20,14 +20,14 @@ internal static class Listeners
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => Say(e, 1));
         bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => Say(e, 0));
         bus.RegisterObserver(EventType.AttrHint, static e => Show(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
-        if (MoBaiKaoHuoLogic.Instance.IsOpen()) ChatLog.Tell(FunctionWordManager.ParseHTMLText(EveningLight, null, 0, 0, []));
+        if (MoBaiKaoHuoLogic.Instance.IsOpen()) ChatLog.Tell(static () => FunctionWordManager.ParseHTMLText(EveningLight, null, 0, 0, []));
     }
 
     /// <summary>The game has a line for a channel.</summary>
     private static void Say(EventObject e, int first)
     {
         if ((e as DefaultEventObject)?.Read<string>(first + 1) is { Length: > 0 } text)
-            ChatLog.Add(ChatLine.Of(((DefaultEventObject)e).Read<ChatTypeIndexes>(first), text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
+            ChatLog.Add(ChatLine.Of(((DefaultEventObject)e).Read<ChatTypeIndexes>(first), () => text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
     }
 
     /// <summary>The newest takes the place of an older one.</summary>

@@ -22,6 +22,7 @@ public sealed class NPCDialogPart : VillagerWindow
             var offer = offers[i];
             lines[i].Show(offer.Sign, offer.Text, () => UIManager.Instance.OpenUI(offer.Window, Villager.ID, offer.Quest), RedDots.Of(offer.Window));
         }
+        EnterButton = lines.Count == 1 ? lines[0].Button : null;
     }
 
     /// <summary>Quests come first.</summary>

@@ -148,6 +148,6 @@ internal static class TeamBook
     private static void Say(string text, TeamMemberData? about = null)
     {
         Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(about?.RoleName)));
-        ChatLog.Tell(string.Format(Global.GetLang(text), PlainText.ForMarkup(about?.RoleName)));
+        ChatLog.Tell(() => string.Format(Global.GetLang(text), PlainText.ForMarkup(about?.RoleName)));
     }
 }

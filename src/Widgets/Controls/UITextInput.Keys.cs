@@ -41,6 +41,8 @@ public partial class UITextInput
         next.SelectAll();
     }
 
+    protected virtual void OnEscape() => isSelected = false;
+
     /// <summary>Gives a stroke to the input that has the keys now. False when it leaves it to others, as what writes nothing, and
     /// Enter: a line ends with it, and so may the window that it stands in.</summary>
     public static bool Offer(in Stroke stroke)
@@ -99,7 +101,7 @@ public partial class UITextInput
                 Insert("\n");
                 break;
             case Key.Escape:
-                isSelected = false;
+                OnEscape();
                 break;
             case Key.Tab:
                 OnTab(shifts);

@@ -238,7 +238,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         var window = Wait<TeamPart>();
         Until(() => window.RemoveBtn.isEnabled);
         window.TalkBtn.Press();
-        Assert.Equal("Bert", ChatWriter.Partner);
+        Assert.Equal("Bert", ChatWriter.Listener.Name);
         window.RemoveBtn.Press();
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
         Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));

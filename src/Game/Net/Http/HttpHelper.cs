@@ -73,7 +73,7 @@ public sealed class HttpHelper : Behaviour
         ActiveHttpRequests[request.reqID] = request;
         var web = request.Running = parameters.postData != null
             ? WebRequest.Post(request.url, parameters.postData)
-            : WebRequest.Post(request.url, parameters.formData!);
+            : WebRequest.Post(request.url, parameters.formData!, parameters.token);
         yield return web;
         if (ActiveHttpRequests.ContainsKey(request.reqID))
             OnHttpRespond(request.reqID, web.Bytes, web.Error, web.Text);

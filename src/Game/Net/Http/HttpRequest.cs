@@ -10,6 +10,9 @@ public sealed class HttpRequestParams
     public Dictionary<string, string>? formData;
     public byte[]? postData;
 
+    /// <summary>Goes along with a form for a server that wants to know who asks.</summary>
+    public string? token;
+
     /// <summary>Seconds; 0 leaves it to the queue.</summary>
     public int timeout;
 

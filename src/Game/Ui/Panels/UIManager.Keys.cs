@@ -3,11 +3,15 @@ namespace UI;
 // Who has the keys: the text box that the player types into, else the panel that lies on top and has a use for them.
 public sealed partial class UIManager
 {
+    /// <summary>For so long Enter may still be meant for a panel that is gone.</summary>
+    private const double SecondThought = 1.5;
+
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
 
     private IPanel? _keyPanel;
     private UITextInput? _typed;
+    private double _answeredAt = -SecondThought;
 
     /// <summary>The panel that no other window covers.</summary>
     private IPanel? Top
@@ -36,6 +40,9 @@ public sealed partial class UIManager
         }
     }
 
+    /// <summary>A panel was answered, or has gone before the player could: the next Enter, if it comes at once, does nothing in the world.</summary>
+    public void HoldEnter() => _answeredAt = GameTime.RealTime;
+
     /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
     internal void ReadKeys()
     {
@@ -43,7 +50,8 @@ public sealed partial class UIManager
         while (Input.Read(out var stroke))
         {
             var typed = UITextInput.selection;
-            if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, typed) && typed == null)
+            if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, typed) && typed == null
+                && (stroke.Key != Key.Enter || GameTime.RealTime > _answeredAt + SecondThought))
                 PlayKey?.Invoke(stroke.Key);
             MoveKeys();
         }
@@ -58,7 +66,11 @@ public sealed partial class UIManager
         Input.Take(key);
         if (!panel.IsSeen)
             return true;
-        if (key == Key.Enter) panel.OnConfirm();
+        if (key == Key.Enter)
+        {
+            HoldEnter();
+            panel.OnConfirm();
+        }
         else panel.OnEscape();
         return true;
     }

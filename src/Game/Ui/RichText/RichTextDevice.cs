@@ -5,6 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Draws texts with tags as labels and sprites below a <see cref="RichTextHost"/>.</summary>
 public class RichTextDevice : MarkupDevice
 {
+    private const float PictureHoverFactor = 0.8f;
+
     private static UIAtlas? _white;
 
     private readonly Dictionary<string, RichTextFont> _fonts = [];
@@ -91,9 +93,12 @@ public class RichTextDevice : MarkupDevice
         (box.Center, box.Size) = (new Vector3(0, 0, -0.25f), new Vector3(widget.width, widget.height, 1));
         widget.Host.GetOrAddComponent<RichTextLinkText>().linkText = link;
         var look = widget.Host.GetOrAddComponent<UIButtonColor>();
-        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, LinkHoverColor, widget.color, 0);
-        look.pressed = new Color(widget.color.R * LinkPressedFactor, widget.color.G * LinkPressedFactor, widget.color.B * LinkPressedFactor, widget.color.A);
+        // A picture keeps its colours.
+        (look.tweenTarget, look.hover, look.defaultColor, look.duration) = (widget.Host, widget is UILabel ? LinkHoverColor : Shade(PictureHoverFactor), widget.color, 0);
+        look.pressed = Shade(LinkPressedFactor);
         var message = widget.Host.GetOrAddComponent<UIButtonMessage>();
         (message.target, message.functionName) = (root, LinkMethod);
+
+        Color Shade(float factor) => new(widget.color.R * factor, widget.color.G * factor, widget.color.B * factor, widget.color.A);
     }
 }

@@ -22,6 +22,9 @@ public class TextBox : UITextInput
     /// <summary>The player has confirmed the text with Enter.</summary>
     public event EventHandler? TextBoxChanged;
 
+    /// <summary>The player has left the box with Escape.</summary>
+    public event EventHandler? Escaped;
+
     public string Text { get => value; set => this.value = value; }
 
     public int FontSize { get; set; }
@@ -86,6 +89,12 @@ public class TextBox : UITextInput
 
     public void addText(string text)
     {
+    }
+
+    protected override void OnEscape()
+    {
+        base.OnEscape();
+        Escaped?.Invoke(this, EventArgs.Empty);
     }
 
     protected override void OnCreated()
