@@ -148,7 +148,7 @@ internal static class ChatWriter
             return text;
         var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
         if (Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is >= 0 and var place) SpeakTo(Channels[place]);
-        else Listener = new Listener(ChatTypeIndexes.Private, _partner = sign[1..]);
+        else Listener = new Listener(ChatTypeIndexes.Private, sign[1..]);
         return words;
     }
 }

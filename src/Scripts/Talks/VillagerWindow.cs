@@ -31,9 +31,6 @@ public abstract class VillagerWindow : WorkWindow
         base.OnUpdate();
         if (Pace.IsDue(ref _nextLook) && _villager != null && Global.Data.GameScene?.Leader is { } leader
             && (leader.LastInjuredTicks > _since || Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway))
-        {
-            UIManager.Instance.HoldEnter();
             Close();
-        }
     }
 }

@@ -159,7 +159,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
         ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
         // Beside the bag the line is put away until it is needed.
-        Press(Key.Escape);
+        UITextInput.selection!.isSelected = false;
         Press(Key.B);
         Step(2);
         var own = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
@@ -196,7 +196,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Global.Data.SysSetting!.RefusePrivateChat = true;
         Say(5, "psst");
         Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
-        Thread.Sleep(1100);
+        Thread.Sleep(1300);
+        Step(80);
         ChatWriter.Write("yes?");
         ((TextBox)UITextInput.selection!).Submit();
         while (Hear().textMsg != "yes?") { }
@@ -212,6 +213,60 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = Global.Data.roleData!.RoleName }));
         }
         static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+    }
+
+    /// <summary>However much time goes by, and by whatever way he comes back to the line: those hear him whom it names.</summary>
+    [Fact]
+    public void The_line_says_who_hears_it()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.Begin("Bert");
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var (box, tabs) = (chat.GetComponentInChildren<ChatBox>()!, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        var words = chat.GetComponentInChildren<ChatTarget>()!.Words;
+        ChatWriter.TalkTo("Bert");
+        Say("To Bert", 5);
+        GameLoop.Step(90);
+        Press(Key.Enter);
+        Say("To Bert", 5);
+        tabs[0].Button.Press();
+        Press(Key.Enter);
+        Say("", 1);
+        tabs[3].Button.Press();
+        Press(Key.Enter);
+        Say("To Bert", 5);
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Press(Key.Enter);
+        Say("", 1);
+        Assert.Equal(ChatTypeIndexes.Map, ChatWriter.Listener.Channel);
+
+        // What nobody can hear stays in the line, or comes back to it.
+        foreach (var lost in new[] { "/t hello", "/Carl hello" })
+        {
+            Thread.Sleep(1100);
+            Step(80);
+            box.Line.Text = lost;
+            box.Line.Submit();
+            Step();
+            Until(() => box.Line.Text == lost);
+        }
+        Assert.Empty(_said);
+
+        void Say(string target, int channel)
+        {
+            Thread.Sleep(1100);
+            Step(80);
+            Assert.Equal(target, words.text);
+            ChatWriter.Write("hello");
+            ((TextBox)UITextInput.selection!).Submit();
+            SpritChatData heard;
+            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (heard.textMsg != "hello");
+            Assert.Equal(channel, heard.index);
+        }
     }
 
     /// <summary>He is asked where he is chosen, and asks her in his turn, once he goes alone again.</summary>

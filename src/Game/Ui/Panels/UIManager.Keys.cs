@@ -11,7 +11,8 @@ public sealed partial class UIManager
 
     private IPanel? _keyPanel;
     private UITextInput? _typed;
-    private double _answeredAt = -SecondThought;
+    private bool _tookEnter, _wasClicked;
+    private double _goneAt = -SecondThought;
 
     /// <summary>The panel that no other window covers.</summary>
     private IPanel? Top
@@ -40,20 +41,19 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>A panel was answered, or has gone before the player could: the next Enter, if it comes at once, does nothing in the world.</summary>
-    public void HoldEnter() => _answeredAt = GameTime.RealTime;
-
     /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
     internal void ReadKeys()
     {
-        MoveKeys();
+        var isClicked = Input.IsButtonUp(0);
+        MoveKeys(isWanted: isClicked || _wasClicked);
+        _wasClicked = isClicked;
         while (Input.Read(out var stroke))
         {
             var typed = UITextInput.selection;
             if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, typed) && typed == null
-                && (stroke.Key != Key.Enter || GameTime.RealTime > _answeredAt + SecondThought))
+                && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + SecondThought))
                 PlayKey?.Invoke(stroke.Key);
-            MoveKeys();
+            MoveKeys(isWanted: stroke.Key != Key.Enter);
         }
     }
 
@@ -66,20 +66,18 @@ public sealed partial class UIManager
         Input.Take(key);
         if (!panel.IsSeen)
             return true;
-        if (key == Key.Enter)
-        {
-            HoldEnter();
-            panel.OnConfirm();
-        }
+        if (key == Key.Enter) panel.OnConfirm();
         else panel.OnEscape();
         return true;
     }
 
     /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes; a window beside which
     /// one plays gives none to an empty line. Behind a panel that asks something no box gets them.</summary>
-    private void MoveKeys()
+    /// <param name="isWanted">Whoever has closed a panel himself, otherwise than by Enter, does not press Enter for it any more.</param>
+    private void MoveKeys(bool isWanted)
     {
         var panel = FindKeyPanel();
+        if (_tookEnter && !isWanted && !AllPanels.Contains(_keyPanel!)) _goneAt = GameTime.RealTime;
         if (panel != _keyPanel && _keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before)
             && before.Exists() && UITextInput.selection == null)
             before.isSelected = true;
@@ -88,7 +86,7 @@ public sealed partial class UIManager
             if (typed.value.Length > 0 || panel.IsBlurBak()) _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        (_keyPanel, _typed) = (panel, UITextInput.selection);
+        (_keyPanel, _typed, _tookEnter) = (panel, UITextInput.selection, panel is { TakesEnter: true });
     }
 
     /// <summary>Panels that nobody sees, and those without a button for a key, let the keys pass to the next one.</summary>
