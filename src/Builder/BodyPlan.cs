@@ -37,12 +37,12 @@ internal sealed class BodyPlan(SourceFolder content)
             yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"), loops, new XAttribute("first", "Stand"))));
             thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
         }
-        else if ((bool?)body.Attribute("wings") == true)
+        else if ((string?)body.Attribute("wings") == "true")
         {
             yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"), new XAttribute("loops", "Stand|Run"), new XAttribute("first", "Stand"), WingBeats())));
             thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
         }
-        else if ((bool?)body.Attribute("moves") == true)
+        else if ((string?)body.Attribute("moves") == "true")
             thing.Add(new XElement("Animator"));
         thing.Add(body.Elements());
         yield return (name + ".prefab", Text(thing));

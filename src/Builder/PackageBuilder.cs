@@ -15,7 +15,7 @@ public sealed class PackageBuilder(string content, string package)
     private const string StampFile = ".made", TurnFile = ".building";
 
     /// <summary>A new program may make other files from the same sources.</summary>
-    private static readonly string Program = $"{typeof(PackageBuilder).Module.ModuleVersionId}{typeof(AtlasPacker).Module.ModuleVersionId}";
+    private static readonly string Program = string.Concat(new[] { typeof(PackageBuilder), typeof(AtlasPacker), typeof(BundleWriter) }.Select(static maker => maker.Module.ModuleVersionId));
 
     private readonly HashSet<string> made = [];
     private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program + TablePlan.Rows);
@@ -31,7 +31,10 @@ public sealed class PackageBuilder(string content, string package)
         List<BuildItem> items;
         try
         {
-            items = new PackagePlan(content).Items(report);
+            var plan = new PackagePlan(content);
+            if (!plan.IsReadable(report))
+                return report;
+            items = plan.Items(report);
         }
         catch (XmlException error)
         {

@@ -19,6 +19,13 @@ public sealed partial class PackagePlan(string root)
 
     private readonly SourceFolder content = new(root);
 
+    /// <summary>Whether every cell of tables and maps can be read. Only then can be said what refers to what.</summary>
+    public bool IsReadable(BuildReport report)
+    {
+        new TableCheck(content, report).Check();
+        return report.Errors.Count == 0;
+    }
+
     public List<BuildItem> Items(BuildReport report)
     {
         var items = new List<BuildItem>();
@@ -34,7 +41,6 @@ public sealed partial class PackagePlan(string root)
         items.AddRange(new ModulePlan(content).Items(report));
         items.AddRange(new TableAssets(content, report).Items());
         new SpriteCheck(content, report).Check();
-        new TableCheck(content, report).Check();
         new TableReferences(content, items, report).Check();
         return items;
     }

@@ -157,7 +157,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("Monsters", "<Monster ID='1' SName='a' Level='1' MaxLife='1' MonsterType='101' CollideCenter='0,0,0' CollideSize='1,1,1' Height='1' MinAttackPercent='1' MaxAttackPercent='1'/>", "ResName is missing")]
     [InlineData("Boss_YiLuo", "<Boss_Yiluo BOSSid='0' Goods_Show='7,2'/>", "Goods_Show: \"7,2\" is not \"goods,count,chance\" joined by |")]
     [InlineData("MoBaiChengZhu", "<MoBaiChengZhu EventTime='18:00'/>", "EventTime: \"18:00\" cannot be read as a time from and to")]
-    [InlineData("KaoHuo", "<KaoHuo EventTime='18:00'/>", "EventTime: \"18:00\" is not \"\" as in MoBaiChengZhu")]
+    [InlineData("KaoHuo", "<KaoHuo EventTime='18:00-19:00'/>", "EventTime: \"18:00-19:00\" is not \"\" as in MoBaiChengZhu")]
     [InlineData("SystemParams", "<Param Name='WeiYiSkill' Value='9'/>", "WeiYiSkill: 10 is missing")]
     [InlineData("ShengWangXunZhang", "<ShengWangXunZhang ID='1' QiangHua='0,100,10,10,5,400,4'/>", "is not \"kind,life,attack,defence,hit|coins,renown\"")]
     [InlineData("StarRand", "<StarRand ID='1' Star='1;70'/>", "Star: \"1;70\" is not \"stars,weight\" joined by |")]
@@ -181,6 +181,10 @@ public sealed class PackageTests : IDisposable
     [InlineData("SystemTasks", "<Task ID='5' TargetType1='1' TargetNPC1='208'/>", "TargetNPC1: 208 is not a monster that fights")]
     [InlineData("SystemTasks", "<Task ID='5' NextTask='6'/><Task ID='6' PrevTask='5'/><Task ID='7' PrevTask='5' TaskClass='0'/>", "nobody gives 7, for the NextTask of 5 is 6")]
     [InlineData("SystemTasks", "<Task ID='5' Description='击败6只'/>", "TargetNum1 is 1, but the text says 6")]
+    [InlineData("FuBen", "<Copy ID='1' MaxTime='x'/>", "MaxTime: \"x\" is no whole number")]
+    [InlineData("Monsters", "<Monster ID='1' MinAttackPercent='9' MaxAttackPercent='5'/>", "MaxAttackPercent 5 is less than MinAttackPercent 9")]
+    [InlineData("SystemTasks", "<Task ID='5' MinLevel='200'/>", "MinLevel: LevelUp has no 200")]
+    [InlineData("ShangCheng/NewMall", "<Goods ID='1' TabID='1' GoodsID='7,1'/>", "Price is missing")]
     public void Tables_that_point_into_the_void_are_refused_with_file_and_line(string table, string row, string complaint)
     {
         Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");
@@ -193,6 +197,18 @@ public sealed class PackageTests : IDisposable
         var error = Assert.Single(report.Errors);
         Assert.Contains($"{table}.xml(3): ", error);
         Assert.Contains(complaint, error);
+    }
+
+    /// <summary>Levels stand inside their group, and an hour is no number of foes.</summary>
+    [Theory]
+    [InlineData("StarCore/StarLvUP", "<Group GroupID='1' SuitID='5'><Item ID='1' Exp='100'/><Item ID='2' Exp='100'/></Group>")]
+    [InlineData("SystemTasks", "<Task ID='5' Description='7点前去找他' TargetType1='0' TargetNPC1='208'/>")]
+    public void What_the_game_reads_is_not_refused(string table, string row)
+    {
+        Write("tables/npcs.xml", "<NPCs><NPC ID='208'/></NPCs>");
+        Write($"tables/{table}.xml", $"<Rows>{row}</Rows>");
+        Build(out var report);
+        Assert.Empty(report.Errors);
     }
 
     [Theory]
@@ -208,14 +224,15 @@ public sealed class PackageTests : IDisposable
 
     [Theory]
     [InlineData("<NPC Code='5' X='150' Y='50'/>", "nobody can stand at 150, 50 of the map 1")] // a wall
-    [InlineData("<NPC Code='5' X='50' Y='-90'/>", "nobody can stand at 50, -90 of the map 1")]
+    [InlineData("<NPC Code='5' X='50' Y='-90'/>", "Y: \"-90\" is less than -1, which stands for none")]
     [InlineData("<NPC Code='5' X='50'/>", "X and Y are centimetres")]
     [InlineData("<NPC Code='6' X='50' Y='50'/>", "Code: npcs has no 6")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='150' ToY='50'/>", "nobody can stand at 150, 50 of the map 1")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2'/>", "To: Settings has no 2")]
-    [InlineData("<Teleport Code='1' X='50' Y='50' To='1' ToX='50' ToY='50'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
-    [InlineData("<Teleport Code='1' Key='300' X='50' Y='50' To='1' ToX='50' ToY='50'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
+    [InlineData("<Monster Code='7' X='50' Y='50' Num='x'/>", "Num: \"x\" is no whole number")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='150' ToY='50' Radius='100'/>", "nobody can stand at 150, 50 of the map 1")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' Radius='100'/>", "To: Settings has no 2")]
+    [InlineData("<Teleport Code='1' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
+    [InlineData("<Teleport Code='1' Key='300' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
     [InlineData("<Item Path='isle' ZuDang='50,50'/>", "ZuDang: the ends of what it bars are \"x_y,x_y\"")]
     [InlineData("<Item Path='isle/light' ZuDang='50_50,50_50'/>", "Path: there is no \"light\" in the scenery")]
     [InlineData("<Item Path='isle' ZuDang='50_50,50_50'/>", "only in a dungeon a curtain lifts")]
@@ -240,9 +257,10 @@ public sealed class PackageTests : IDisposable
     {
         Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' MapType='1' ResName='isle.awb' LevelLimit='0,6|0,-1'/></Settings>");
         Write("tables/Monsters.xml", "<Monsters><Monster ID='7'/><Monster ID='8'/></Monsters>");
+        Write("tables/LevelUp.xml", "<Levels><Experience Level='6'/><Experience Level='10'/></Levels>");
         Write("tables/FuBen.xml", $"<Copies><Copy ID='1' MapCode='1' {cells}/></Copies>");
         Write("tables/FuBenMap.xml", "<Copies><Copy MapCode='1' CopyID='1'/></Copies>");
-        Write("tables/FuBenPingFen.xml", "<Copies><Copy ID='1' PingFenName='S'/></Copies>");
+        Write("tables/FuBenPingFen.xml", "<Copies><Copy ID='1' PingFenName='S' JinBiXiShu='1'/></Copies>");
         Write("models/land/isle.txt", "..\n.#\n");
         Write("maps/isle.scene", "<Object name='isle'/>");
         Write("maps/1.xml", "<Map><Limits MinLevel='6'/><Monster Code='7' X='50' Y='50' Num='1' Radius='100'/></Map>");
@@ -255,9 +273,9 @@ public sealed class PackageTests : IDisposable
     [Theory]
     [InlineData("<NPC Code='5' X='950' Y='50'/>", "", "no way leads to 950, 50 of the map 1")]
     [InlineData("<Monster Code='7' X='50' Y='50' Num='4' Radius='100'/>", "", "4 monsters have no room on 3 cells")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "", "the map 2 has no gate back to 1 near 450, 50")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' Key='10' X='550' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", "whoever arrives at 450, 50 of the map 2 stands in the gate back")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50'/>", "<Teleport Code='1' Key='10' X='50' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", null)]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>", "", "the map 2 has no gate back to 1 near 450, 50")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>", "<Teleport Code='1' Key='10' X='550' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", "whoever arrives at 450, 50 of the map 2 stands in the gate back")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>", "<Teleport Code='1' Key='10' X='50' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", null)]
     public void Every_place_can_be_reached_and_every_gate_leads_back(string thing, string other, string? complaint)
     {
         Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/><Map Code='2' PicCode='2' ResName='isle.awb'/></Settings>");

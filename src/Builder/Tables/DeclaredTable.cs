@@ -6,7 +6,10 @@ namespace Dawnmere.Builder;
 /// <summary>A table as a row class of the client declares it.</summary>
 internal sealed record DeclaredTable(TableAttribute Table, Type Row)
 {
-    private static readonly ILookup<string, DeclaredTable> Known = typeof(TableAttribute).Assembly.GetTypes()
+    /// <summary>What stands on every map, as if it were one table.</summary>
+    public const string Maps = "../maps/*";
+
+    private static readonly ILookup<string, DeclaredTable> Known = new[] { typeof(TableAttribute), typeof(DeclaredTable) }.SelectMany(static known => known.Assembly.GetTypes())
         .SelectMany(static row => row.GetCustomAttributes<TableAttribute>(), static (row, table) => new DeclaredTable(table, row))
         .ToLookup(static declared => declared.Table.File, StringComparer.OrdinalIgnoreCase);
 
@@ -20,10 +23,5 @@ internal sealed record DeclaredTable(TableAttribute Table, Type Row)
     public static IEnumerable<DeclaredTable> Of(string file) => Known[file];
 
     /// <summary>The column that names a row; several, joined by blanks, where only together they do; "" for none.</summary>
-    public static string KeyOf(string file) => Known[file].FirstOrDefault()?.Table.Key ?? file switch
-    {
-        "SystemParams" or "Sound" => "Name",
-        "Language" => "ChineseText",
-        _ => "ID",
-    };
+    public static string KeyOf(string file) => Known[file].FirstOrDefault()?.Table.Key ?? "ID";
 }

@@ -20,6 +20,8 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
         foreach (var thing in things.Descendants().Where(static thing => thing.Name.LocalName is "NPC" or "Monster" or "Teleport"))
             if (PlaceOf(file, thing, "X", "Y", map) is { } place && thing.Name == "Monster")
                 CheckRoom(file, thing, map, place);
+        if ((string?)things.Attribute("Safe") is not (null or "true" or "false"))
+            report.Error(file, things, "Safe: a map is safe, true, or not, false");
         // Its number is written into the cells below it: smaller and larger ones mean other things there.
         var keys = new HashSet<string?>();
         foreach (var gate in things.Descendants("Teleport"))
@@ -59,7 +61,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
 
     private void CheckRoom(string file, XElement camp, string map, (int X, int Y) place)
     {
-        var (count, radius) = ((int?)camp.Attribute("Num") ?? 0, (int?)camp.Attribute("Radius") ?? 0);
+        var (count, radius) = (camp.Whole("Num") ?? 0, camp.Whole("Radius") ?? 0);
         var room = Land(map)!.Around(place.X, place.Y, Math.Max(radius, Cell)).Count();
         if (count < 1)
             report.Error(file, camp, "Num: nobody lives here");
@@ -71,7 +73,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
     private void CheckReturn(string file, XElement gate, string map, string target, (int X, int Y) arrival)
     {
         var back = (content.Read($"maps/{target}.xml")?.Descendants("Teleport") ?? []).Where(other => (string?)other.Attribute("To") == map)
-            .Select(other => (Far: double.Hypot((double)other.Attribute("X")! - arrival.X, (double)other.Attribute("Y")! - arrival.Y), Radius: (int?)other.Attribute("Radius") ?? 0))
+            .Select(other => (Far: double.Hypot((other.Whole("X") ?? 0) - arrival.X, (other.Whole("Y") ?? 0) - arrival.Y), Radius: other.Whole("Radius") ?? 0))
             .OrderBy(static other => other.Far).FirstOrDefault((Far: double.MaxValue, Radius: 0));
         if (back.Far > NearTheGate)
             report.Error(file, gate, $"the map {target} has no gate back to {map} near {arrival.X}, {arrival.Y}");

@@ -38,7 +38,7 @@ internal sealed class MapPlan(SourceFolder content)
                 report.Error(content.At("tables/Settings.xml"), map, $"the map needs {(File.Exists(land) ? content.At(own) : land)}");
                 continue;
             }
-            var isSafe = (bool?)things.Attribute("Safe") == true;
+            var isSafe = (string?)things.Attribute("Safe") == "true";
             yield return new BuildItem($"MapConfig/MapConfig{(string?)map.Attribute("PicCode")}.awb", [land, content.At(own)],
                 _ => BundleWriter.Write(Grid(File.ReadAllLines(land), isSafe)));
         }

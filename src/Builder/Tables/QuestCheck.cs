@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Dawnmere.Game;
 using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
@@ -45,7 +46,7 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
         {
             if ((string?)last.Attribute("NextTask") != id)
                 Report(quest, $"PrevTask: nobody gives {id}, for the NextTask of {before} is {(string?)last.Attribute("NextTask") ?? "none"}");
-            else if ((int?)quest.Attribute("ID") < (int?)last.Attribute("ID"))
+            else if (quest.Whole("ID") < last.Whole("ID"))
                 Report(quest, $"ID: the numbers of the story rise, so {id} cannot follow {before}");
         }
         foreach (var column in (ReadOnlySpan<string>)["SourceNPC", "DestNPC"])
@@ -72,7 +73,7 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
             Report(quest, $"TargetType{goal}: a quest cannot ask for {kind}, but for {string.Join(", ", Goals)}");
         else if (whom != null && kind != "11" && land != null && Inhabitants(land)?.Contains(whom) == false)
             Report(quest, $"TargetMapCode{goal}: {whom} is not on the map {land}");
-        else if (kind == "11" ? quest.Attribute("TargetPos" + goal) == null : kind != null && whom == null)
+        else if (kind == "11" ? string.IsNullOrEmpty((string?)quest.Attribute("TargetPos" + goal)) : kind != null && whom == null)
             Report(quest, $"{(kind == "11" ? "TargetPos" : "TargetNPC")}{goal} is missing");
         else if (whom != null && Unfit(kind, whom) is { } wanted)
             Report(quest, $"TargetNPC{goal}: {whom} is not {wanted}, as TargetType{goal} {kind} asks");
@@ -82,7 +83,7 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
     private string? Unfit(string? kind, string whom) => kind switch
     {
         "0" when !_villagers.ContainsKey(whom) => "a villager",
-        "1" when !_monsters.TryGetValue(whom, out var foe) || (int?)foe.Attribute("MonsterType") == (int)MonsterTypes.CaiJi => "a monster that fights",
+        "1" when !_monsters.TryGetValue(whom, out var foe) || foe.Whole("MonsterType") == (int)MonsterTypes.CaiJi => "a monster that fights",
         "2" when !_monsters.ContainsKey(whom) => "something to gather, or a monster that carries it",
         "8" when !_villagers.TryGetValue(whom, out var lamp) || string.IsNullOrEmpty((string?)lamp.Attribute("GatherCondition")) => "a lamp",
         _ => null,
@@ -91,17 +92,20 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
     /// <summary>What the tracker counts to must be what the player reads.</summary>
     private void CheckNumbers(XElement quest)
     {
-        var asked = Number().Matches((string?)quest.Attribute("Description") ?? "").Select(static number => int.Parse(number.Value, CultureInfo.InvariantCulture)).ToList();
+        var asked = Number().Matches((string?)quest.Attribute("Description") ?? "").Select(static number => Cells.Fraction(number.Value)).ToList();
         if (asked.Count == 0)
             return;
         var counts = new List<int>();
         foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
         {
-            counts.Add((int?)quest.Attribute("TargetNum" + goal) ?? 1);
+            // Who talks or finds a place counts nothing: a number in such a text is an hour.
+            if ((string?)(quest.Attribute("TargetType" + goal) ?? quest.Attribute("TargetType1")) is "0" or "11")
+                continue;
+            counts.Add(quest.Whole("TargetNum" + goal) ?? 1);
             if (counts[^1] > 1 && !asked.Contains(counts[^1]))
                 Report(quest, $"TargetNum{goal} is {counts[^1]}, but the text says {string.Join(" and ", asked)}");
         }
-        if (counts.TrueForAll(static count => count <= 1) && asked.Max() > 1)
+        if (counts.Count > 0 && counts.TrueForAll(static count => count <= 1) && asked.Max() > 1)
             Report(quest, $"TargetNum1 is {counts[0]}, but the text says {string.Join(" and ", asked)}");
     }
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Dawnmere.Game;
@@ -43,8 +42,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
 
     private readonly List<XElement> _skills = [.. content.Read("tables/Magics.xml")?.Elements() ?? []], _lessons = [.. content.Read("tables/MagicsLevel.xml")?.Elements() ?? []];
 
-    /// <summary>A hero's model: the names of his movements stand in it as text.</summary>
-    private string Heroes => field ??= File.Exists(content.At("models/characters/man.glb")) ? Encoding.Latin1.GetString(File.ReadAllBytes(content.At("models/characters/man.glb"))) : "";
+    private readonly ModelList _hero = new(content.At("models/characters/man.glb"));
 
     public void Check()
     {
@@ -98,7 +96,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
 
     private void CheckMove(XElement skill)
     {
-        if (Text(skill, "SkillAction") is { Length: > 0 } move && !Heroes.Contains($"_T_{move}\"", StringComparison.Ordinal))
+        if (Text(skill, "SkillAction") is { Length: > 0 } move && !_hero.Text.Contains($"_T_{move}\"", StringComparison.Ordinal))
             Report("Magics", skill, $"SkillAction: heroes have no movement \"{move}\"");
     }
 

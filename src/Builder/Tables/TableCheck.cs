@@ -15,19 +15,20 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         foreach (var path in content.Files("tables", "*.xml", SearchOption.AllDirectories))
         {
             var file = Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/')[..^4];
-            var root = content.Read($"tables/{file}.xml")!;
-            var declared = DeclaredTable.Of(file).ToList();
-            foreach (var rows in declared.GroupBy(static table => table.Table.Row))
-                Check(path, root, rows.Key, [.. rows]);
-            // Groups of rows may be called anything.
-            if (declared.Count > 0)
-                foreach (var other in root.Descendants().Where(element => !element.HasElements && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
-                    report.Error(path, other, $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
-            // What the client reads without a row class has keys all the same.
-            if (declared.Count == 0 && DeclaredTable.KeyOf(file) is var key)
-                foreach (var rows in root.Elements().Where(row => row.Attribute(key) != null).GroupBy(static row => row.Name))
-                    CheckKeys(path, [.. rows], key);
+            Check(path, content.Read($"tables/{file}.xml")!, [.. DeclaredTable.Of(file)]);
         }
+        foreach (var path in content.Files("maps", "*.xml"))
+            Check(path, content.Read($"maps/{Path.GetFileName(path)}")!, [.. DeclaredTable.Of(DeclaredTable.Maps)]);
+    }
+
+    private void Check(string path, XElement root, List<DeclaredTable> declared)
+    {
+        foreach (var rows in declared.GroupBy(static table => table.Table.Row))
+            Check(path, root, rows.Key, [.. rows]);
+        // Groups of rows may be called anything.
+        if (declared.Count > 0)
+            foreach (var other in root.Descendants().Where(element => element is { HasElements: false, HasAttributes: true } && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
+                report.Error(path, other, $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
     }
 
     private void Check(string path, XElement root, string name, List<DeclaredTable> declared)
@@ -38,26 +39,36 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         var rows = root.Descendants(name).ToList();
         if (rows.Count == 0 && !declared.TrueForAll(static table => table.Table.MayBeEmpty))
             report.Error(path, root, $"the table has no rows \"{name}\"");
-        var columns = declared.SelectMany(static table => RowColumns.Of(table.Row).All).ToLookup(static column => column.Name);
+        var columns = declared.SelectMany(static table => RowColumns.Of(table.Row).All).Select(static column => new Rule(column)).ToLookup(static rule => rule.Column.Name);
         foreach (var cell in rows.Attributes())
             if (columns.Contains(cell.Name.LocalName))
             {
-                foreach (var column in columns[cell.Name.LocalName])
-                    if (Complaint(cell.Value, column) is { } complaint)
+                foreach (var rule in columns[cell.Name.LocalName])
+                    if (Complaint(cell.Value, rule) is { } complaint)
                         report.Error(path, cell, $"{cell.Name}: \"{cell.Value}\" {complaint}");
             }
             else
                 report.Error(path, cell, $"{name} has no column \"{cell.Name}\"");
         foreach (var table in declared)
         {
-            CheckKeys(path, rows, table.Table.Key);
+            var key = table.Table.Key;
+            CheckKeys(path, rows, key);
             CheckKeys(path, rows, table.Table.Once);
             CheckCount(path, rows, table.Table.Counts);
-            foreach (var column in RowColumns.Of(table.Row).All.Where(static column => column.Field.IsDefined(typeof(NeededAttribute))))
-                foreach (var row in rows.Where(row => row.Attribute(column.Name) == null))
+            foreach (var column in RowColumns.Of(table.Row).All.Where(column => column.Name == key || column.Field.IsDefined(typeof(NeededAttribute))))
+                foreach (var row in rows.Where(row => string.IsNullOrEmpty((string?)row.Attribute(column.Name))))
                     report.Error(path, row, $"{column.Name} is missing");
             CheckOrder(path, rows, table.Table.Ascends);
         }
+        CheckExtents(path, rows);
+    }
+
+    /// <summary>What is called "MinLevel" and "MaxLevel" goes from one to the other; 0 and -1 are no end.</summary>
+    private void CheckExtents(string path, List<XElement> rows)
+    {
+        foreach (var least in rows.Attributes().Where(static cell => cell.Name.LocalName.StartsWith("Min", StringComparison.Ordinal)))
+            if (least.Parent!.Attribute("Max" + least.Name.LocalName[3..]) is { Value: not ("0" or "-1") } most && Cells.Fraction(most.Value) < Cells.Fraction(least.Value))
+                report.Error(path, most, $"{most.Name} {most.Value} is less than {least.Name} {least.Value}");
     }
 
     private void CheckKeys(string path, List<XElement> rows, string key)
@@ -76,7 +87,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     {
         if (column.Length == 0 || rows.Count == 0)
             return;
-        var numbers = rows.ConvertAll(row => (int?)row.Attribute(column) ?? 0);
+        var numbers = rows.ConvertAll(row => row.Whole(column) ?? 0);
         var first = numbers[0];
         var round = numbers.IndexOf(first, 1) is > 0 and var end ? end : numbers.Count;
         for (var i = 0; i < rows.Count; i++)
@@ -100,9 +111,9 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     }
 
     /// <summary>What is wrong with a cell, or null.</summary>
-    private static string? Complaint(string cell, RowColumns.Column column)
+    private static string? Complaint(string cell, Rule rule)
     {
-        if (column.Field.GetCustomAttribute<TimesAttribute>() is { } times)
+        if (rule.Times is { } times)
             return cell.Length == 0 || IsTime(cell, times.Kind) ? null : "cannot be read as " + times.Kind switch
             {
                 TimeCell.Clock => "times of day",
@@ -110,20 +121,21 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
                 TimeCell.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
-        if (column.Field.GetCustomAttribute<PartsAttribute>() is { } parts && cell.Length > 0 && !Fits(cell, parts))
+        if (rule.Parts is { } parts && cell.Length > 0 && !Fits(cell, parts))
             return $"is not \"{parts.Names}\"{(parts.Many ? " joined by |" : "")}{(parts.Once ? ", each once" : "")}";
-        if (column.Field.GetCustomAttribute<WithinAttribute>() is { } bounds && cell.Length > 0 &&
+        var type = rule.Column.Field.FieldType;
+        var isRead = !rule.Column.ByRow && cell.Length > 0;
+        if (isRead && (type == typeof(int) && !Is<int>(cell) || type == typeof(long) && !Is<long>(cell)))
+            return "is no whole number";
+        if (isRead && (type == typeof(float) || type == typeof(double)) && !Is<double>(cell))
+            return "is no number";
+        if (rule.Bounds is { } bounds && cell.Length > 0 &&
             !cell.Split(',').All(part => Is<double>(part) && Cells.Fraction(part) is var value && value >= bounds.Least && value <= bounds.Most))
-            return $"holds something else than numbers from {bounds.Least} to {bounds.Most}";
-        var type = column.Field.FieldType;
-        if (column.ByRow || cell.Length == 0 || type == typeof(string) || type == typeof(string[]))
+            return $"holds something else than numbers from {bounds.Least} {(bounds.Most < int.MaxValue ? $"to {bounds.Most}" : "on")}";
+        if (isRead && type == typeof(int) && rule.Bounds == null && int.Parse(cell, CultureInfo.InvariantCulture) < -1)
+            return "is less than -1, which stands for none";
+        if (!isRead || type.IsPrimitive || type == typeof(string) || type == typeof(string[]))
             return null;
-        if (type == typeof(int))
-            return Is<int>(cell) ? null : "is no whole number";
-        if (type == typeof(long))
-            return Is<long>(cell) ? null : "is no whole number";
-        if (type == typeof(float) || type == typeof(double))
-            return Is<double>(cell) ? null : "is no number";
         if (type == typeof(int[]) || type == typeof(HashSet<int>))
             return cell.Split(',').All(Is<int>) ? null : "is no list of numbers";
         if (type == typeof(Vector3))
@@ -136,13 +148,14 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
     {
         var (entries, names) = (parts.Many ? cell.Split('|') : [cell], parts.Names.Split(','));
         return (!parts.Once || entries.DistinctBy(static entry => entry.Split(',')[0]).Count() == entries.Length)
-            && Array.TrueForAll(entries, entry => parts.OrFirst && Is<double>(entry) || HasAll(entry.Split(',')));
+            && Array.TrueForAll(entries, entry => parts.OrFirst && Is<int>(entry) || HasAll(entry.Split(',')));
 
         bool HasAll(string[] values) => values.Length <= names.Length
-            && names.Index().All(part => part.Index >= values.Length ? part.Item[0] == '?' : part.Item[0] == '~' || values[part.Index].Split('/').All(Is<double>));
+            && names.Index().All(part => part.Index >= values.Length ? part.Item[0] == '?' : part.Item[0] == '~'
+                || values[part.Index].Split('/').All(Is<int>) && (part.Item != "count" || values[part.Index] is not ("0" or ['-', ..])));
     }
 
-    private static bool Is<T>(string text) where T : INumber<T> => T.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out _);
+    private static bool Is<T>(string text) where T : INumber<T> => T.TryParse(text, typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
 
     private static bool IsTime(string cell, TimeCell kind) => kind switch
     {
@@ -152,4 +165,14 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         TimeCell.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
         _ => DateTime.TryParse(cell, CultureInfo.InvariantCulture, out _),
     };
+
+    /// <summary>What a column says of its cells.</summary>
+    private sealed record Rule(RowColumns.Column Column)
+    {
+        public TimesAttribute? Times { get; } = Column.Field.GetCustomAttribute<TimesAttribute>();
+
+        public PartsAttribute? Parts { get; } = Column.Field.GetCustomAttribute<PartsAttribute>();
+
+        public WithinAttribute? Bounds { get; } = Column.Field.GetCustomAttribute<WithinAttribute>();
+    }
 }

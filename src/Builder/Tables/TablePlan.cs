@@ -23,12 +23,6 @@ internal sealed class TablePlan(SourceFolder content)
         [Consts.ISOLATE_RES_NAME_VO] = "GameSite/local/ServerRes/1/IsolateRes_VO.awb",
     };
 
-    /// <summary>What the client reads without a row class, in another bundle than the common one.</summary>
-    private static readonly Dictionary<string, string> Undeclared = new()
-    {
-        ["Sound"] = Consts.GAME_RES_NAME_VO,
-    };
-
     private sealed record Part(string Bundle, string Asset, string[] Sources, Func<byte[]> Make);
 
     public IEnumerable<BuildItem> Items(BuildReport report)
@@ -57,7 +51,7 @@ internal sealed class TablePlan(SourceFolder content)
     {
         var declared = DeclaredTable.Of(table).ToList();
         if (declared.Count == 0)
-            yield return new Part(Undeclared.GetValueOrDefault(table, Consts.GAME_RES_NAME), table + ".xml", [path], () => Checked(path));
+            yield return new Part(Consts.GAME_RES_NAME, table + ".xml", [path], () => Checked(path));
         foreach (var known in declared)
             yield return known.Form switch
             {

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using System.Text.Json;
-using System.Text;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -26,6 +24,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     [
         ("SystemParams", "BossFilm ChouJiangMoney WeiYiSkill", NumberList(), "no list of numbers"),
         ("Sound", "ZuoQiGood", NumberList(), "no list of numbers"), // the mounts that walk with it
+        ("Goods", "ExecMagic", Deeds(), "not \"Word(number)\" joined by |"),
+        ("Settings", "LevelLimit", LevelLimit(), "not \"rebirths,level|rebirths,level\", from and to"),
         ("ShengWangXunZhang", "QiangHua", MedalStep(), "not \"kind,life,attack,defence,hit|coins,renown\""),
     ];
 
@@ -53,9 +53,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     private readonly HashSet<string> _made = [.. items.Select(static item => item.Target)];
     private readonly Dictionary<string, HashSet<string>> _ids = [];
     private readonly MapCheck _maps = new(content, report);
-
-    /// <summary>A hero's model: the names of its meshes stand in it as text.</summary>
-    private string Heroes => field ??= Encoding.Latin1.GetString(File.ReadAllBytes(content.At("models/characters/man.glb")));
+    private readonly ModelList _hero = new(content.At("models/characters/man.glb"));
 
     public void Check()
     {
@@ -81,7 +79,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             {
                 if (table == "Goods" && (string?)at.Attribute("Categoriy") is "0" or "3" or "4")
                 {
-                    if (!Heroes.Contains($"\"{name}\"", StringComparison.Ordinal)) Report(table, at, $"{column}: heroes have no {name}: it needs a line in models/characters/gear.py");
+                    if (!_hero.Text.Contains($"\"{name}\"", StringComparison.Ordinal)) Report(table, at, $"{column}: heroes have no {name}: it needs a line in models/characters/gear.py");
                     return;
                 }
                 // Mounts have a folder of their own.
@@ -104,7 +102,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     {
         foreach (var goods in Table("Goods")?.Elements() ?? [])
         {
-            var bundle = $"{((int?)goods.Attribute("Categoriy") < (int)ItemCategories.EquipMax ? "Equip" : "Goods3d")}/{(string?)goods.Attribute("FallGoodsIcon")}.awb";
+            var bundle = $"{(goods.Whole("Categoriy") < (int)ItemCategories.EquipMax ? "Equip" : "Goods3d")}/{(string?)goods.Attribute("FallGoodsIcon")}.awb";
             if ((string?)goods.Attribute("FallGoodsIcon") is { Length: > 0 } && !_made.Contains(bundle))
                 Report("Goods", goods, $"FallGoodsIcon: there is no {bundle}");
         }
@@ -114,17 +112,9 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     private void CheckMoves()
     {
         var models = (content.Read("models/bodies.xml")?.Elements("Body") ?? []).ToLookup(static body => (string?)body.Attribute("bundle"), static body => (string?)body.Attribute("model"));
-        foreach (var alike in (Table("Monsters")?.Elements() ?? []).Where(static monster => (int?)monster.Attribute("MonsterType") != (int)MonsterTypes.CaiJi).GroupBy(static monster => (string?)monster.Attribute("ResName")))
-            if (models[$"Monster/{alike.Key}"].FirstOrDefault() is { } model && content.At($"models/{model}") is var file && File.Exists(file) && Fighting.Except(MovesOf(file)).ToList() is { Count: > 0 } missing)
+        foreach (var alike in (Table("Monsters")?.Elements() ?? []).Where(static monster => monster.Whole("MonsterType") != (int)MonsterTypes.CaiJi).GroupBy(static monster => (string?)monster.Attribute("ResName")))
+            if (models[$"Monster/{alike.Key}"].FirstOrDefault() is { } model && content.At($"models/{model}") is var file && File.Exists(file) && Fighting.Except(new ModelList(file).Moves()).ToList() is { Count: > 0 } missing)
                 Report("Monsters", alike.First(), $"ResName: {model} has no {string.Join(", ", missing)}");
-    }
-
-    /// <summary>The second part of a model's file, behind its length, lists what is in it.</summary>
-    private static List<string?> MovesOf(string model)
-    {
-        var bytes = File.ReadAllBytes(model);
-        using var list = JsonDocument.Parse(bytes.AsMemory(20, BitConverter.ToInt32(bytes, 12)));
-        return list.RootElement.TryGetProperty("animations", out var moves) ? [.. moves.EnumerateArray().Select(static move => move.GetProperty("name").GetString())] : [];
     }
 
     /// <summary>Somebody has to play a sound.</summary>
@@ -198,12 +188,12 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             return;
         if ((string?)dungeon.Attribute("BossID") is var boss && things.Descendants("Monster").Count(camp => (string?)camp.Attribute("Code") == boss && (string?)camp.Attribute("Num") == "1") != 1)
             Report("FuBen", dungeon, $"BossID: nobody can win, for {boss} does not stand on the map {map} once and alone");
-        if ((int?)dungeon.Attribute("MaxTime") is not > 0)
+        if (dungeon.Whole("MaxTime") is not > 0)
             Report("FuBen", dungeon, "MaxTime: a dungeon has minutes");
         if (Table("FuBenPingFen")?.Elements().Any(grade => (string?)grade.Attribute("ID") == (string?)dungeon.Attribute("ID")) != true)
             Report("FuBen", dungeon, $"ID: FuBenPingFen has no grades for {(string?)dungeon.Attribute("ID")}");
         // Its gate, its land and its list ask one after the other.
-        var (level, gate) = ((int?)dungeon.Attribute("MinLevel") ?? 0, (int?)things.Element("Limits")?.Attribute("MinLevel") ?? 0);
+        var (level, gate) = (dungeon.Whole("MinLevel") ?? 0, things.Element("Limits")?.Whole("MinLevel") ?? 0);
         if (gate != level || limit?.StartsWith($"0,{level}|", StringComparison.Ordinal) != true)
             Report("FuBen", dungeon, $"MinLevel is {level}, but {gate} in the Limits of maps/{map}.xml and \"{limit}\" in the LevelLimit of Settings");
     }
@@ -250,10 +240,12 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             report.Error(file, 0, $"the map {code} has no row in Settings, or no grid");
             return;
         }
-        foreach (var (element, column, table) in new[] { ("NPC", "Code", "npcs"), ("Monster", "Code", "Monsters"), ("Teleport", "Code", "Decorations"), ("Teleport", "To", "Settings") })
-            foreach (var thing in content.Read($"maps/{code}.xml")!.Descendants(element))
-                if ((string?)thing.Attribute(column) is var named && !Ids(table).Contains(named ?? ""))
-                    report.Error(file, thing, $"{column}: {table} has no {named}");
+        foreach (var declared in DeclaredTable.Of(DeclaredTable.Maps))
+            foreach (var column in RowColumns.Of(declared.Row).All)
+                if (column.Field.GetCustomAttribute<NamesAttribute>()?.Tables is { } table)
+                    foreach (var thing in content.Read($"maps/{code}.xml")!.Descendants(declared.Table.Row))
+                        if ((string?)thing.Attribute(column.Name) is { Length: > 0 } named && !Ids(table).Contains(named))
+                            report.Error(file, thing, $"{column.Name}: {table} has no {named}");
         _maps.Check(file);
     }
 
@@ -283,6 +275,12 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
 
     [GeneratedRegex(@"^(-?\d+(,-?\d+)*)?$")]
     private static partial Regex NumberList();
+
+    [GeneratedRegex(@"^([A-Z]\w+\(\d+\)(\||$))*$")]
+    private static partial Regex Deeds();
+
+    [GeneratedRegex(@"^(\d+,\d+\|\d+,-?\d+)?$")]
+    private static partial Regex LevelLimit();
 
     [GeneratedRegex(@"^\d+(,\d+){4}\|\d+,\d+$")]
     private static partial Regex MedalStep();

@@ -66,9 +66,9 @@ public sealed class PartsAttribute(string names) : Attribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NeededAttribute : Attribute;
 
-/// <summary>A number, or several joined by commas, that must lie between two bounds.</summary>
+/// <summary>A number, or several joined by commas, that must lie between two bounds; without the second it may be any from the first on.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class WithinAttribute(double least, double most) : Attribute
+public sealed class WithinAttribute(double least, double most = int.MaxValue) : Attribute
 {
     public double Least { get; } = least;
 

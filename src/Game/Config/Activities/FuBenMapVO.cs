@@ -9,14 +9,14 @@ public sealed class FuBenMapVO : XmlRow
     [Column] public int MaxTime;
     [Column] public int MinSaoDangTime;
     [Column] public int MinSaoDangHP;
-    [Column] public int Moneyaward;
-    [Column] public int Experienceaward;
+    [Column, Within(0)] public int Moneyaward;
+    [Column, Within(0)] public int Experienceaward;
     [Column] public int RongLianZhi;
     [Column] public int YuanSuFenMoaward;
     [Column] public int ZhanGongaward;
     [Column, Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string GoodsIDs = "";
-    [Column] public int FirstGold;
-    [Column] public int FirstExp;
+    [Column, Within(0)] public int FirstGold;
+    [Column, Within(0)] public int FirstExp;
     [Column] public int FirstRongLianZhi;
     [Column, Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string FirstGoodsID = "";
     [Column] public string HotExtended = "";

@@ -13,7 +13,7 @@ public sealed class FuBenVO : DeltaRow
     [Column(6), Names("Settings")] public int MapCode; // map it is played on
     [Column(8)] public int FuBenLevel;
     [Column(9)] public int MinZhuanSheng;
-    [Column(10)] public int MinLevel;
+    [Column(10), Names("LevelUp")] public int MinLevel;
     [Column(11)] public int MaxZhuanSheng; // below 1: no limit
     [Column(12)] public int MaxLevel; // below 1: no limit
     [Column(13)] public int VIPLevel;

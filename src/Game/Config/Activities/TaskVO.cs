@@ -16,7 +16,7 @@ public sealed class TaskVO : DeltaRow
     [Column(6), Bit(4), Names("SystemTasks")] public int PrevTask = -1; // the one before in its chain
     [Column(7), Bit(5), Names("SystemTasks")] public int NextTask = -1; // the one after it; below 1 for none
     [Column(8), Bit(6)] public int MinZhuanSheng; // lower end of the level band, in rebirths
-    [Column(9), Bit(7)] public int MinLevel;
+    [Column(9), Bit(7), Names("LevelUp")] public int MinLevel;
     [Column(10), Bit(8)] public int MaxZhuanSheng = -1; // upper end
     [Column(11), Bit(9)] public int MaxLevel = 255;
     [Column(12), Bit(10)] public int MaxRedoing = 1;
@@ -31,22 +31,22 @@ public sealed class TaskVO : DeltaRow
     [Column(21), Bit(18)] public int TargetType1;
     [Column(23), Bit(19), Names("npcs Monsters FuBen")] public int TargetNPC1; // monster, villager or dungeon, by kind
     [Column(24), Bit(20)] public string PropsName1 = "";
-    [Column(25), Bit(21)] public int TargetNum1 = 1;
+    [Column(25), Bit(21), Within(1)] public int TargetNum1 = 1;
     [Column(26), Bit(22), Names("Settings")] public int TargetMapCode1 = -1;
     [Column(28), Bit(23), Parts("x,y")] public string TargetPos1 = ""; // "x,y"
     [Column(29), Bit(24)] public int TargetType2;
     [Column(30), Bit(25), Names("npcs Monsters FuBen")] public int TargetNPC2 = -1;
     [Column(31), Bit(26)] public string PropsName2 = "";
-    [Column(36), Bit(27)] public int TargetNum2 = 1;
+    [Column(36), Bit(27), Within(1)] public int TargetNum2 = 1;
     [Column(37), Bit(28), Names("Settings")] public int TargetMapCode2 = -1;
     [Column(38), Bit(29), Parts("x,y")] public string TargetPos2 = "";
     [Column(55), Bit(30), Names("Goods", Entries = true), Parts(PartsAttribute.Gift, Many = true)] public string Taskaward = "";
     [Column(56), Bit(31), Names("Goods", Entries = true)] public string OtherTaskaward = "";
     [Column(57), Bit(32)] public string RandomTaskaward = "";
     [Column(58), Bit(33)] public string BindMoneyaward = "";
-    [Column(59), Bit(34)] public int Moneyaward;
+    [Column(59), Bit(34), Within(0)] public int Moneyaward;
     [Column(60), Bit(35)] public int BindYuanBao;
-    [Column(61), Bit(36)] public int Experienceaward;
+    [Column(61), Bit(36), Within(0)] public int Experienceaward;
     [Column(62), Bit(48)] public int GongXun = -1;
     [Column(41), Bit(37)] public string PubStartTime = "";
     [Column(42), Bit(38)] public string PubEndTime = "";

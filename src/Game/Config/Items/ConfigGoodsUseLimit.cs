@@ -7,10 +7,10 @@ namespace Dawnmere.Game;
 public sealed class GoodsUseLimitVO : XmlRow
 {
     [ProtoMember(1), Names("Goods")] public int GoodsID;
-    [ProtoMember(2), Within(0, int.MaxValue)] public string AllowMapTypes = "";
-    [ProtoMember(3), Within(1, int.MaxValue), Names("Settings")] public string AllowMapIDs = "";
-    [ProtoMember(4), Within(0, int.MaxValue)] public string DenialMapTypes = "";
-    [ProtoMember(5), Within(1, int.MaxValue), Names("Settings")] public string DenialMapIDs = "";
+    [ProtoMember(2), Within(0)] public string AllowMapTypes = "";
+    [ProtoMember(3), Within(1), Names("Settings")] public string AllowMapIDs = "";
+    [ProtoMember(4), Within(0)] public string DenialMapTypes = "";
+    [ProtoMember(5), Within(1), Names("Settings")] public string DenialMapIDs = "";
     [ProtoMember(6), Names("MessageText")] public int DenialTextID; // what a refusal says
     [ProtoMember(7)] public string HotExtended = "";
 }

@@ -15,10 +15,10 @@ public sealed class GoodVO : DeltaRow
     [Column(8)] public string GuaJieDian = "";
     [Column(9)] public string GuaJieTeXiao = "";
     [Column(10)] public string ShaderID = ""; // one shader for each forge level
-    [Column(11)] public int GridNum;
-    [Column(12)] public int PriceOne;
+    [Column(11), Within(1)] public int GridNum;
+    [Column(12), Within(0)] public int PriceOne;
     [Column(13)] public int PriceTwo;
-    [Column(14)] public int CDTime; // seconds until it can be used again
+    [Column(14), Within(0)] public int CDTime; // seconds until it can be used again
     [Column(15)] public int PubCDTime; // seconds in which nothing of its group can be used
     [Column(16)] public int ShareGroupID; // goods of one group cool down together
     [Column(17)] public int SuitID; // grade, which filters ask for: 1 common, 2 fine, 3 superior, 4 epic
@@ -30,7 +30,7 @@ public sealed class GoodVO : DeltaRow
     [Column(23)] public string GoodsColor = "";
     [Column(24)] public string FallGoodsColor = "";
     [Column(25, "SVZhuanSheng")] public int ToZhuanSheng; // rebirths needed
-    [Column(26)] public int ToLevel; // level needed
+    [Column(26), Names("LevelUp")] public int ToLevel; // level needed
     [Column(28)] public int ToOccupation; // occupation that may use it, -1 for all
     [Column(29)] public int ToSex; // sex that may use it, -1 for both
     [Column(30)] public string ToType = "";
@@ -55,7 +55,7 @@ public sealed class GoodVO : DeltaRow
     [Column(54), Names("Sound")] public string Sound = "";
     [Column(55), Names("Sound")] public string DropSound = "";
     [Column(56), Names("Sound")] public string GetSound = "";
-    [Column(57, "EquipProps"), Within(0, int.MaxValue)] public string _EquipPropsBinString = ""; // packed property values
+    [Column(57, "EquipProps"), Within(0)] public string _EquipPropsBinString = ""; // packed property values
     [Column(58)] public int Strength;
     [Column(59)] public int Dexterity;
     [Column(60)] public int Intelligence;

@@ -29,7 +29,7 @@ public static class ResultVO
     private sealed class Row : XmlRow
     {
         [Column] public int Win;
-        [Column] public int Type;
+        [Column, Within(int.MinValue)] public int Type;
         [Column, Names("Lang")] public int LangID;
     }
 }

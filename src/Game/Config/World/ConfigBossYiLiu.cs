@@ -12,7 +12,7 @@ public sealed class BossYiLiuVO : XmlRow
     [Column("Goods_Show"), Names("Goods", Entries = true), Parts("goods,count,chance", Many = true)] public string GoodsShowID = "";
     [Column("TakeNumber", ByRow = true)] public int TakeNumType; // "type,kind of money,amount"
     public int TakeNumMoneyType, TakeNumValue;
-    [Column] public string HotExtended = "";
+    [Column, Names("npcs")] public string HotExtended = "";
 
     protected override void Complete(XElement element)
     {

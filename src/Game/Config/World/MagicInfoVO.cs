@@ -28,16 +28,16 @@ public sealed class MagicInfoVO : XmlRow
     [Column] public int UseType;
     [Column] public string FanWeiDescription = "";
     [Column] public string Description = "";
-    [Column] public int CDTime; // milliseconds
-    [Column] public int PubCDTime; // milliseconds, before attack speed
+    [Column, Within(0)] public int CDTime; // milliseconds
+    [Column, Within(0)] public int PubCDTime; // milliseconds, before attack speed
     [Column] public int AttackInterval;
-    [Column] public int BaseMagic; // magic a cast needs
-    [Column] public int AttackDistance; // centimetres
+    [Column, Within(0)] public int BaseMagic; // magic a cast needs
+    [Column, Within(0)] public int AttackDistance; // centimetres
     [Column] public int AutoLockDistance;
     [Column("ScanType")] public string Scan = "";
     [Column] public int SearchDirection;
     [Column] public int AutouUseType;
-    [Column] public int DamageDelay; // milliseconds
+    [Column, Within(0)] public int DamageDelay; // milliseconds
     [Column("HeTiDongXiao"), Names("Decorations")] public int UIDecoration;
     [Column("DongXiaoWeiZhi")] public string UIDecorationPos = "";
     [Column] public string PassiceGoods = "";

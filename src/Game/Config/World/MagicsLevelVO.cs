@@ -15,7 +15,7 @@ public sealed class MagicsLevelVO : XmlRow
     [ProtoMember(7), Names("Magics")] public int SkillID; // the skill of this level
     [ProtoMember(8), Parts("rebirths,level")] public string XinFaLevel = ""; // "rebirths,level" needed
     [ProtoMember(9)] public int ShuLianDu;
-    [ProtoMember(10)] public int NeedJinBi;
+    [ProtoMember(10), Within(0)] public int NeedJinBi;
     [ProtoMember(11), Column("QianghuaJiHuo")] public string QianghuaJiHuo1 = "";
     [ProtoMember(12)] public int JiNengOpen; // opening group
     [ProtoMember(13)] public int SSGoods; // levels of one chain share it

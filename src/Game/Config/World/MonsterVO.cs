@@ -14,7 +14,7 @@ public sealed class MonsterVO
     [Bit(1)] public string ResName = ""; // model
     [Bit(2)] public string YouShou = ""; // right-hand weapon
     [Bit(3)] public string ZuoShou = ""; // left-hand weapon
-    [Bit(4)] public float Scale = 1;
+    [Bit(4), Within(0.01, 100)] public float Scale = 1;
     [Bit(5)] public int ShaderID; // material set
     [Bit(6)] public string GuaJieDian = "";
     [Bit(7)] public string GuaJieTeXiao = "";
@@ -24,15 +24,15 @@ public sealed class MonsterVO
     [Bit(11), Names("Settings")] public int MapCode; // map it lives on
     [Bit(12)] public string Talk = "";
     [Bit(13)] public int ZhuanSheng;
-    [Bit(14)] public int Level;
-    [Bit(15)] public int MinAttackPercent;
-    [Bit(16)] public int MaxAttackPercent;
-    [Bit(17)] public int DefensePercent;
-    [Bit(18)] public int MDefensePercent;
-    [Bit(19)] public int MaxLife;
+    [Bit(14), Within(1)] public int Level;
+    [Bit(15), Within(0)] public int MinAttackPercent;
+    [Bit(16), Within(0)] public int MaxAttackPercent;
+    [Bit(17), Within(0)] public int DefensePercent;
+    [Bit(18), Within(0)] public int MDefensePercent;
+    [Bit(19), Within(1)] public int MaxLife;
     [Bit(20)] public int MaxMagic;
-    [Bit(21)] public int Experience;
-    [Bit(22)] public int SeedRange;
+    [Bit(21), Within(0)] public int Experience;
+    [Bit(22), Within(0)] public int SeedRange;
     [Bit(23)] public int MonsterType = 101; // kind: 101 common, 301 elite, 401 boss, 1001 and above things to gather
     [Bit(24)] public int[] XueTiaoType = [1, -1]; // life bar
     [Bit(25)] public int Display = 1;

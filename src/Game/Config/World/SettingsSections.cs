@@ -3,6 +3,7 @@ namespace Dawnmere.Game;
 // What a section says when the file lacks it is what a game can be played with.
 
 /// <summary>The section "SpeedConfig" of the play constants.</summary>
+[Table("SettingsSon", "SpeedConfig", Key = "")]
 public sealed class SettingsSpeedConfig : XmlRow
 {
     [Column] public int WalkUnitCost;
@@ -12,6 +13,7 @@ public sealed class SettingsSpeedConfig : XmlRow
 }
 
 /// <summary>The section "DistanceConfig" of the play constants.</summary>
+[Table("SettingsSon", "DistanceConfig", Key = "")]
 public sealed class SettingsDistanceConfig : XmlRow
 {
     [Column] public int WalkStepWidth;
@@ -23,6 +25,7 @@ public sealed class SettingsDistanceConfig : XmlRow
 }
 
 /// <summary>The section "SpriteConfig" of the play constants.</summary>
+[Table("SettingsSon", "SpriteConfig", Key = "")]
 public sealed class SettingsSpriteConfig : XmlRow
 {
     [Column] public int LifeTotalWidth;
@@ -31,6 +34,7 @@ public sealed class SettingsSpriteConfig : XmlRow
 }
 
 /// <summary>The section "SpriteBrushes" of the play constants.</summary>
+[Table("SettingsSon", "SpriteBrushes", Key = "")]
 public sealed class SettingsSpriteBrushes : XmlRow
 {
     private const string White = "255,255,255,255";
@@ -42,6 +46,7 @@ public sealed class SettingsSpriteBrushes : XmlRow
 }
 
 /// <summary>The section "GoodsPack" of the play constants.</summary>
+[Table("SettingsSon", "GoodsPack", Key = "")]
 public sealed class SettingsGoodsPack : XmlRow
 {
     [Column] public int MaxOvertimeTick = 60;
@@ -49,6 +54,7 @@ public sealed class SettingsGoodsPack : XmlRow
 }
 
 /// <summary>The section "Alive" of the play constants.</summary>
+[Table("SettingsSon", "Alive", Key = "")]
 public sealed class SettingsAlive : XmlRow
 {
     [Column] public int GoodsID = -1;
@@ -56,6 +62,7 @@ public sealed class SettingsAlive : XmlRow
 }
 
 /// <summary>The section "Task" of the play constants.</summary>
+[Table("SettingsSon", "Task", Key = "")]
 public sealed class SettingsTask : XmlRow
 {
     [Column] public int MaxOverTimeTick;

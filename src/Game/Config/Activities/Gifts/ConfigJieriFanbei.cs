@@ -56,8 +56,8 @@ public sealed class ConfigJieriFanbei : XmlRow
     private sealed class Window : XmlRow
     {
         [Column] public int ActivityType;
-        [Column, Times(TimeCell.Date)] public string FromDate = "";
-        [Column, Times(TimeCell.Date)] public string ToDate = "";
+        [Column, Times(TimeCell.Date), Needed] public string FromDate = "";
+        [Column, Times(TimeCell.Date), Needed] public string ToDate = "";
         [Column, Times(TimeCell.Date)] public string AwardStartDate = "";
         [Column, Times(TimeCell.Date)] public string AwardEndDate = "";
     }

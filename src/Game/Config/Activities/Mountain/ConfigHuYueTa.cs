@@ -47,7 +47,7 @@ public sealed class HuYueTaInfoVO : XmlRow
     [ProtoMember(4)] public int ShiChang;
     [ProtoMember(5)] public int DingCengJinZhi;
     [ProtoMember(6)] public int BaoXiangShangXian;
-    [ProtoMember(7), Within(0, int.MaxValue)] public string ShangLou = ""; // kills that each floor asks for
+    [ProtoMember(7), Within(0)] public string ShangLou = ""; // kills that each floor asks for
     [ProtoMember(8)] public int BuffCD;
     [ProtoMember(9)] public int MonstersCD;
     [ProtoMember(10)] public string MoBaiJiang = "";

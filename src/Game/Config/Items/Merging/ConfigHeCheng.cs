@@ -8,14 +8,14 @@ public sealed class HeChengVO : XmlRow
     [Column, Names("GoodsMergeType")] public int MergeType;
     [Column] public string Title = "";
     [Column] public int NewGoodsCode;
-    [Column, Names("Goods")] public int NewGoodsID; // what it makes
+    [Column, Names("Goods"), Needed] public int NewGoodsID; // what it makes
     [Column(Missing = 0)] public int NewGoodsStarID;
 
     // Each material at the same place of the four lists.
-    [Column("OrigGoodsIDs", ByRow = true), Names("Goods", Entries = true), Parts("goods,count,?stars,?more stars", Many = true)] public List<int> OrigGoodsIDs = [];
+    [Column("OrigGoodsIDs", ByRow = true), Names("Goods", Entries = true), Parts("goods,count,?stars,?more stars", Many = true), Needed] public List<int> OrigGoodsIDs = [];
     public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
 
-    [Column] public int Money;
+    [Column, Within(0), Needed] public int Money;
     [Column] public int DianJuan;
     [Column] public int JingYuan;
     [Column] public int SuccessRate;

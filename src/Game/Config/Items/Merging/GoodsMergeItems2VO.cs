@@ -9,17 +9,17 @@ public sealed class GoodsMergeItems2VO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2), Names("GoodsMergeType")] public int MergeType;
     [ProtoMember(3), Names("MergeType2")] public int Type2;
-    [ProtoMember(4), Names("Goods", Entries = true), Parts("goods,star")] public string NewGoodsID = "";
+    [ProtoMember(4), Names("Goods", Entries = true), Parts("goods,star"), Needed] public string NewGoodsID = "";
     [ProtoMember(5)] public string Title = "";
     [ProtoMember(6), Names("Goods", Entries = true), Parts("goods,count,star", Many = true)] public string GoodsMain = ""; // up to four, "goods,count,star"
-    [ProtoMember(7), Names("Goods", Entries = true), Parts("goods,star")] public string GoodsBasic = ""; // "goods,star"
+    [ProtoMember(7), Names("Goods", Entries = true), Parts("goods,star"), Needed] public string GoodsBasic = ""; // "goods,star"
     [ProtoMember(8)] public string GoodsBasicInfo = "";
     [ProtoMember(9)] public string GoodsBasicIcon = "";
     [ProtoMember(10), Names("Goods", Entries = true)] public string GoodsSub = ""; // "goods,star"
     [ProtoMember(11)] public int GoodsSubNum; // how many of them it takes
     [ProtoMember(12)] public string GoodsSubInfo = "";
-    [ProtoMember(13), Parts("kind,amount")] public string Money = ""; // "kind,amount"
-    [ProtoMember(14), Parts("rebirths,level", Many = true)] public string Level = ""; // for whom, "rebirths,level|rebirths,level"
+    [ProtoMember(13), Parts("kind,amount"), Needed] public string Money = ""; // "kind,amount"
+    [ProtoMember(14), Parts("rebirths,level", Many = true), Needed] public string Level = ""; // for whom, "rebirths,level|rebirths,level"
     [ProtoMember(15)] public int KaiFuDay; // the day of the server from which it counts
     [ProtoMember(16)] public int XianShiOpen;
     [ProtoMember(17)] public string GoodsBasicIcon2 = "";

@@ -12,10 +12,18 @@ public sealed class StarLvUpVo : XmlRow
 
     protected override void Complete(XElement element)
     {
-        foreach (var level in element.ElementsList("Item"))
-            if (lvl2ExpDict.TryAdd(level.GetAttributeInt("ID", -1), level.GetAttributeInt("Exp", -1)))
-                (maxLevel, maxExp) = (Math.Max(maxLevel, level.GetAttributeInt("ID", -1)), maxExp + level.GetAttributeInt("Exp", -1));
+        foreach (var level in element.ElementsList("Item").Select(From<StarLevelVO>))
+            if (lvl2ExpDict.TryAdd(level.ID, level.Exp))
+                (maxLevel, maxExp) = (Math.Max(maxLevel, level.ID), maxExp + level.Exp);
     }
+}
+
+/// <summary>What a level of a group asks for; it stands inside the group.</summary>
+[Table("StarCore/StarLvUP", "Item", Key = "")]
+public sealed class StarLevelVO : XmlRow
+{
+    [Column] public int ID;
+    [Column] public int Exp;
 }
 
 /// <summary>The growth of star cores.</summary>
