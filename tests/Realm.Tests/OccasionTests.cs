@@ -29,7 +29,7 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         Step(30);
         Step(3600);
         var others = new List<SVSocketConnectEventArgs>();
-        foreach (var learnt in new[] { "1", "2" })
+        foreach (var learnt in new[] { "12", "24" })
         {
             Step(61);
             Assert.Equal([$"{annaID}", learnt], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP, others).SVFields!);

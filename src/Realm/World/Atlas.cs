@@ -87,6 +87,9 @@ internal sealed class Atlas
     /// <summary>The dungeon that a map belongs to.</summary>
     public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.Map == map);
 
+    /// <summary>What a common foe teaches a role of a level.</summary>
+    public int LessonOfAFoe(int level) => Kinds.Values.Where(kind => kind.IsCommon && kind.Level <= level).Select(static kind => kind.Experience).DefaultIfEmpty(1).Max();
+
     /// <summary>An empty one without a file: roles can be made then, but there is nowhere to go.</summary>
     /// <exception cref="IOException">It names the row that makes no sense.</exception>
     public static Atlas Read(string? file)
@@ -291,7 +294,8 @@ internal sealed class Atlas
 
     private static Place PlaceOf(XElement element) => new(Number(element, "X"), Number(element, "Y"));
 
-    private static int Number(XElement element, string name) => (int?)element.Attribute(name) ?? 0;
+    /// <summary>An empty cell counts as one that is left out, as it does for clients.</summary>
+    private static int Number(XElement element, string name) => Text(element, name) is { Length: > 0 } cell ? int.Parse(cell, CultureInfo.InvariantCulture) : 0;
 
     /// <summary>A number in a column of text, which may be empty.</summary>
     private static int NumberIn(XElement element, string name) => int.TryParse(Text(element, name), CultureInfo.InvariantCulture, out var number) ? number : 0;
@@ -333,7 +337,7 @@ internal readonly record struct Place(int X, int Y)
 /// <summary>A kind of monster.</summary>
 internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
 {
-    private const int Elite = 301, Boss = 401, GatherPoint = 1101;
+    private const int Common = 101, Elite = 301, Boss = 401, GatherPoint = 1101;
 
     /// <summary>Between its snout and whom it strikes, and how much farther it can strike.</summary>
     private const int Gap = 80, Arm = 100;
@@ -370,6 +374,8 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
     public bool IsHelped => Level >= 4;
 
     public bool CanFight => Type != GatherPoint;
+
+    public bool IsCommon => Type == Common;
 
     public bool IsBoss => Type == Boss;
 

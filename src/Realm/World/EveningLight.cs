@@ -3,12 +3,10 @@ namespace Dawnmere.Realms.World;
 /// <summary>Where and when the light burns, from corner to corner in cells.</summary>
 internal sealed record Evening(int Map, (int X, int Y) Middle, (int X, int Y) Reach, TimeSpan Begin, TimeSpan End);
 
-/// <summary>In the evening a light burns over the fountain, and who stays by it learns something each minute.</summary>
+/// <summary>In the evening a light burns over the fountain, and who stays by it learns each minute what a foe of his level would teach. Whoever fights
+/// fells several in that time.</summary>
 internal sealed class EveningLight(Life life)
 {
-    /// <summary>So many minutes are worth a level.</summary>
-    private const int MinutesForALevel = 240;
-
     private static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
 
     /// <summary>When those who stay by it learn next; null while it does not burn.</summary>
@@ -34,7 +32,7 @@ internal sealed class EveningLight(Life life)
             var (x, y) = hero.At(life.Now).Cell;
             if (!hero.IsAlive || Math.Abs(x - evening.Middle.X) > evening.Reach.X || Math.Abs(y - evening.Middle.Y) > evening.Reach.Y)
                 continue;
-            var gain = Math.Max(1, life.Atlas.Levels.GetValueOrDefault(hero.Level) / MinutesForALevel);
+            var gain = life.Atlas.LessonOfAFoe(hero.Level);
             life.Fights.Gain(hero, gain);
             hero.Visitor.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{hero.LearntByLight += gain}");
         }
