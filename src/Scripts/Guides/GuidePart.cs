@@ -58,7 +58,7 @@ public sealed class GuidePart : NewerGuidePart
             if (_goal != null)
                 return _goal.Exists() && Mask.target.Exists();
             var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj();
-            _goal = _step!.ButtonName.Length > 0 ? home?.Transform.Find(_step.ButtonName) : home?.GetComponentInChildren<Menu>()?.ButtonOf(_step.MeiJuZhi);
+            _goal = _step!.ButtonName.Length > 0 ? home?.Transform.Find(_step.ButtonName) : home?.GetComponentsInChildren<Menu>().FirstOrDefault(menu => menu.Has(_step.MeiJuZhi))?.ButtonOf(_step.MeiJuZhi);
             if (_goal?.Host.GetComponentInChildren<UIWidget>() is not { } seen)
                 return false;
             Mask.target = seen;

@@ -31,6 +31,8 @@ public sealed class Menu : Behaviour
     private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
     private double _nextLook;
 
+    public bool Has(UIDefine window) => _buttons.ContainsKey(window);
+
     /// <summary>Where a window is opened; its neighbour's place when it has no button.</summary>
     public Transform ButtonOf(UIDefine window) => _buttons.GetValueOrDefault(window, First).Transform;
 

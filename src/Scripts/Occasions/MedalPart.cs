@@ -46,18 +46,24 @@ public sealed class MedalPart : WorkWindow
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
         Together.SetLevelupExtraProperty();
-        if (isRaised) Medal.PlayBurstEffectByType(0);
+        if (!isRaised)
+            return;
+        Medal.PlayBurstEffectByType(0);
+        // One click goes as far as the renown; diamonds are spent one step at a time.
+        if (RaiseBtn.isEnabled && state.Diamond == 0) Raise();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         MoreBtn.OnClick = _ => Together.Host.SetActive(!Together.Host.ActiveSelf);
-        RaiseBtn.OnClick = _ =>
-        {
-            RaiseBtn.isEnabled = false;
-            Ask(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_UP);
-        };
+        RaiseBtn.OnClick = _ => Raise();
+    }
+
+    private void Raise()
+    {
+        RaiseBtn.isEnabled = false;
+        Ask(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_UP);
     }
 
     private static void Ask(TCPGameServerCmds command) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
