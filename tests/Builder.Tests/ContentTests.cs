@@ -1,4 +1,5 @@
 using Dawnmere.Engine;
+using Dawnmere.Realms.World;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -105,6 +106,25 @@ public sealed class ContentTests
     {
         Assert.All(ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static row => row.TargetType == 2), static row => Assert.InRange(row.AutouUseType, 3, 4));
         Assert.All(ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => row.PickUpType == 4), static row => Assert.InRange(row.CDTime, 1, 60));
+    }
+
+    /// <summary>Who buys things and has something made of them never sells it for more. What lies in the woods may earn him something.</summary>
+    [Fact]
+    public void No_craftsman_makes_money_out_of_what_villagers_sell()
+    {
+        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var bought = atlas.Offers.Values.GroupBy(static offer => offer.Pile.Thing).ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (double)offer.Price / offer.Pile.Count));
+        // What is made of bought things goes into other things in turn.
+        foreach (var recipe in Enumerable.Repeat(atlas.Recipes.Values, atlas.Recipes.Count).SelectMany(static recipes => recipes))
+        {
+            List<Pile> parts = recipe.Gear == 0 ? recipe.Materials : [.. recipe.Materials, new Pile(recipe.Gear, 1, 0)];
+            if (!parts.Exists(part => bought.ContainsKey(part.Thing)))
+                continue;
+            var cost = recipe.Coins + parts.Sum(part => part.Count * bought.GetValueOrDefault(part.Thing, atlas.Things[part.Thing].UsedPrice));
+            Assert.True(cost >= atlas.Things[recipe.Result.Thing].UsedPrice * recipe.Result.Count, $"recipe {recipe.ID} costs {cost}");
+            bought[recipe.Result.Thing] = Math.Min(cost, bought.GetValueOrDefault(recipe.Result.Thing, cost));
+        }
+        Assert.All(atlas.Offers.Values, offer => Assert.True(offer.Price >= atlas.Things[offer.Pile.Thing].UsedPrice * offer.Pile.Count, $"offer {offer.ID}"));
     }
 
     [Fact]
