@@ -69,10 +69,11 @@ try
         Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
     files ??= FindPackage();
     world ??= files == null ? null : Path.Combine(files, "realm.awb");
-    using var realm = Realm.Start(new RealmOptions
-    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = port == 0 ? 0 : port + 1, OwnKeys = ownKeys, Masters = masters });
+    // They outlive the realm: who closes a terminal sends more than one signal.
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
+    using var realm = Realm.Start(new RealmOptions
+    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = port == 0 ? 0 : port + 1, OwnKeys = ownKeys, Masters = masters });
     Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {new Uri(door).Authority} plays here" : $"There are no lands yet, so nobody can enter: ./play makes them. Start it once, then this again. The realm answers on {realm.Address}")}. "
         + $"Roles are kept in {roles}. Ctrl+C ends it.");
     ended.Wait();
