@@ -58,10 +58,20 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
         if (!hasSetOut && (Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false))) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
-    /// <summary>Beside a gate that is still closed stands from when on it opens.</summary>
+    /// <summary>Where one arrives who goes through a gate to a land.</summary>
+    public static Point? EntranceOf(int land) => Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
+
+    /// <summary>Leads the hero before a dungeon, where its gate lets people out.</summary>
+    public static void GoBefore(FuBenVO dungeon)
+    {
+        if (Global.Data.MapTeleportsDict.GetValueOrDefault(dungeon.MapCode)?.TeleportsList?.FirstOrDefault() is { } gate && Global.Data.GameScene is { } scene && scene.AutoFindRoad(gate.ToMapID, gate.ToMapPos, Errand.None))
+            scene.ProcessAutoFindRoad();
+    }
+
+    /// <summary>Beside a gate that is still closed stands from when on it opens, beside that to a dungeon the best grade.</summary>
     private static string NoteOf(int land)
     {
         Global.GetMapMinLevelAndZhuanSheng(land, out var level, out _);
-        return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level) : Global.GetLang("入口");
+        return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level) : DungeonGrades.Tell(land) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
@@ -61,10 +62,10 @@ public sealed class TeamPart : WorkWindow
             if (Chosen is not { } member)
                 return;
             if (TeamBook.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamBook.AloneText), PlainText.ForLabel(member.RoleName)));
-            else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member);
+            else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member, Beside(member));
             else UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), string.Format(Global.GetLang("{0}那里已经打赢了。你会进入新的副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)), (answer, _) =>
             {
-                if (answer == 0) GoTo(member);
+                if (answer == 0) GoTo(member, MapPlace.EntranceOf(member.MapCode) ?? Beside(member));
             });
         };
     }
@@ -75,20 +76,20 @@ public sealed class TeamPart : WorkWindow
         if (Pace.IsDue(ref _nextLook)) Redraw();
     }
 
-    private static void GoTo(TeamMemberData member) => DungeonStatePart.LeaveFor(member.MapCode, () =>
+    private static void GoTo(TeamMemberData member, Point place) => DungeonStatePart.LeaveFor(member.MapCode, () =>
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, Beside(member, scene), Errand.None)) scene.ProcessAutoFindRoad();
+        if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, place, Errand.None)) scene.ProcessAutoFindRoad();
         // For whom a land is too high hears of its level instead.
         else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
     });
 
     /// <summary>Nobody walks into his friend.</summary>
-    private static Point Beside(TeamMemberData member, GScene scene)
+    private static Point Beside(TeamMemberData member)
     {
         var at = new Point(member.PosX, member.PosY);
-        return scene.MapCode != member.MapCode ? at : new Point[] { new(at.X + Arm, at.Y), new(at.X - Arm, at.Y), new(at.X, at.Y + Arm), new(at.X, at.Y - Arm) }
+        return Global.Data.GameScene?.MapCode != member.MapCode ? at : new Point[] { new(at.X + Arm, at.Y), new(at.X - Arm, at.Y), new(at.X, at.Y + Arm), new(at.X, at.Y - Arm) }
             .FirstOrDefault(static place => !Global.OnObstruction(place, Global.CurrentMapData), at);
     }
 

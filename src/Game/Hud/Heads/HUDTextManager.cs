@@ -34,8 +34,9 @@ public sealed class HUDTextManager
 
     public void ShowTeleportInfo(GTeleport gate)
     {
+        var grade = DungeonGrades.Tell(gate.To);
         if (gate.Trans is { } place && gate.Tip.Length > 0)
-            HeadPlates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
+            HeadPlates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0 ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
     public void HideTeleportInfo(GTeleport gate) => HeadPlates.Instance?.Release(gate);

@@ -1,0 +1,19 @@
+namespace Dawnmere.Game;
+
+/// <summary>How well the hero has cleared dungeons: the server keeps his best score in each.</summary>
+public static class DungeonGrades
+{
+    /// <summary>The grades of a dungeon, the best first.</summary>
+    public static List<FuBenPingFenVO> Of(int dungeon) => ConfigFuBenPingFen.GetFuBenPingFenByIdInF(dungeon)?.FuBenPingFenVODict.Values.OrderByDescending(static grade => grade.MinFen).ToList() ?? [];
+
+    /// <summary>Null until he has cleared it.</summary>
+    public static FuBenPingFenVO? BestOf(int dungeon) =>
+        Global.Data.roleData?.FuBenDataDict?.GetValueOrDefault(dungeon) is { ExtNumber: > 0 and var score } ? Of(dungeon).Find(grade => score >= grade.MinFen) : null;
+
+    /// <summary>For the gate to a land: his best grade there, or nothing.</summary>
+    public static string Tell(int map) => BestOf(ConfigFuBen.GetFuBenIdByMapCode(map)) is { } grade ? string.Format(Global.GetLang("最高评级：{0}"), grade.PingFenName) : "";
+
+    /// <summary>The last of the dungeons open to him in which he can do better.</summary>
+    public static FuBenVO? Next() => ConfigFuBen.FuBenVODict.Values.Where(static dungeon => dungeon.MinLevel <= Global.Data.roleData!.Level && BestOf(dungeon.ID) is var best && best != Of(dungeon.ID).FirstOrDefault())
+        .MaxBy(static dungeon => dungeon.MinLevel);
+}
