@@ -48,7 +48,15 @@ internal sealed partial class Tour
             master.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = order }));
             Pass(ChatSpan);
         }
-        foreach (var lesson in new[] { Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4 }) Press(lesson);
+        Press(Key.Digit1);
+        // The others have a price.
+        foreach (var lesson in new[] { Key.Digit2, Key.Digit3, Key.Digit4 })
+        {
+            Press(lesson);
+            Wait("the lesson", static () => Open(UIDefine.eSkillPart), 0.5);
+            Press(Key.Enter);
+            Press(Key.Escape);
+        }
         GoToMeadow();
         GoTo(1700, 3000);
     }

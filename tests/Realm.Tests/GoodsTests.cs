@@ -184,6 +184,23 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Bought back, out of the store, or put there by hand.</summary>
+    [Theory]
+    [InlineData(CMD_SPR_NPC_SALEOUT, "301:{0}:5", -1)]
+    [InlineData(CMD_SPR_MOVE_GOODS, "{0}:1:-1", -1)]
+    [InlineData(CMD_SPR_MOVE_GOODS, "{0}:0:9", 1)]
+    public void APileJoinsItsLike(TCPGameServerCmds away, string wish, int slot)
+    {
+        var anna = Playing("anna", out var id);
+        anna.Client.Send((int)CMD_SPR_SPLIT_GOODS, $"{id}:2:5");
+        var part = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
+        anna.Client.Send((int)away, $"{id}:{string.Format(wish, part)}");
+        anna.Client.Send((int)CMD_SPR_MOVE_GOODS, $"{id}:{part}:0:{slot}");
+        anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+        anna.LogOn();
+        Assert.Equal([20], anna.Enter(id).GoodsDataList!.Where(static item => item.GoodsID == 1001).Select(static item => item.GCount));
+    }
+
     private static NewGoodsPackData Fallen(TrialPlayer player) => (NewGoodsPackData)player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).objectData!;
 
     private static void Take(TrialPlayer player, int id, int pack) => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");

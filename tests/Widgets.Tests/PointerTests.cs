@@ -48,6 +48,46 @@ public sealed class PointerTests : Stage
         Assert.Same(button, seen);
     }
 
+    /// <summary>However slow the frames are, and however fast the hand.</summary>
+    [Fact]
+    public void What_closes_by_a_click_has_the_whole_click()
+    {
+        var shade = Target("shade", Top);
+        UIEventListener.Get(shade).onClick += static thing => thing.SetActive(false);
+        Step();
+        var reached = 0;
+        GameLoop.Game = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
+        try
+        {
+            Point(0, 0);
+            Input.FeedButton(0, true);
+            Press(false);
+            Assert.False(shade.ActiveSelf);
+            Click(0, 0);
+            Assert.Equal(0, reached);
+            Click(40, 0);
+            Assert.Equal(1, reached);
+        }
+        finally
+        {
+            GameLoop.Game = null;
+        }
+    }
+
+    [Fact]
+    public void A_piece_takes_the_pointer_on_all_that_it_shows()
+    {
+        var piece = new SceneObject("piece", Top);
+        piece.AddComponent(new PointerCover());
+        AddPicture(piece, new Texture2D(1, 1), 0).Transform.LocalPosition = new Vector3(-200, 0, 0);
+        Add<UIWidget>(piece, 200);
+        Step();
+        Point(-200, 0);
+        Assert.Same(piece, UIPointer.hoveredObject);
+        Point(200, 0);
+        Assert.Null(UIPointer.hoveredObject);
+    }
+
     /// <summary>A row that only has a label lies on its page; the page's window, which holds other targets, does not lie on them.</summary>
     [Fact]
     public void An_object_without_a_widget_is_as_high_as_what_it_holds()

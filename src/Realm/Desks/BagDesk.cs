@@ -14,8 +14,8 @@ internal sealed class BagDesk(WorldDesk world, Life life)
         commands.Add(CMD_SPR_MOD_GOODS, Stage.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Take(item, count)));
     }
 
-    /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. What lies in it takes the old place. What was sold
-    /// comes back for the price that was paid.</summary>
+    /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. Like joins like, other things change
+    /// places. What was sold comes back for the price that was paid.</summary>
     private void Move(Visitor visitor, Body body)
     {
         var numbers = body.Numbers(4);
@@ -40,7 +40,7 @@ internal sealed class BagDesk(WorldDesk world, Life life)
     }
 
     private int BuyBack(Hero hero, GoodsData item) => !life.Atlas.Trades.Any(trade => trade.Value.Counter != 0 && hero.CanSpeakTo(trade.Key, life.Now)) ? StdErrors.TooFar
-        : hero.Bag.FreeSlot() < 0 ? StdErrors.BagFull
+        : !hero.Bag.HasRoomFor([new Pile(item.GoodsID, item.GCount, item.Binding)]) ? StdErrors.BagFull
         : !hero.Bag.Pay(item.SaleMoney1) ? StdErrors.Coins
         : hero.Bag.Move(item, Bag.Carried, -1) ? 0 : StdErrors.BagFull;
 

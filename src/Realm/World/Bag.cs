@@ -163,10 +163,15 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     /// <summary>-1 when there is none.</summary>
     public int FreeSlot(int site = Carried) => Enumerable.Range(0, Role.BagNum).FirstOrDefault(slot => !Items.Exists(item => LiesIn(item, site) && item.BagIndex == slot), -1);
 
-    /// <summary>Puts something into a slot of bag or store, and what was there into the old one.</summary>
-    /// <param name="slot">-1 for any that is free.</param>
+    /// <summary>Puts something into a slot of bag or store: onto its like there, or in exchange for what lies there.</summary>
+    /// <param name="slot">-1 for wherever there is room.</param>
     public bool Move(GoodsData item, int site, int slot)
     {
+        var count = item.GCount;
+        foreach (var pile in Items.FindAll(other => other != item && other.GoodsID == item.GoodsID && LiesIn(other, site) && (slot < 0 || other.BagIndex == slot))) Join(item, pile);
+        if (item.GCount == 0) item.Site = site;
+        if (item.GCount == 0 || slot >= 0 && item.GCount < count)
+            return true;
         if (slot < 0 && (slot = FreeSlot(site)) < 0)
             return false;
         if (Items.Find(other => LiesIn(other, site) && other.BagIndex == slot) is { } other)
@@ -174,6 +179,16 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         (item.Site, item.BagIndex) = (site, slot);
         GetOffWhatIsGone();
         return true;
+    }
+
+    /// <summary>Puts as much of a pile onto another as that can hold.</summary>
+    private void Join(GoodsData item, GoodsData pile)
+    {
+        if (!atlas.Things.TryGetValue(item.GoodsID, out var thing) || Math.Min(item.GCount, thing.PileSize - pile.GCount) is not (> 0 and var more))
+            return;
+        pile.GCount += more;
+        Tell(pile);
+        Take(item, more);
     }
 
     private void GetOffWhatIsGone()

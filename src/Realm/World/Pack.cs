@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.World;
 internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fallen, long Date)
 {
     /// <summary>From how near one takes it.</summary>
-    private const int Reach = 250;
+    private const int Reach = 570;
 
     /// <summary>For so long it belongs to its owner alone.</summary>
     private static readonly TimeSpan Claim = TimeSpan.FromSeconds(60);

@@ -38,7 +38,7 @@ public sealed class GuidePart : NewerGuidePart
     {
         base.OnUpdate();
         var time = GameTime.RealTime - _since;
-        if (_step == null || !HasGoal || time > Stay || UIManager.Instance.UIIsOpen(_step.MeiJuZhi)
+        if (_step == null || !HasGoal || time > Stay || Newcomer.IsOver(_step) || UIManager.Instance.UIIsOpen(_step.MeiJuZhi)
             || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true)
         {
             Close();

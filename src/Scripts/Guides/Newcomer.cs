@@ -39,11 +39,14 @@ internal static class Newcomer
             || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
             return;
         var step = Due.Dequeue();
-        if (WasSeen(step) || step.MeiJuZhi == UIDefine.eSkillPart && !SkillBook.Types().Any(SkillBook.CanLearn))
+        if (WasSeen(step) || IsOver(step))
             return;
         LocalStorage.SetInt(Key(step), 1);
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
     }
+
+    /// <summary>The player has found out by himself.</summary>
+    internal static bool IsOver(NewerGuideVo step) => step.MeiJuZhi == UIDefine.eSkillPart && !SkillBook.Types().Any(SkillBook.CanLearn);
 
     private static bool WasSeen(NewerGuideVo step) => LocalStorage.GetIntValue(Key(step)) != 0;
 

@@ -23,20 +23,20 @@ public sealed class ActionBar : Behaviour
         Blow.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
         Next.Show("sys_search");
         Auto.Show("sys_auto");
-        Bind(Life, Key.Q, "Q", () => Drink(LifePotions));
-        Bind(Magic, Key.E, "E", () => Drink(MagicPotions));
+        Bind(Life, Key.Q, "Q", () => Drink(LifePotions), () => AboutPotion(LifePotions));
+        Bind(Magic, Key.E, "E", () => Drink(MagicPotions), () => AboutPotion(MagicPotions));
         Bind(Blow, Key.Space, Global.GetLang("空格"), () =>
         {
             Global.Data.GameScene?.AttackChosen();
             _strikes = true;
-        });
-        Bind(Next, Key.Tab, "Tab", SelectNext);
-        Bind(Auto, Key.Z, "Z", SwitchAutoFight);
+        }, () => AboutSkill(Global.GetBaseSkillID(role.Occupation)));
+        Bind(Next, Key.Tab, "Tab", SelectNext, static () => (Global.GetLang("下一个敌人"), Global.GetLang("选中附近的下一个敌人。")));
+        Bind(Auto, Key.Z, "Z", SwitchAutoFight, static () => (Global.GetLang("自动战斗"), Global.GetLang("你的英雄自己战斗，再按一次停下。")));
         for (var i = 0; i < Skills.Count; i++)
         {
             var place = i;
             var (button, key) = (Skills[i].Aim!, Key.Digit1 + i);
-            Skills[i].KeyName.text = $"{i + 1}";
+            Tell(Skills[i], $"{i + 1}", () => AboutLesson(place));
             Skills[i].Button.OnClick = _ =>
             {
                 if (button.skillId < 1) Cast(place);
@@ -110,12 +110,34 @@ public sealed class ActionBar : Behaviour
         _ => "blessing",
     });
 
-    private static void Bind(ActionSlot slot, Key key, string name, Action action)
+    private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Words)> about)
     {
-        slot.KeyName.text = name;
+        Tell(slot, name, about);
         slot.Button.OnClick = _ => action();
         Keys.Add(key, action);
     }
+
+    private static void Tell(ActionSlot slot, string key, Func<(string Name, string Words)> about)
+    {
+        slot.KeyName.text = key;
+        slot.Host.AddComponent<Told>().Say = () => about() is var (name, words) ? Told.Of(name, key, words) : "";
+    }
+
+    private static (string Name, string Words) AboutSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && SkillBook.Describe(skill) is var (words, values)
+        ? (Global.GetLang(skill.Name), $"{words}\n[{Tone.Muted}]{values}[-]") : ("", "");
+
+    private (string Name, string Words) AboutLesson(int place)
+    {
+        if (_lessons.ElementAtOrDefault(place) is not { } lesson)
+            return ("", "");
+        var (name, words) = AboutSkill(lesson.SkillID);
+        return (name, Global.GetSkillDataByID(lesson.SkillID) != null ? words
+            : Global.Data.roleData!.Level < lesson.NeedRoleLevel ? $"{words}\n[{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel)}[-]"
+            : lesson.NeedJinBi > 0 ? $"{words}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{lesson.NeedJinBi:N0}")}" : words);
+    }
+
+    private static (string Name, string Words) AboutPotion(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion
+        ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), "");
 
     private static void Rest(ActionSlot slot, int skill)
     {
@@ -129,8 +151,9 @@ public sealed class ActionBar : Behaviour
         if (_lessons.ElementAtOrDefault(place) is not { } lesson)
             return;
         if (Global.GetSkillDataByID(lesson.SkillID) != null) Aim.Cast(lesson.SkillID, Vector2.Zero);
-        else if (Global.Data.roleData!.Level >= lesson.NeedRoleLevel) SkillBook.Learn(lesson);
-        else Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
+        else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
+        else if (lesson.NeedJinBi > 0) SkillPart.Offer(lesson.SkillType);
+        else SkillBook.Learn(lesson);
     }
 
     private static void SwitchAutoFight()

@@ -1,13 +1,15 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Who the player is, and how he fares.</summary>
-public sealed class FacePlate : Behaviour
+/// <summary>Who the player is, and how he fares. A click tells more.</summary>
+public sealed class FacePlate : Behaviour, IPointerTarget
 {
     public UILabel RoleName = null!, Calling = null!, Level = null!, LifeText = null!, MagicText = null!;
     public GImgProgressBar Life = null!, Magic = null!;
     public UISprite Face = null!;
 
     private double _nextLook;
+
+    void IPointerTarget.OnClick() => WorkWindows.Switch(UIDefine.eCharactor);
 
     protected override void OnUpdate()
     {

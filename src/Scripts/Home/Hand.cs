@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Says what the hand can do here, and does it.</summary>
 public sealed class Hand : Behaviour
 {
-    private const double Reach = 400, PackReach = 600, PlantReach = 300;
+    private const double Reach = 400, PlantReach = 300;
 
     /// <summary>Who is farther away is walked to first.</summary>
     private const int Earshot = 300;
@@ -30,7 +30,7 @@ public sealed class Hand : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !Talk.IsOpen && !Gathering.IsBusy ? living : null;
-        _hasGoods = leader != null && Global.Data.GameScene!.Goods.Nearest(leader, Taker.Hand) is { } pack && Global.InCircle(pack.Coordinate, leader.Coordinate, PackReach);
+        _hasGoods = leader != null && Global.Data.GameScene!.Goods.Nearest(leader, Taker.Hand) is { } pack && Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach);
         _plant = leader == null || _hasGoods ? null : Nearest(leader.Coordinate, PlantReach, Gathering.IsFor);
         _villager = leader == null || _hasGoods || _plant != null ? null
             : Nearest(leader.Coordinate, Reach, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true });

@@ -25,6 +25,13 @@ public sealed class HomeUIPart : DefaultPanel
     {
     }
 
+    /// <summary>Nobody who clicks on a piece means the ground behind it.</summary>
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        foreach (var piece in Aside.Concat(Living)) piece.Host.AddComponent<PointerCover>();
+    }
+
     public override void OnEscape()
     {
         if (LinkTip.Close() || Bar.CancelAim())

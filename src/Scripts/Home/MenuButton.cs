@@ -25,6 +25,7 @@ public sealed class MenuButton : Behaviour
         (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
         Key.SetActive(key.Length > 0);
         RedDots.Mark(this, RedDots.Of((UIDefine)row.UIID), new Vector2(15, 15));
+        Host.GetOrAddComponent<Told>().Say = () => Told.Of(Global.GetLang(row.Name), key, _isOpen ? Global.GetLang(row.Description) : $"[{Tone.Bad}]{Functions.WhyNot(row)}[-]");
         Button.OnClick = _ => WorkWindows.Switch((UIDefine)row.UIID);
         Allow(IsOpen);
     }
@@ -46,5 +47,6 @@ public sealed class MenuButton : Behaviour
         Glow.SetActive(GameTime.RealTime < _glowsUntil);
     }
 
-    private void Allow(bool isOpen) => (_isOpen, Button.isEnabled, Icon.GrayScale) = (isOpen, isOpen, !isOpen);
+    /// <summary>A grey one can be clicked: it says from when on it opens.</summary>
+    private void Allow(bool isOpen) => (_isOpen, Button.GetComponent<UISprite>()!.GrayScale, Icon.GrayScale) = (isOpen, !isOpen, !isOpen);
 }

@@ -13,7 +13,7 @@ public sealed class RadarMap : Behaviour
 
     public UILabel MapName = null!, PlaceText = null!;
     public GButton MapBtn = null!;
-    public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!, Shield = null!, ShieldWords = null!;
+    public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!, Shield = null!;
 
     /// <summary>Units from the middle to the rim.</summary>
     public float Radius = 80;
@@ -33,7 +33,6 @@ public sealed class RadarMap : Behaviour
     {
         _picture = Ground.GetComponent<URLImage>();
         UIEventListener.Get(Click).onClick = _ => GoThere();
-        UIEventListener.Get(Shield).onHover = (_, isOver) => ShieldWords.SetActive(isOver);
         MapBtn.OnClick = static _ => WorkWindows.Switch(UIDefine.eWorldNavigationPart);
         for (var i = 0; i < MostDots; i++) _dots.Add(UITools.AddChild(Dot.Transform.Parent!.Host, Dot).GetComponent<UISprite>()!);
     }

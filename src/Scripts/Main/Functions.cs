@@ -31,7 +31,7 @@ internal static class Functions
 
     public static SystemOpenVO? RowOf(int function) => ConfigSystemOpen.GetSystemOpenVODict().GetValueOrDefault(function)?.FirstOrDefault();
 
-    private static string? WhyNot(SystemOpenVO? row) => row switch
+    public static string? WhyNot(SystemOpenVO? row) => row switch
     {
         null => null,
         { TriggerCondition: not ByLevel } => Global.GetLang("暂未开启"),

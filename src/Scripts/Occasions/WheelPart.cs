@@ -15,6 +15,7 @@ public sealed class WheelPart : WorkWindow
     public GButton TurnBtn = null!;
 
     private WheelPrizeVO? _drawn;
+    private bool _isTurning;
 
     public override void OnEnter(object?[] args)
     {
@@ -24,7 +25,7 @@ public sealed class WheelPart : WorkWindow
             Prizes[i].IsForeign = true;
             Prizes[i].Show(ConfigWheel.Prizes.ElementAtOrDefault(i) is { } prize ? new GoodsData { GoodsID = prize.GoodsID, GCount = prize.Count } : null);
         }
-        ShowCoins();
+        Stop();
         Won.text = "";
     }
 
@@ -39,9 +40,11 @@ public sealed class WheelPart : WorkWindow
     /// <param name="place">Where it stops, from 0.</param>
     internal void Run(int reason, int place)
     {
-        TurnBtn.isEnabled = reason != 0;
         if (reason != 0)
+        {
+            Stop();
             return;
+        }
         _drawn = ConfigWheel.Prizes.ElementAtOrDefault(place);
         // It stops one box before the number that it is given.
         Wheel.StartLuckDraw(0, place + 1, Seconds, Rounds);
@@ -54,20 +57,29 @@ public sealed class WheelPart : WorkWindow
         Wheel.DPSelectedItem = (_, _) => TellPrize();
         TurnBtn.OnClick = _ =>
         {
-            (TurnBtn.isEnabled, Won.text) = (false, "");
+            (_isTurning, Won.text) = (true, "");
+            ShowCoins();
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_XINGYUNCHOUJIANG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         };
     }
 
     private void ShowCoins()
     {
-        Coins.text = $"{Global.Data.roleData!.Money1:N0}";
-        Price.text = string.Format(Global.GetLang("一次 {0}"), ConfigWheel.PriceOfTurn);
+        var (coins, price) = (Global.Data.roleData!.Money1, ConfigWheel.PriceOfTurn);
+        Coins.text = $"{coins:N0}";
+        (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), price), coins >= price ? Tone.Muted : Tone.Bad);
+        TurnBtn.isEnabled = !_isTurning && coins >= price;
+    }
+
+    private void Stop()
+    {
+        _isTurning = false;
+        ShowCoins();
     }
 
     private void TellPrize()
     {
-        TurnBtn.isEnabled = true;
+        Stop();
         if (_drawn is not { } prize || ConfigGoods.GetGoodsXmlNodeByID(prize.GoodsID) is not { } row)
             return;
         _drawn = null;

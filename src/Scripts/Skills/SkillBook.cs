@@ -20,6 +20,16 @@ internal static class SkillBook
     /// <summary>What can be learnt next of it; null when there is no more.</summary>
     public static MagicsLevelVO? Next(int type) => Known(type) is { } known ? ConfigMagicsLevel.GetNext(known.SkillID) : Now(type);
 
+    /// <summary>What it does, how strong it is beside a plain blow, and below what it costs.</summary>
+    public static (string About, string Values) Describe(MagicInfoVO skill) =>
+        (string.Format(Global.GetLang(skill.Description), $"{ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',')[0]) * 100:0}%"),
+        string.Join("   ·   ", new[]
+        {
+            skill.BaseMagic > 0 ? string.Format(Global.GetLang("魔法 {0}"), skill.BaseMagic) : "",
+            skill.CDTime > 0 ? string.Format(Global.GetLang("冷却 {0} 秒"), skill.CDTime / 1000.0) : "",
+            skill.AttackDistance > 0 ? string.Format(Global.GetLang("距离 {0} 米"), skill.AttackDistance / 100.0) : "",
+        }.Where(static text => text.Length > 0)));
+
     /// <summary>Whether the hero is far enough for the next level of it, and can pay.</summary>
     public static bool CanLearn(int type) => Next(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel && Global.Data.roleData.Money1 >= next.NeedJinBi;
 

@@ -21,8 +21,14 @@ public sealed class SkillPart : WorkWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        _chosen = SkillBook.Types().FirstOrDefault(static type => SkillBook.Known(type) == null && SkillBook.Next(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel, SkillBook.Types().FirstOrDefault());
-        Redraw();
+        Choose(args is [int type, ..] ? type : SkillBook.Types().FirstOrDefault(static type => SkillBook.Known(type) == null && SkillBook.Next(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel, SkillBook.Types().FirstOrDefault()));
+    }
+
+    /// <summary>Shows a lesson and its price, wherever the player has asked for it.</summary>
+    internal static void Offer(int type)
+    {
+        if (UIManager.Instance.TryGetUI<SkillPart>(out var open)) open.Choose(type);
+        else UIManager.Instance.OpenUI(UIDefine.eSkillPart, type);
     }
 
     protected override void InitializeComponent()
@@ -45,6 +51,12 @@ public sealed class SkillPart : WorkWindow
         RegisterUIEvent(EventType.RoleLevelUpTemp, _ => Redraw());
     }
 
+    private void Choose(int type)
+    {
+        _chosen = type;
+        Redraw();
+    }
+
     private void Redraw()
     {
         var (types, bar) = (SkillBook.Types(), SkillBar.Types);
@@ -53,11 +65,7 @@ public sealed class SkillPart : WorkWindow
         {
             var (type, place) = (types[i], bar.IndexOf(types[i]));
             rows[i].Show(type, place < 0 ? null : $"{place + 1}", type == _chosen);
-            rows[i].Button.OnClick = _ =>
-            {
-                _chosen = type;
-                Redraw();
-            };
+            rows[i].Button.OnClick = _ => Choose(type);
         }
         for (var i = 0; i < Bar.Count; i++)
         {
@@ -76,13 +84,7 @@ public sealed class SkillPart : WorkWindow
         var (known, next, role) = (SkillBook.Known(_chosen), SkillBook.Next(_chosen), Global.Data.roleData!);
         if ((SkillBook.Now(_chosen) ?? next) is not { } now || ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID) is not { } skill)
             return;
-        About.text = string.Format(Global.GetLang(skill.Description), $"{ShareOf(skill) * 100:0}%");
-        Values.text = string.Join("   ·   ", new[]
-        {
-            string.Format(Global.GetLang("魔法 {0}"), skill.BaseMagic),
-            string.Format(Global.GetLang("冷却 {0} 秒"), skill.CDTime / 1000.0),
-            skill.AttackDistance > 0 ? string.Format(Global.GetLang("距离 {0} 米"), skill.AttackDistance / 100.0) : "",
-        }.Where(static text => text.Length > 0));
+        (About.text, Values.text) = SkillBook.Describe(skill);
         // Some stay in the player's hand.
         Auto.Host.SetActive(known != null && skill is not { AutouUseType: ByHand, SkillType: not Cast.Healing });
         Auto.Check = known is { AutoUse: 1 };
@@ -91,13 +93,10 @@ public sealed class SkillPart : WorkWindow
         if (next == null)
             return;
         LearnBtn.Text = role.Level < next.NeedRoleLevel ? string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel) : Global.GetLang(known == null ? "学习" : "提升");
-        LearnBtn.isEnabled = role.Level >= next.NeedRoleLevel;
+        LearnBtn.isEnabled = SkillBook.CanLearn(_chosen);
         Price.text = $"{next.NeedJinBi:N0}";
         Price.color = role.Money1 >= next.NeedJinBi ? Tone.Plain : Tone.Bad;
     }
-
-    /// <summary>How strong it is beside a plain blow.</summary>
-    private static double ShareOf(MagicInfoVO skill) => ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',')[0]);
 
     private void UseByItself(bool isWanted)
     {

@@ -15,13 +15,14 @@ public sealed class SkillRow : Behaviour
     {
         if (SkillBook.Now(type) is not { } now)
             return;
-        var (known, next, level) = (SkillBook.Known(type), SkillBook.Next(type), Global.Data.roleData!.Level);
+        var (known, next, role) = (SkillBook.Known(type), SkillBook.Next(type), Global.Data.roleData!);
         Icon.spriteName = ActionBar.IconOf(now.SkillID);
         Icon.color = known != null ? Color.White : Tone.Shade;
         SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID)?.Name ?? "");
-        var canLearn = next != null && level >= next.NeedRoleLevel;
-        State.text = known == null && !canLearn ? string.Format(Global.GetLang("{0}级起"), now.NeedRoleLevel)
-            : canLearn ? Global.GetLang(known == null ? "可以学习" : "可以提升") : string.Format(Global.GetLang("{0}级"), now.Level);
+        var (isDue, canLearn) = (next != null && role.Level >= next.NeedRoleLevel, SkillBook.CanLearn(type));
+        State.text = canLearn ? Global.GetLang(known == null ? "可以学习" : "可以提升")
+            : isDue ? string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}")
+            : string.Format(Global.GetLang(known == null ? "{0}级起" : "{0}级"), known == null ? now.NeedRoleLevel : now.Level);
         State.color = canLearn ? Tone.Good : Tone.Muted;
         Key.SetActive(key != null);
         KeyName.text = key ?? "";

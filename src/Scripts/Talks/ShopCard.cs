@@ -13,13 +13,13 @@ public sealed class ShopCard : Behaviour
     private NewMallVO? _offer;
 
     /// <summary>Something that the hero has sold and may have back.</summary>
-    internal void Show(GoodsData sold, ShopPart shop)
+    internal void Show(GoodsData sold)
     {
         _offer = null;
         // The realm tells the price with the whole bag only.
         var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!) * (long)sold.GCount;
         Tell(sold, price);
-        Goods.Clicked = Goods.RightClicked = new GoodsDeed(Global.GetLang("买回来"), () => shop.BuyBack(sold));
+        Goods.Clicked = Goods.RightClicked = new GoodsDeed(Global.GetLang("买回来"), () => GoodsDeed.Move(sold, GoodsKind.Carried, -1));
     }
 
     internal void Show(NewMallVO offer, ShopPart shop)

@@ -21,8 +21,6 @@ public sealed class ShopPart : VillagerWindow
 
     internal void Buy(NewMallVO offer, int count) => Trade(TCPGameServerCmds.CMD_SPR_NPC_BUY, offer.ID, count);
 
-    internal void BuyBack(GoodsData item) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{Global.Data.roleData!.RoleID}:{item.Id}:{GoodsKind.Carried}:-1", inWorld: true);
-
     protected override void Meet()
     {
         _showsSold = false;
@@ -68,7 +66,7 @@ public sealed class ShopPart : VillagerWindow
         SoldBtn.Text = _showsSold ? Global.GetLang("看看你的货物") : string.Format(Global.GetLang("买回 ({0})"), sold.Count);
         var cards = Cards.Show<ShopCard>(_showsSold ? sold.Count : offers.Count);
         for (var i = 0; i < cards.Count; i++)
-            if (_showsSold) cards[i].Show(sold[i], this);
+            if (_showsSold) cards[i].Show(sold[i]);
             else cards[i].Show(offers[i], this);
     }
 

@@ -24,7 +24,11 @@ public sealed class StorePart : VillagerWindow
     {
         var items = GoodsKind.In(GoodsKind.Stored);
         var slots = Slots.Show<GoodsSlot>(items.Length);
-        for (var i = 0; i < slots.Count; i++) slots[i].Show(items[i]);
+        for (var i = 0; i < slots.Count; i++)
+        {
+            slots[i].Spot = (GoodsKind.Stored, i);
+            slots[i].Show(items[i]);
+        }
         Room.text = $"{items.Count(static item => item != null)} / {items.Length}";
     }
 }

@@ -17,7 +17,7 @@ internal static class Amount
             (DPSelectedItemEventHandler)((_, e) =>
             {
                 if (Read(e.Title, most) is > 0 and var count) then(count);
-            }), null, $"{most}".Length, first);
+            }), null, $"{most}".Length, first, most);
     }
 
     /// <summary>0 for what is no number; never more than there are.</summary>

@@ -29,7 +29,11 @@ public sealed class BagPart : WorkWindow
     {
         var (role, items) = (Global.Data.roleData!, GoodsKind.In(GoodsKind.Carried));
         var slots = Slots.Show<GoodsSlot>(items.Length);
-        for (var i = 0; i < slots.Count; i++) slots[i].Show(items[i]);
+        for (var i = 0; i < slots.Count; i++)
+        {
+            slots[i].Spot = (GoodsKind.Carried, i);
+            slots[i].Show(items[i]);
+        }
         (Coins.text, Diamonds.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}");
         Room.text = $"{items.Count(static item => item != null)} / {items.Length}";
     }

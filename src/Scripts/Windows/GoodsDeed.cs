@@ -17,12 +17,9 @@ internal sealed record GoodsDeed(string Name, Action Do)
         // What is only offered or promised is not the hero's.
         if (item.Id == 0)
             return deeds;
-        if (UIManager.Instance.TryGetUI<StorePart>(out _) && item is { Using: <= 0, Site: not GoodsKind.Sold })
-            deeds.Add(new GoodsDeed(Global.GetLang(item.Site == GoodsKind.Carried ? "存入仓库" : "取出"), () => Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{item.Id}:{GoodsKind.Stored - item.Site}:-1")));
+        if (Trade(item, row) is { } trade) deeds.Add(trade);
         if (item.Site != GoodsKind.Carried)
             return deeds;
-        if (UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Using <= 0 && row.SaleStatus == GoodsKind.CanBeSold)
-            deeds.Add(new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row) * (long)item.GCount:N0}"), () => Sell(item, row, shop)));
         if (GoodsKind.DeedOf(item, row) is { Length: > 0 } obvious) deeds.Add(new GoodsDeed(obvious, () => GoodsKind.Do(item, row)));
         if (item.Using > 0)
             return deeds;
@@ -32,6 +29,17 @@ internal sealed record GoodsDeed(string Name, Action Do)
         deeds.Add(new GoodsDeed(Global.GetLang("丢弃"), () => ThrowAway(item, row)));
         return deeds;
     }
+
+    /// <summary>What the villager beside the bag would do with it; null for nothing.</summary>
+    public static GoodsDeed? Trade(GoodsData item, GoodVO row) => item.Using > 0 ? null
+        : UIManager.Instance.TryGetUI<StorePart>(out _) && item.Site != GoodsKind.Sold
+            ? new GoodsDeed(Global.GetLang(item.Site == GoodsKind.Carried ? "存入仓库" : "取出"), () => Move(item, GoodsKind.Stored - item.Site, -1))
+        : UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Site == GoodsKind.Carried && row.SaleStatus == GoodsKind.CanBeSold
+            ? new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row) * (long)item.GCount:N0}"), () => Sell(item, row, shop))
+        : null;
+
+    /// <summary>Puts it into a slot of the bag or the store; -1 for any that has room.</summary>
+    public static void Move(GoodsData item, int site, int slot) => Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{item.Id}:{site}:{slot}");
 
     /// <summary>The same click wears, rides and drinks elsewhere: whoever may miss it is asked.</summary>
     private static void Sell(GoodsData item, GoodVO row, ShopPart shop)

@@ -30,6 +30,8 @@ internal static class GoodsKind
 
     public static bool IsMount(GoodVO row) => row.Categoriy == Mount;
 
+    private static bool IsRidden(GoodVO row) => IsMount(row) && Global.Data.roleData!.HorseDbID == row.ID;
+
     public static GoodsData? WornAt(int? place) => place == null ? null
         : Global.Data.roleData?.GoodsDataList?.Find(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && PlaceOf(row) == place);
 
@@ -74,7 +76,7 @@ internal static class GoodsKind
 
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
     public static string DeedOf(GoodsData item, GoodVO row) => item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
-        : row.Categoriy == Mount ? Global.GetLang("骑乘") : row.Categoriy == Pet ? Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走") : row.ID == ConfigGoods.TRANSFER_GOODID ? Global.GetLang("打开地图") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
+        : row.Categoriy == Mount ? Global.GetLang(IsRidden(row) ? "下马" : "骑乘") : row.Categoriy == Pet ? Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走") : row.ID == ConfigGoods.TRANSFER_GOODID ? Global.GetLang("打开地图") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
     /// <summary>Whether the hero may wear it now, and would be stronger for it.</summary>
     /// <param name="item">This very piece of it, whose stars count too.</param>
@@ -152,8 +154,9 @@ internal static class GoodsKind
     public static void Do(GoodsData item, GoodVO row)
     {
         var role = Global.Data.roleData!.RoleID;
+        if (IsRidden(row)) Ride();
         // Where to, the player says there.
-        if (row.ID == ConfigGoods.TRANSFER_GOODID) UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
+        else if (row.ID == ConfigGoods.TRANSFER_GOODID) UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         else if (item.Using > 0) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{role}:{item.Id}", inWorld: true);
         else if (PlaceOf(row) != null) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role}:{item.Id}:0", inWorld: true);
         else if (IsWasted(row)) Super.HintMainText(Global.GetLang(row.ExecMagic.Contains("AddLife") ? "你的生命是满的。" : "你的魔法是满的。"));

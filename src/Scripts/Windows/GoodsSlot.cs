@@ -28,6 +28,9 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     /// <summary>The place on the body that it stands for, null in the bag.</summary>
     public int? Place { get; set; }
 
+    /// <summary>The place in the bag or the store, where other goods can be put; null elsewhere.</summary>
+    internal (int Site, int Index)? Spot { get; set; }
+
     /// <summary>What a left click does, and its name; without it the click keeps the tip open.</summary>
     internal GoodsDeed? Clicked { get; set; }
 
@@ -67,6 +70,11 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         ShowDot();
     }
 
+    /// <summary>It is the hero's, or could be.</summary>
+    internal bool CanBeDragged => !IsForeign && Item != null && (Item.Id > 0 || RightClicked != null);
+
+    bool IPointerTarget.TakesDrag => CanBeDragged;
+
     void IPointerTarget.OnClick()
     {
         if (Item != null && IsShowing) ChatWriter.Show(Item);
@@ -84,8 +92,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     protected override void OnUpdate()
     {
-        var hovered = Hovered;
-        var isMeant = Place != null && hovered is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
+        var (hovered, dragged) = (Hovered, UIPointer.isDragging ? UIPointer.pressedObject?.GetComponent<GoodsSlot>() : null);
+        var isMeant = Place != null && (dragged ?? hovered) is { Place: null, Row: { } row } && GoodsKind.PlaceOf(row) == Place;
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();

@@ -22,7 +22,8 @@ public sealed class GoodsTip : Behaviour
 
     private GoodsData? _item;
     private GoodsSlot? _kept;
-    private (int Count, int Using, int Site) _state;
+    private GoodsSlot? _pressed;
+    private (int Count, int Using, int Site, long Mount) _state;
     private double _outside, _lastShown;
     private int _height;
 
@@ -48,20 +49,25 @@ public sealed class GoodsTip : Behaviour
 
     protected override void OnUpdate()
     {
-        var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? hovered : null;
+        var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() && !UIPointer.isDragging ? hovered : null;
         if (Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
-            var isSame = _kept == slot;
+            _pressed = _kept == slot ? null : slot;
             LetGo();
-            if (slot is { Clicked: null, Deeds.Count: > 0 } && !isSame && !GoodsSlot.IsShowing) Keep(slot);
         }
         // A right click does something with other goods, and may ask about it.
         else if (Input.IsButtonDown(1) && slot != _kept) LetGo();
+        // What is dragged is not asked about.
+        if (UIPointer.isDragging) _pressed = null;
+        else if (Input.IsButtonUp(0) && _pressed == slot && slot is { Clicked: null, Deeds.Count: > 0 } && !GoodsSlot.IsShowing) Keep(slot);
         if (_kept == null) ShowAtPointer(slot);
         // It may have been used up or moved meanwhile.
-        else if (_kept.Item != _item || _state != (_item!.GCount, _item.Using, _item.Site)) LetGo();
+        else if (_kept.Item != _item || _state != StateOf(_item!)) LetGo();
         else Card.SetActive(true);
     }
+
+    /// <summary>What can be done with goods depends on it.</summary>
+    private static (int Count, int Using, int Site, long Mount) StateOf(GoodsData item) => (item.GCount, item.Using, item.Site, Global.Data.roleData!.HorseDbID);
 
     private void ShowAtPointer(GoodsSlot? slot)
     {
@@ -74,7 +80,7 @@ public sealed class GoodsTip : Behaviour
             return;
         }
         _lastShown = now;
-        if (slot.Item != _item || _state != (slot.Item!.GCount, slot.Item.Using, slot.Item.Site)) Tell(slot);
+        if (slot.Item != _item || _state != StateOf(slot.Item!)) Tell(slot);
         Card.SetActive(true);
         Follow();
     }
@@ -82,7 +88,7 @@ public sealed class GoodsTip : Behaviour
     private void Tell(GoodsSlot slot)
     {
         var (item, row, role) = (slot.Item!, slot.Row!, Global.Data.roleData!);
-        (_item, _state) = (item, (item.GCount, item.Using, item.Site));
+        (_item, _state) = (item, StateOf(item));
         LastKind = item.GoodsID;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.text = Global.GetLang(row.Title) + (item.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', stars) : "");

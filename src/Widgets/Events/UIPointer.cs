@@ -6,16 +6,27 @@ public static class UIPointer
     /// <summary>Pixels that the pointer may tremble during a click.</summary>
     private const float ClickSlack = 6;
 
+    /// <summary>Seconds between the clicks of a double click.</summary>
+    private const double DoubleClick = 0.4;
+
     private static readonly RayHit[] Hits = new RayHit[64];
     private static readonly List<IPointerTarget> Targets = [];
 
-    private static SceneObject? _hovered, _pressed, _selected;
+    private static SceneObject? _hovered, _pressed, _selected, _clicked;
     private static UIScrollView? _scrolled;
     private static Vector2 _pressedAt, _last;
+    private static double _clickedAt;
     private static bool _drags;
+
+    /// <summary>The last frame in which the interface had the pointer, whatever has closed since.</summary>
+    private static int _taken = -1;
 
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
+
+    /// <summary>Whether the pointer means what lies behind the interface. What closes by a click has had that click, and the second one
+    /// of a double click too.</summary>
+    public static bool isOverScene => hoveredObject == null && _taken != GameTime.Frame;
 
     public static SceneObject? pressedObject => _pressed.OrNull();
 
@@ -42,7 +53,8 @@ public static class UIPointer
 
     public static bool isDragging => _drags;
 
-    /// <summary>The object with an enabled collider that lies on top at a pixel, if its panel shows it there.</summary>
+    /// <summary>The object with an enabled collider that lies on top at a pixel, if its panel shows it there; else what covers the scene
+    /// there.</summary>
     public static SceneObject? ObjectAt(Vector2 pixel)
     {
         if (currentCamera is not { } camera || !camera.Exists())
@@ -65,7 +77,7 @@ public static class UIPointer
             if (best == null || own.CompareTo(rank) > 0)
                 (best, rank) = (thing, own);
         }
-        return best;
+        return best ?? PointerCover.At(camera.ScreenRay(pixel).Origin);
     }
 
     /// <summary>Without a widget of its own an object is as high as the highest that it holds; the ground of others that are clicked
@@ -95,6 +107,7 @@ public static class UIPointer
         var delta = at - _last;
         _last = at;
         Hover(ObjectAt(at));
+        if (_hovered != null || Input.IsButtonDown(0) && IsSecondClick(at)) _taken = GameTime.Frame;
         if (Input.IsButtonDown(0))
             Press(at);
         if (_pressed != null && delta != Vector2.Zero)
@@ -105,9 +118,12 @@ public static class UIPointer
             hoveredObject?.GetComponentInParent<UIScrollView>()?.Scroll(Input.Wheel);
     }
 
+    private static bool IsSecondClick(Vector2 at) => _clicked != null && _clicked.OrNull()?.ActiveInHierarchy != true
+        && GameTime.RealTime - _clickedAt < DoubleClick && Vector2.Distance(at, _pressedAt) < ClickSlack;
+
     private static void Hover(SceneObject? thing)
     {
-        if (thing == _hovered.OrNull())
+        if (thing == _hovered)
             return;
         var old = _hovered.OrNull();
         _hovered = thing;
@@ -154,7 +170,10 @@ public static class UIPointer
                 Tell(under, static (target, thing) => target.OnDrop(thing), pressed);
         }
         else if (pressed != null && pressed == hoveredObject)
+        {
+            (_clicked, _clickedAt) = (pressed, GameTime.RealTime);
             Tell(pressed, static (target, _) => target.OnClick(), 0);
+        }
     }
 
     /// <summary>Tells every interested component of the object; true when one of them keeps drags for itself.</summary>

@@ -198,6 +198,41 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void Goods_are_dragged_to_another_slot_and_onto_the_hero()
+    {
+        const int Cap = 3011;
+        LogIn("bert");
+        Order($"additem {Global.Data.RoleName} {Cap} 1");
+        Until(static () => GoodsKind.Find(Cap) != null);
+        var cap = GoodsKind.Find(Cap)!;
+        Press(Key.B);
+        Press(Key.C);
+        Step(30);
+        var slots = Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>();
+        Drag(slots.First(slot => slot.Item == cap), slots[20]);
+        Until(() => cap.BagIndex == 20);
+        Drag(slots[20], Wait<HeroPart>().Figure);
+        Until(() => cap.Using > 0);
+
+        static void Drag(Component from, Component to)
+        {
+            Point(from);
+            Input.FeedButton(0, true);
+            Step(2);
+            Point(to);
+            Input.FeedButton(0, false);
+            Step(2);
+        }
+
+        static void Point(Component at)
+        {
+            var pixel = Global.UICamera!.WorldToScreen(at.Transform.Position);
+            Input.FeedPointer(new(pixel.X, pixel.Y));
+            Step(2);
+        }
+    }
+
+    [Fact]
     public void Goods_are_parted_and_thrown_away_by_the_buttons_of_their_tip()
     {
         LogIn("anna");

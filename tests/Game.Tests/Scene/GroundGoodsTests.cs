@@ -27,7 +27,7 @@ public sealed class GroundGoodsTests : MapStage
         Drop(1, Ore, 5, 2);
         Drop(2, Coins, 6, 2);
         Drop(3, Ore, 7, 2, Friend);
-        Drop(4, Ore, 7, 6);
+        Drop(4, Ore, 7, 8);
         Scene.LinearMove(Hero, Cell(12, 1), GActions.Run);
         Assert.Equal([1], Play(3));
     }

@@ -30,7 +30,7 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
-        var isOverScene = UIPointer.hoveredObject == null && !IsAiming;
+        var isOverScene = UIPointer.isOverScene && !IsAiming;
         Hovered = isOverScene ? SpriteAt(Input.PointerPosition) : null;
         if (Input.IsButtonDown(0) && isOverScene)
         {

@@ -124,7 +124,7 @@ public sealed class StartCreater : Behaviour
 
     public void OnClick()
     {
-        if (UIPointer.hoveredObject != null || !Camera.Exists() || !Physics.Raycast(Camera.ScreenRay(Input.PointerPosition), Camera.Far, Layers.Everything, out var hit))
+        if (!UIPointer.isOverScene || !Camera.Exists() || !Physics.Raycast(Camera.ScreenRay(Input.PointerPosition), Camera.Far, Layers.Everything, out var hit))
             return;
         if (Array.IndexOf(creaters, hit.Object.Transform) is >= 0 and var index) OnClickHandle?.Invoke(index, hit.Object);
     }

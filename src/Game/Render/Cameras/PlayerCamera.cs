@@ -69,7 +69,7 @@ public sealed partial class PlayerCamera : Behaviour
         if (_isFocused || !_camera.Exists())
             return;
         // Over a window the wheel belongs to its lists.
-        if (canZoom && UIPointer.hoveredObject == null)
+        if (canZoom && UIPointer.isOverScene)
             _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
         _shownZoom = float.Lerp(_zoom, _shownZoom, MathF.Exp(-Glide * GameTime.Delta));
         SetCameraState(CameraState.Normal);

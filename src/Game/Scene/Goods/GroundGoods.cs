@@ -15,8 +15,8 @@ public enum Taker
 /// <summary>What lies on the map, and who takes it. What the leader takes by himself comes along as he passes, in whatever fight.</summary>
 public sealed class GroundGoods(GScene scene)
 {
-    /// <summary>Centimetres from which the leader takes something.</summary>
-    private const int Reach = 180;
+    /// <summary>Centimetres from which the leader takes something, by himself or when the player says so.</summary>
+    public const int Reach = 500;
 
     /// <summary>Cells around the leader in which his hand looks for goods.</summary>
     private const int HandRange = 10;

@@ -9,6 +9,9 @@ public class CommonEditBox : DefaultPanel
     public TextBox txt_input = null!;
     public GButton btn_confirm = null!, CloseBtn = null!;
 
+    /// <summary>Beside a number.</summary>
+    public GButton LessBtn = null!, MoreBtn = null!, AllBtn = null!;
+
     /// <summary>Gets the text that was confirmed.</summary>
     [NotBound] public DPSelectedItemEventHandler? Confirm;
 
@@ -16,6 +19,11 @@ public class CommonEditBox : DefaultPanel
     [NotBound] public DPSelectedItemEventHandler? Cancel;
 
     private bool _isConfirmed, _isAnswered;
+
+    /// <summary>Of what there is to count; 0 when a text is asked for.</summary>
+    private int _most;
+
+    private int Number => Global.SafeConvertToInt32(txt_input.Text);
 
     /// <summary>The longest text; 0 for any.</summary>
     public int NumLimit { get => txt_input.characterLimit; set => txt_input.characterLimit = value; }
@@ -25,6 +33,9 @@ public class CommonEditBox : DefaultPanel
         btn_confirm.Text = Global.GetLang("确定");
         btn_confirm.OnClick = _ => Answer(isConfirmed: true);
         CloseBtn.OnClick = _ => Answer(isConfirmed: false);
+        LessBtn.OnClick = _ => Count(Number - 1);
+        MoreBtn.OnClick = _ => Count(Number + 1);
+        AllBtn.OnClick = _ => Count(_most);
     }
 
     public override void OnEnter(object?[] args)
@@ -35,6 +46,8 @@ public class CommonEditBox : DefaultPanel
         NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
         txt_input.Text = args.ElementAtOrDefault(4) as string ?? "";
         txt_input.Focus();
+        _most = args.ElementAtOrDefault(5) as int? ?? 0;
+        foreach (var button in new[] { LessBtn, MoreBtn, AllBtn }) button.Host.SetActive(_most > 0);
     }
 
     public override void OnExit()
@@ -47,6 +60,12 @@ public class CommonEditBox : DefaultPanel
             UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(Warning), LangVO.GetContent(HasBannedWord), null);
         else
             Confirm?.Invoke(this, new DPSelectedItemEventArgs { Title = text });
+    }
+
+    private void Count(int number)
+    {
+        txt_input.Text = $"{Math.Clamp(number, 1, _most)}";
+        txt_input.Focus();
     }
 
     private void Answer(bool isConfirmed)

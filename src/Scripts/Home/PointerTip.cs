@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Dawnmere.Scripts.Home;
+
+/// <summary>Says what the pointer rests on: above it, or below where the screen ends.</summary>
+public sealed class PointerTip : Behaviour
+{
+    private const double Patience = 0.3;
+    private const int Gap = 6, Margin = 20;
+
+    public SceneObject Card = null!;
+    public UISprite Ground = null!;
+    public UILabel Words = null!;
+
+    private double _outside, _nextLook;
+
+    protected override void OnUpdate()
+    {
+        var told = UIPointer.pressedObject == null ? UIPointer.hoveredObject?.GetComponentInParent<Told>() : null;
+        if (told == null) _outside = GameTime.RealTime;
+        var isShown = told != null && GameTime.RealTime - _outside >= Patience;
+        if (isShown && Pace.IsDue(ref _nextLook))
+        {
+            Words.text = told!.Text;
+            Ground.Resize(Words.width + Margin + Margin / 2, Words.height + Margin);
+        }
+        Card.SetActive(isShown && Words.text.Length > 0);
+        if (isShown) Place(told!.GetComponentInChildren<UIWidget>()!);
+    }
+
+    private void Place(UIWidget thing)
+    {
+        var (low, high, room) = (PlaceOf(thing.worldCorners[0]), PlaceOf(thing.worldCorners[2]), UIManager.Instance.mUISize / 2);
+        var x = Math.Clamp((low.X + high.X - Ground.width) / 2, Gap - room.X, room.X - Gap - Ground.width);
+        Card.Transform.LocalPosition = new Vector3(x, high.Y + Gap + Ground.height <= room.Y ? high.Y + Gap + Ground.height : low.Y - Gap, 0);
+
+        Vector3 PlaceOf(Vector3 corner) => Transform.InverseTransformPoint(corner);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Dawnmere.Scripts.Talks;
+
+namespace Dawnmere.Scripts.Windows;
+
+/// <summary>What the player drags out of a slot hangs at the pointer. Where he lets go of it, it does what belongs there.</summary>
+public sealed class DraggedGoods : Behaviour
+{
+    public UISprite Icon = null!;
+
+    private GoodsSlot? _from;
+    private GoodsData? _item;
+
+    protected override void OnUpdate()
+    {
+        if (!UIPointer.isDragging && _from is { Item: { } item, Row: { } row } && item == _item) Drop(_from, item, row);
+        if (!UIPointer.isDragging) (_from, _item) = (null, null);
+        else if (_from == null && UIPointer.pressedObject?.GetComponent<GoodsSlot>() is { CanBeDragged: true } slot) (_from, _item) = (slot, slot.Item);
+        Icon.Host.SetActive(_from?.Item != null && _from.Item == _item);
+        if (!Icon.Host.ActiveSelf)
+            return;
+        Icon.spriteName = _from!.Row!.IconCode;
+        Icon.Transform.LocalPosition = Transform.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) with { Z = 0 };
+    }
+
+    private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
+    {
+        var (under, window) = (UIPointer.hoveredObject, UIPointer.hoveredObject?.GetComponentInParent<WorkWindow>());
+        if (from.RightClicked is { } buy)
+        {
+            if (window is BagPart) buy.Do();
+        }
+        else if (item.Using > 0)
+        {
+            if (window is BagPart) GoodsKind.Do(item, row);
+        }
+        else if (window is HeroPart) GoodsKind.Do(item, row);
+        else if (under?.GetComponent<GoodsSlot>()?.Spot is { } spot)
+        {
+            if (spot != (item.Site, item.BagIndex)) GoodsDeed.Move(item, spot.Site, spot.Index);
+        }
+        else if (window is VillagerWindow) GoodsDeed.Trade(item, row)?.Do();
+    }
+}
