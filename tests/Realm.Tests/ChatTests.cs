@@ -23,7 +23,7 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Say(2, new string('w', 201));
         Say(5, "psst", to: "nobody");
         Assert.Equal(3, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
-        Say(5, "psst", to: "bert");
+        Say(5, "psst", to: "Bert");
         Assert.Equal("psst", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
 
         void Say(int channel, string text, string? data = null, string? to = null)

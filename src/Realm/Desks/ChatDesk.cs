@@ -36,7 +36,6 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
         {
             roleID = role.RoleID,
             roleName = role.RoleName,
-            toRoleName = line.index == Private ? line.toRoleName : null,
             index = line.index,
             textMsg = text,
             Occupation = role.Occupation,
@@ -61,13 +60,13 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
                 else hero.Refuse(Teams.Alone);
                 break;
             case Private:
-                if (crowd.FirstOrDefault(one => one.Stage == Stage.Playing && one.Role?.Data.RoleName == line.toRoleName) is not { } partner)
+                if (crowd.FirstOrDefault(one => one.Stage == Stage.Playing && string.Equals(one.Role?.Data.RoleName, line.toRoleName, StringComparison.OrdinalIgnoreCase)) is not { } partner)
                 {
                     hero.Refuse(NobodyThere);
                     break;
                 }
                 // Whoever refuses private talks says so by this.
-                (said.ToRoleID, said.status) = (partner.Role!.Data.RoleID, line.status);
+                (said.ToRoleID, said.toRoleName, said.status) = (partner.Role!.Data.RoleID, partner.Role.Data.RoleName, line.status);
                 visitor.Send(CMD_SPR_CHAT, said);
                 if (partner != visitor) partner.Send(CMD_SPR_CHAT, said);
                 break;

@@ -67,12 +67,12 @@ internal static class ChatWriter
         Write("");
     }
 
-    /// <summary>Something was said in private, by the player or to him. It finds an answer when he has chosen nobody else.</summary>
+    /// <summary>Something was said in private, by the player or to him. He answers by himself while he has chosen nobody and written nothing.</summary>
     public static void Hear(string partner, bool isOwn)
     {
         _partner = partner;
         if (isOwn) _onItsWay = "";
-        if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" }) Listener = Listener with { Name = partner };
+        if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && Box is not { Text.Length: > 0 }) Listener = Listener with { Name = partner };
     }
 
     /// <summary>There is nobody of that name: the words come back, unless others stand there already.</summary>

@@ -357,4 +357,25 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
     }
+
+    /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat.</summary>
+    [Fact]
+    public void Enter_for_a_window_that_has_gone_opens_no_chat()
+    {
+        const int Rowan = 301;
+        LogIn("anna");
+        foreach (var isClosedByPlayer in new[] { false, true })
+        {
+            UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
+            Wait<NPCDoingTaskPart>();
+            Step(60);
+            if (isClosedByPlayer) Press(Key.Escape);
+            else UIManager.Close(UIDefine.eNPCDoingTaskPart);
+            Step();
+            Press(Key.Enter);
+            Assert.Equal(isClosedByPlayer, UITextInput.selection != null);
+            Step(100);
+        }
+        Assert.Empty(_said);
+    }
 }
