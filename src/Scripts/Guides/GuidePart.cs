@@ -21,6 +21,9 @@ public sealed class GuidePart : NewerGuidePart
     private double _since;
     private float _darkness;
 
+    /// <summary>Finger and words stand above the menu.</summary>
+    public bool PointsDown => _step is { FingerTowards: Down };
+
     public override void OpenSound()
     {
     }

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.News;
@@ -40,6 +42,8 @@ public sealed class GainsPart : DefaultPanel
                 End(row);
                 continue;
             }
+            // In the bag he finds it too, and that stands before it.
+            row.Host.SetActive(!row.IsOffer || !WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
             row.Transform.LocalPosition = at with { Y = at.Y + (_lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };
@@ -52,18 +56,19 @@ public sealed class GainsPart : DefaultPanel
         base.InitializeComponent();
         RegisterUIEvent(EventType.RefreshGoodsCount, _ =>
         {
-            _order.FindAll(static row => row is { IsOffer: true, Row: { } goods } && GoodsKind.FindBetter(goods) == null).ForEach(End);
+            _order.FindAll(static row => row is { IsOffer: true, Row: { } goods } && !IsBest(goods)).ForEach(End);
         });
     }
 
     private void Add(GoodVO goods, int count)
     {
-        if (_order.Count == 0) _lowest = UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) ? AboveGuide : Lowest;
+        if (_order.Count == 0) _lowest = UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.PointsDown ? AboveGuide : Lowest;
         var row = _order.Find(row => row.Row == goods) ?? Rows.FirstOrDefault(row => !_order.Contains(row)) ?? _order.FindLast(static row => !row.IsOffer);
         if (row == null)
             return;
         var isKnown = row.IsOffer && row.Row == goods;
-        row.Show(goods, count, GoodsKind.FindBetter(goods) != null);
+        // What only comes by needs room too.
+        row.Show(goods, count, IsBest(goods) && (isKnown || _order.Count(static other => other.IsOffer) < Rows.Length - 1));
         if (!isKnown)
         {
             _order.Remove(row);
@@ -77,6 +82,9 @@ public sealed class GainsPart : DefaultPanel
             End(row);
         };
     }
+
+    /// <summary>Nothing else in the bag would be better at its place, nor what he wears there.</summary>
+    private static bool IsBest(GoodVO goods) => GoodsKind.PlaceOf(goods) is { } place && GoodsKind.FindBetter(place)?.GoodsID == goods.ID;
 
     /// <summary>At once, though the pointer may rest on it.</summary>
     private void End(GainRow row)
