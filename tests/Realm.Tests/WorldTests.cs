@@ -240,7 +240,7 @@ public sealed class WorldTests : RealmFixture
         // It ends a chapter: that gives a title, and everybody hears of it.
         anna.Client.Send((int)CMD_SPR_COMPTASK, $"{id}:301:1101");
         Assert.Equal([$"{id}", "30", "1"], anna.Client.Wait((int)CMD_SPR_ROLEPARAMSCHANGE).SVFields!);
-        Assert.Equal("11", anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>()!.param1);
+        Assert.Equal("11:anna", anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>()!.param1);
     }
 
     /// <summary>Others see it lie there, and see it go.</summary>

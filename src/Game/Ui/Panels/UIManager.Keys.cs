@@ -77,7 +77,7 @@ public sealed partial class UIManager
     private void MoveKeys(bool isWanted)
     {
         var panel = FindKeyPanel();
-        if (_tookEnter && !isWanted && !AllPanels.Contains(_keyPanel!)) _goneAt = GameTime.RealTime;
+        if (_tookEnter && !isWanted && PlayKey != null && !AllPanels.Contains(_keyPanel!)) _goneAt = GameTime.RealTime;
         if (panel != _keyPanel && _keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before)
             && before.Exists() && UITextInput.selection == null)
             before.isSelected = true;
