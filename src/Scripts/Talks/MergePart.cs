@@ -64,7 +64,8 @@ public sealed class MergePart : VillagerWindow
     private void ShowKind(int place)
     {
         for (var i = 0; i < Kinds.Length; i++) Kinds[i].Pressed = i == place;
-        _recipes = [.. On(Shelves[place]).OrderBy(static recipe => recipe.Level)];
+        // First what he can have now, then what is nearest to his level.
+        _recipes = [.. On(Shelves[place]).OrderByDescending(static recipe => recipe.CanBeMade).ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
         _chosen = _recipes.Find(static recipe => recipe.CanBeMade) ?? _recipes.FirstOrDefault();
         Redraw();
     }

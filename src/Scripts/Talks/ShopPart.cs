@@ -14,6 +14,7 @@ public sealed class ShopPart : VillagerWindow
     /// <summary>Sells all gear at once that the hero has no use for.</summary>
     public GButton SpareBtn = null!;
 
+    private List<NewMallVO> _offers = [];
     private long _coins;
     private bool _showsSold;
 
@@ -26,6 +27,9 @@ public sealed class ShopPart : VillagerWindow
         _showsSold = false;
         _coins = Global.Data.roleData!.Money1;
         Title.text = Global.GetLang(Villager.SName);
+        // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
+        _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Villager.SaleID)).OrderByDescending(static offer =>
+            ConfigGoods.GetGoodsXmlNodeByID(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) is { } row && GoodsKind.IsBetter(row) ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         Redraw();
     }
@@ -52,7 +56,7 @@ public sealed class ShopPart : VillagerWindow
 
     private void Redraw()
     {
-        var (coins, offers) = (Global.Data.roleData!.Money1, ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Villager.SaleID)));
+        var coins = Global.Data.roleData!.Money1;
         if (coins != _coins) KyAudioManager.Instance.PlaySound(coins < _coins ? "Trade_Buy" : "Trade_Sell");
         _coins = coins;
         Coins.text = $"{coins:N0}";
@@ -64,10 +68,10 @@ public sealed class ShopPart : VillagerWindow
         Hint.Host.SetActive(sold.Count + spare == 0);
         SoldBtn.Host.SetActive(sold.Count > 0);
         SoldBtn.Text = _showsSold ? Global.GetLang("看看你的货物") : string.Format(Global.GetLang("买回 ({0})"), sold.Count);
-        var cards = Cards.Show<ShopCard>(_showsSold ? sold.Count : offers.Count);
+        var cards = Cards.Show<ShopCard>(_showsSold ? sold.Count : _offers.Count);
         for (var i = 0; i < cards.Count; i++)
             if (_showsSold) cards[i].Show(sold[i]);
-            else cards[i].Show(offers[i], this);
+            else cards[i].Show(_offers[i], this);
     }
 
     private void Trade(TCPGameServerCmds command, long what, int count) =>
