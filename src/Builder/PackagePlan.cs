@@ -77,7 +77,7 @@ public sealed partial class PackagePlan(string root)
             var path = content.At(source);
             if (!Path.Exists(path))
                 path = Path.Combine(Path.GetDirectoryName(list)!, source);
-            var name = (string?)element.Attribute("as");
+            var name = (string?)element.Attribute("as") is { Length: > 0 } given ? given : null;
             if (element.Name.LocalName == "Folder" && Directory.Exists(path))
                 files.AddRange(Everything(path, name ?? ""));
             else if (element.Name.LocalName == "Atlas" && Directory.Exists(path))
@@ -98,7 +98,8 @@ public sealed partial class PackagePlan(string root)
 
     private static List<Part> Atlas(string folder, string name)
     {
-        var sources = Directory.GetFiles(folder).Order(StringComparer.Ordinal).ToArray();
+        // What is wrong is told of the first: the list.
+        var sources = Directory.GetFiles(folder).OrderBy(static file => Path.GetFileName(file) != "atlas.xml").ThenBy(static file => file, StringComparer.Ordinal).ToArray();
         var packed = new Lazy<AtlasPacker.Packed>(() =>
             AtlasPacker.Pack(folder) ?? throw new FormatException($"{folder} is no atlas"));
         return [new Part(name + ".png", sources, () => packed.Value.ToPng()), new Part(name + ".atlas", sources, () => packed.Value.ToText())];
