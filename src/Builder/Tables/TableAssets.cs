@@ -49,8 +49,9 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
             if (Find(at, "tables/Settings.xml", $"pictures/maps/{name}.jpg") is { } picture)
                 yield return Single("NetImages/Map/" + name, name + ".jpg", picture);
         foreach (var (code, _) in Named("Settings", "Map", "PicCode").DistinctBy(static map => map.Name))
-            if (content.At($"pictures/maps/above_{code}.jpg") is var above && File.Exists(above))
-                yield return Single("NetImages/Map/above_" + code, $"above_{code}.jpg", above);
+            foreach (var name in new[] { "above_" + code, "around_" + code })
+                if (content.At($"pictures/maps/{name}.jpg") is var picture && File.Exists(picture))
+                    yield return Single("NetImages/Map/" + name, name + ".jpg", picture);
         foreach (var (name, at) in Named("Sound", "Clip", "Name"))
             if (Find(at, "tables/Sound.xml", $"sounds/{name}.ogg", $"music/{name}.ogg") is { } sound)
                 yield return Single($"Audio/{(string?)at.Attribute("Folder")}/{name}", name + ".ogg", sound);

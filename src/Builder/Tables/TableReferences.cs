@@ -198,13 +198,13 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             Report("FuBen", dungeon, $"MinLevel is {level}, but {gate} in the Limits of maps/{map}.xml and \"{limit}\" in the LevelLimit of Settings");
     }
 
-    /// <summary>Each map has a picture for its window and one for the corner of the screen.</summary>
+    /// <summary>Each map has a picture for its loading, and two for the maps that players open.</summary>
     private void CheckPictures()
     {
         if (content.Files("pictures/maps", "*.jpg").Length > 0)
             Each("Settings", "PicCode", (map, code) =>
             {
-                foreach (var picture in (ReadOnlySpan<string>)[code, "above_" + code])
+                foreach (var picture in (ReadOnlySpan<string>)[code, "above_" + code, "around_" + code])
                     if (!File.Exists(content.At($"pictures/maps/{picture}.jpg")))
                         Report("Settings", map, $"PicCode: there is no pictures/maps/{picture}.jpg");
             });

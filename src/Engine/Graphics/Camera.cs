@@ -110,9 +110,12 @@ public sealed class Camera : Behaviour
         }
     }
 
+    /// <summary>In metres: somebody needs more room before a close look than a thing does, or his back fills the picture.</summary>
+    private const float BodyRoom = 0.8f;
+
     /// <summary>Whether somebody or something with its middle there is drawn in a close look. What is great is cut open instead.</summary>
-    public bool Spares(int layer, Vector3 middle) =>
-        Clearance <= 0 || layer != Layers.Leader && Vector3.Dot(middle - Transform.Position, Transform.Forward) >= Clearance;
+    public bool Spares(int layer, Vector3 middle) => Clearance <= 0
+        || layer != Layers.Leader && Vector3.Dot(middle - Transform.Position, Transform.Forward) >= Clearance + (layer == Layers.Sprites ? BodyRoom : 0);
 
     /// <summary>Pixels from the bottom left, and the distance before the camera.</summary>
     public Vector3 WorldToScreen(Vector3 point)

@@ -64,7 +64,7 @@ internal sealed class DrawList
         WriteInstances();
         RenderTargets.Use(target);
         // Below the horizon the sky has the colour of the fog, which costs nothing.
-        var seesSky = camera.Clear == ClearMode.Sky && Rendering.IsSkyInView(camera);
+        var seesSky = camera.Clear == ClearMode.Sky && Atmosphere.Sky.A > 0 && Rendering.IsSkyInView(camera);
         if (camera.Clear != ClearMode.Nothing)
             Gpu.Clear(camera.Clear == ClearMode.Color ? camera.Background :
                 camera.Clear == ClearMode.Sky && !seesSky ? Atmosphere.FogColor : null, depth: true);

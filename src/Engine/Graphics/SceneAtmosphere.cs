@@ -7,7 +7,10 @@ public sealed class SceneAtmosphere : Behaviour
 {
     public Color Ambient = Atmosphere.DayAmbient;
     public Color GroundAmbient = Atmosphere.DayGround;
+
+    /// <summary>Clear where there is none: below the ground one sees fog instead.</summary>
     public Color Sky = Atmosphere.DaySky;
+
     public Color FogColor = Atmosphere.DayFog;
     public float FogStart = Atmosphere.DayFogStart;
 

@@ -9,7 +9,12 @@ public enum Key
     Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     Escape, Enter, Tab, Space, Backspace, Delete, Insert, Home, End, PageUp, PageDown,
-    Left, Right, Up, Down, Shift, Control, Alt, Command, Minus, Equals, Comma, Period, Slash, Back, Grave, LeftBracket, RightBracket,
+    Left, Right, Up, Down, Shift, Control, Alt, Command,
+
+    /// <summary>Alt with Enter, which is nobody's Enter then.</summary>
+    FillScreen,
+
+    Minus, Equals, Comma, Period, Slash, Back, Grave, LeftBracket, RightBracket,
 }
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
@@ -91,6 +96,11 @@ public static class Input
         }
         if (Composition.Length > 0)
             return;
+        if (key == Key.Enter && Held.Contains(Key.Alt))
+        {
+            if (!repeated) Down.Add(Key.FillScreen);
+            return;
+        }
         if (!repeated && Held.Add(key))
             Down.Add(key);
         Strokes.Add(new Stroke(key, "", Held.Contains(Key.Shift), IsCommanding, repeated));

@@ -16,6 +16,9 @@ public static class Layers
     /// <summary>The player's own hero, with all that he wears and rides.</summary>
     public const int Leader = 21;
 
+    /// <summary>Everybody else: players, villagers and monsters, with all that they wear.</summary>
+    public const int Sprites = 20;
+
     /// <summary>Objects on this layer keep it, with all below them, when a tree gets another.</summary>
     public const int Fixed = 1;
 

@@ -73,6 +73,13 @@ public sealed unsafe class Window : IDisposable
 
     public string Title { get; set { field = value; SDL_SetWindowTitle(_window, value); } } = "";
 
+    /// <summary>Without a frame, as large as the screen; false returns to the size before.</summary>
+    public bool FillsScreen
+    {
+        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(_window, value);
+    }
+
     /// <summary>Raised after the player's own events: whoever plays by itself adds its keys and clicks here.</summary>
     public event Action? Fed;
 

@@ -17,6 +17,8 @@ public partial class MainGame
 
     private void Frame()
     {
+        // Masters have another use for F11.
+        if (Input.Take(Key.FillScreen) || !Masters.Allowed && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
         UIManager.Instance.ReadKeys();
         if (_wasStarted && Input.Take(Key.Escape))
             GoBack();

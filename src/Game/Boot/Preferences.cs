@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// for each role; a new role begins with the last choice.</summary>
 public static class Preferences
 {
-    private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick";
+    private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick", ScreenKey = "FillScreen";
 
     /// <summary>The music has become louder or quieter.</summary>
     public static event Action? MusicChanged;
@@ -65,6 +65,17 @@ public static class Preferences
     {
         get => DeviceStore.GetInt(StickKey) != 0;
         set => DeviceStore.SetInt(StickKey, value ? 1 : 0);
+    }
+
+    /// <summary>Whether the window fills the screen.</summary>
+    public static bool FillScreen
+    {
+        get => DeviceStore.GetInt(ScreenKey) != 0;
+        set
+        {
+            DeviceStore.SetInt(ScreenKey, value ? 1 : 0);
+            if (Window.Current is { } window) window.FillsScreen = value;
+        }
     }
 
     private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(DeviceStore.GetInt(QualityKey, (int)QdQualityManager.DeviceLevel), 0, 2);

@@ -14,7 +14,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
     public UISlider Sound = null!, Music = null!;
     public UILabel SoundValue = null!, MusicValue = null!;
     public ChoiceBox Quality = null!, Tongue = null!;
-    public GCheckBox Names = null!, Stick = null!;
+    public GCheckBox Names = null!, Stick = null!, FillScreen = null!;
     public GButton CloseBtn = null!, DoneBtn = null!, LogOutBtn = null!, QuitBtn = null!;
 
     private static bool IsPlaying => Global.Data.GameScene != null;
@@ -42,6 +42,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Tongue.Index = Math.Max(0, Array.IndexOf(Languages, Global.Language));
         Names.Check = Preferences.ShowNames;
         Stick.Check = Preferences.ShowStick;
+        FillScreen.Check = Preferences.FillScreen;
 
         Bind(Sound, SoundValue, static value => Preferences.SoundVolume = value);
         Bind(Music, MusicValue, static value => Preferences.MusicVolume = value);
@@ -55,6 +56,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         Tongue.Changed = static choice => Preferences.Language = Languages[choice];
         Names.CheckChanged = (_, _) => Preferences.ShowNames = Names.Check;
         Stick.CheckChanged = (_, _) => Preferences.ShowStick = Stick.Check;
+        FillScreen.CheckChanged = (_, _) => Preferences.FillScreen = FillScreen.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         LogOutBtn.OnClick = static _ => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
         {

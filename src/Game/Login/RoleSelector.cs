@@ -260,7 +260,7 @@ public sealed partial class RoleSelector : DefaultPanel
         CancleDelBtn.Host.SetActive(isRole && left > 0);
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
-            CancleDelCDLabel.text = "[FFE19F]" + string.Format(Global.GetLang("{0}:{1}:{2}[{3}]后删除[-]"), left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "A8896B");
+            CancleDelCDLabel.text = "[FFE19F]" + string.Format(Global.GetLang("{0}:{1}:{2}[{3}]后删除[-]"), left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "F6ECD4");
     }
 
     private static bool TellRefusal(string id)

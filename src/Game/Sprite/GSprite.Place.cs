@@ -97,7 +97,8 @@ public partial class GSprite
         if (isShown)
         {
             var target = new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f);
-            Move3D(target - CurrTrans.LocalPosition);
+            if (_aside != Vector3.Zero) StepBack(CurrTrans.LocalPosition - _aside - target);
+            Move3D(target + _aside - CurrTrans.LocalPosition);
         }
         CoordinateChanged?.Invoke(this);
         if (SpriteType == GSpriteTypes.Leader) OnLeaderMoved();

@@ -15,6 +15,9 @@ public sealed class RadarMap : Behaviour
     public GButton MapBtn = null!;
     public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!, Shield = null!;
 
+    /// <summary>The country beyond the land.</summary>
+    public URLImage Around = null!;
+
     /// <summary>Units from the middle to the rim.</summary>
     public float Radius = 80;
 
@@ -59,6 +62,7 @@ public sealed class RadarMap : Behaviour
         {
             (_map, _place) = (scene.MapCode, (-1, -1));
             _picture.OrNull()?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
+            Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
         }
         if (_place != (leader.cx / 100, leader.cy / 100))
         {
@@ -67,7 +71,11 @@ public sealed class RadarMap : Behaviour
         }
         var scale = Radius / Reach;
         var size = (int)(map.MapWidth / 100f * scale);
-        if (_picture?.Texture is { } widget && widget.width != size) (widget.width, widget.height) = (size, size);
+        if (_picture?.Texture is { } widget && widget.width != size)
+        {
+            widget.Resize(size, size);
+            Around.Texture!.Resize(size * 3, size * 3);
+        }
         Ground.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
         var count = 0;

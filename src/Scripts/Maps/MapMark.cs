@@ -20,6 +20,9 @@ public sealed class MapMark : Behaviour
     /// <summary>Only rows have room for it.</summary>
     public UILabel? Note;
 
+    /// <summary>Under the name, so that it is read on any ground. Rows have a ground of their own.</summary>
+    public UISprite? Plate;
+
     internal MapPlace Place { get; private set; } = null!;
 
     /// <summary>What the mark covers without its name.</summary>
@@ -52,6 +55,7 @@ public sealed class MapMark : Behaviour
             .Select(way => (Way: way, Box: Around(way, PlaceName.width, PlaceName.height)));
         var (best, box) = sides.MinBy(side => taken.Count(other => other.IntersectsWith(side.Box)));
         PlaceName.Transform.LocalPosition = new Vector3(best, 0);
+        Plate.OrNull()?.Resize(PlaceName.width + 6, PlaceName.height);
         taken.Add(box);
     }
 

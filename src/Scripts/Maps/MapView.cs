@@ -14,7 +14,9 @@ public sealed class MapView : Behaviour
     /// <summary>Half a right angle: how far the land is turned.</summary>
     private static readonly float Slant = MathF.Sqrt(0.5f);
 
-    public URLImage Ground = null!;
+    /// <summary>The land, and the country around it, so that no corner is empty.</summary>
+    public URLImage Ground = null!, Around = null!;
+
     public SceneObject Turned = null!, Arrow = null!, Click = null!, Dot = null!;
     public UISprite Border = null!;
     public MapMark Mark = null!;
@@ -44,6 +46,7 @@ public sealed class MapView : Behaviour
     {
         (_map, _nearness, _middle) = (Global.CurrentMapData, 1, Vector2.Zero);
         Ground.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
+        Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
         while (_marks.Count < places.Count) _marks.Add(UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!);
         for (var i = 0; i < _marks.Count; i++)
         {
@@ -180,6 +183,7 @@ public sealed class MapView : Behaviour
         Turned.Transform.LocalPosition = new Vector3(-_middle * Scale, 0);
         var (width, height) = ((int)(_map!.MapWidth / 100f * Scale), (int)(_map.MapHeight / 100f * Scale));
         Ground.Texture!.Resize(width, height);
+        Around.Texture!.Resize(width * 3, height * 3);
         Border.Resize(width + 4, height + 4);
         var marks = _marks.Where(static mark => mark.Host.ActiveSelf).ToList();
         foreach (var mark in marks) mark.Transform.LocalPosition = PlaceOf(mark.Place.At.X, mark.Place.At.Y);

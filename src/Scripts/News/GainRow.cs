@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Windows;
+
 namespace Dawnmere.Scripts.News;
 
 /// <summary>Something that has just come into the bag. A click on it sends it away.</summary>
@@ -26,6 +28,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         (Title.text, Title.color) = (Global.GetLang(row.Title), UITools.ParseColor(row.GoodsColor));
         Count.text = _count > 1 ? $"×{_count}" : "";
+        WearBtn.Text = Global.GetLang(GoodsKind.IsMount(row) ? "骑乘" : "穿戴");
         WearBtn.Host.SetActive(isBetter);
         Host.SetActive(true);
     }

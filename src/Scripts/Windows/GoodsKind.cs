@@ -116,8 +116,11 @@ internal static class GoodsKind
     /// <summary>One of a kind that lies in the bag.</summary>
     public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: Carried });
 
-    /// <summary>The piece of a kind in the bag that would make the hero strongest; null when none is better than what he wears.</summary>
-    public static GoodsData? FindBetter(GoodVO row) => In(Carried).Where(item => item?.GoodsID == row.ID && IsBetter(row, item)).MaxBy(item => PowerOf(row, item));
+    /// <summary>The piece of a kind in the bag that would make the hero strongest, or a finer mount than he has ridden last; null when none is better than what he has.</summary>
+    public static GoodsData? FindBetter(GoodVO row) => IsMount(row) ? IsFinerMount(row) ? Find(row.ID) : null : In(Carried).Where(item => item?.GoodsID == row.ID && IsBetter(row, item)).MaxBy(item => PowerOf(row, item));
+
+    private static bool IsFinerMount(GoodVO row) => Global.Data.roleData is { } role && role.Level >= row.ToLevel
+        && !(ConfigGoods.GetGoodsXmlNodeByID(role.LastHorseID) is { } last && last.GoodsQuality >= row.GoodsQuality);
 
     /// <summary>What lies in the bag and would make the hero strongest at a place of his body; null when nothing beats what he wears there.</summary>
     public static GoodsData? FindBetter(int place) => In(Carried)

@@ -38,7 +38,7 @@ public sealed partial class PlayerCamera
         else
         {
             _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
-            (_isFocused, _way) = (true, 0);
+            (_isFocused, _way, _step) = (true, 0, Vector3.Zero);
         }
         _there = StartTask(TweenToTarget());
     }

@@ -73,6 +73,7 @@ public sealed partial class PlayerCamera : Behaviour
             _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
         _shownZoom = float.Lerp(_zoom, _shownZoom, MathF.Exp(-Glide * GameTime.Delta));
         SetCameraState(CameraState.Normal);
+        _step = Vector3.Lerp(StepToShow(FoeInSight()), _step, MathF.Exp(-StepPace * GameTime.Delta));
         Follow();
     }
 
@@ -101,18 +102,20 @@ public sealed partial class PlayerCamera : Behaviour
     private void Follow()
     {
         var leader = GetLeaderPos();
-        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance;
+        _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_step, _camera.Transform.Rotation);
         _camera.Subject = _leader == null ? null : leader;
         _camera.Opponent = Opponent();
     }
 
-    /// <summary>Whom he fights, or else has chosen or could talk to: the middle of his body, and how far it reaches.</summary>
-    private static (Vector3 Middle, float Radius) Opponent()
+    /// <summary>Whom he fights, or else has chosen or could talk to.</summary>
+    private static (Vector3 Middle, float Radius) Opponent() =>
+        Global.Data.GameScene?.Targets is { } targets && (targets.Fought ?? targets.Chosen ?? targets.Beside) is { } somebody ? Around(somebody) : default;
+
+    /// <summary>The middle of somebody's body, and how far it reaches.</summary>
+    private static (Vector3 Middle, float Radius) Around(GSprite somebody)
     {
-        if (Global.Data.GameScene?.Targets is not { } targets || (targets.Fought ?? targets.Chosen ?? targets.Beside) is not { CurrTrans: { } place } somebody)
-            return default;
         var height = HeadPlates.HeightOf(somebody);
-        return (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, 1.5f, 3.5f));
+        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, 1.5f, 3.5f)) : default;
     }
 
     /// <summary>Takes over the scene's camera; false while there is none.</summary>

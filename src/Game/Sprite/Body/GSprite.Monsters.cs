@@ -27,6 +27,7 @@ public partial class GSprite
         var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
         if (row is { IsCollide: true }) PutRoot(row.CollideCenter, row.CollideSize);
         else PutRoot(UsualMiddle, UsualSize);
+        MeasureReach(row?.CollideSize ?? Vector3.Zero);
         mRoleRoot!.collider.Enabled = !IsServant;
         if (Creature is { } monster)
         {

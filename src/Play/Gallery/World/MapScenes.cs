@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>A map as the player meets it, with its own light, its people and monsters, the words over them, and the camera that follows him while he
-/// walks about a place: <c>--gallery "map 3 20 17"</c>. <c>"map 3 above"</c> shows the whole of it from the sky, north up,
+/// walks about a place: <c>--gallery "map 3 20 17"</c>. <c>"map 3 above"</c> shows the whole of it from the sky, north up, <c>"map 3 around"</c> three times as far,
 /// <c>"map 3 from 20 17 4 10 90"</c> what one sees from there: so many metres above the ground, degrees down,
 /// degrees from north, and if one likes the angle of the lens and the place of the hero.</summary>
 public sealed class MapScene : GalleryScene
@@ -54,7 +54,7 @@ public sealed class MapScene : GalleryScene
 
     private void Arrive()
     {
-        if (Words.Contains("above"))
+        if (Words.Contains("above") || Words.Contains("around"))
         {
             LookDown();
             return;
@@ -86,9 +86,6 @@ public sealed class MapScene : GalleryScene
     {
         var eye = Global.MainCamera!;
         (eye.FieldOfView, eye.Far) = (Number(7, 50), 300);
-        // Below the ground there is no sky.
-        if (Atmosphere.FogEnd < 60)
-            (eye.Clear, eye.Background) = (ClearMode.Color, Atmosphere.FogColor);
         eye.Transform.LocalEulerAngles = new Vector3(Number(5, 10), Number(6, 0), 0);
         eye.Transform.Position = OnGround(Number(2, 32), Number(3, 20)) + Vector3.UnitY * Number(4, 4);
     }
@@ -97,7 +94,7 @@ public sealed class MapScene : GalleryScene
     {
         var size = File.ReadLines(Source("models", "land", Path.ChangeExtension(ConfigSettings.GetMap3DResNameByCode(Map), "txt")!)).Count();
         var eye = Global.MainCamera!;
-        (eye.Orthographic, eye.OrthographicSize, eye.Far) = (true, size / 2f, 200);
+        (eye.Orthographic, eye.OrthographicSize, eye.Far) = (true, Words.Contains("around") ? size * 1.5f : size / 2f, 200);
         eye.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
         eye.Transform.Position = new Vector3(size / 2f, 120, size / 2f);
         // The light of caves brings its fog along with every frame.
