@@ -17,7 +17,7 @@ public partial class GSprite
     /// <summary>How far the body of a great monster reaches from its middle; 0 for all others.</summary>
     private float _reach;
 
-    private void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is >= GreatReach and var reach ? reach : 0;
+    internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is >= GreatReach and var reach ? reach : 0;
 
     /// <summary>Once a frame, for heroes.</summary>
     private void StepAside()

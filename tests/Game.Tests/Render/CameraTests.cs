@@ -51,6 +51,30 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(distance, Distance, 0.01f);
     }
 
+    /// <summary>The skills lie along the lower edge, the chat in the corner beside them.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(960, 720)]
+    [InlineData(1680, 720)]
+    public void Hero_and_foe_stand_clear_of_the_bars_from_wherever_one_shoots(int width, int height)
+    {
+        Screen.SetWindowSize(width, height);
+        var (hero, turn) = (_follow.GetLeaderPos(), _eye.Transform.Rotation);
+        for (var way = 0f; way < MathF.Tau; way += 0.3f)
+            foreach (var far in new[] { 2, 5, 9 })
+            {
+                var foe = hero + new Vector3(MathF.Sin(way), 0, MathF.Cos(way)) * far;
+                _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 1.5f)), turn);
+                foreach (var place in new[] { hero, foe })
+                {
+                    var at = _eye.WorldToScreen(place);
+                    Assert.True(at.X > 20 && at.X < width - 20 && at.Y < height - 20 && at.Y > (at.X < 330 ? 140 : 95), $"{at} {far} m away, at {way}");
+                }
+            }
+        Assert.Equal(Vector3.Zero, _follow.StepToShow((hero + Vector3.UnitX * 2, 1.5f)));
+        Screen.SetWindowSize(1280, 720);
+    }
+
     /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
     [Theory]
     [InlineData("look - -", "close")]

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed partial class PlayerCamera
 {
     /// <summary>Units of the interface: the skills and what else lies along the edges, then the chat and the small map with the quests in their corners.</summary>
-    private const float Below = 100, Above = 24, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300;
+    private const float Below = 100, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300;
 
     /// <summary>In metres: from farther away nobody is shot at, and so much room the hero takes himself.</summary>
     private const float Reach = 13, OwnRoom = 1;
@@ -16,38 +16,39 @@ public sealed partial class PlayerCamera
     /// <summary>How far it has stepped to the right, up and forward, as it looks.</summary>
     private Vector3 _step;
 
-    private static GSprite? FoeInSight() => Global.Data.GameScene is { Targets: { } targets } scene
-        && (targets.Fought ?? targets.Chosen) is { VLife: > 0 } foe && scene.IsFoe(foe) ? foe : null;
+    private static (Vector3 Middle, float Radius) Foe() => Global.Data.GameScene is { Targets: { } targets } scene
+        && (targets.Fought ?? targets.Chosen) is { VLife: > 0 } foe && scene.IsFoe(foe) ? Around(foe) : default;
 
     /// <summary>As small a step as will do; back only where both do not fit otherwise.</summary>
-    private Vector3 StepToShow(GSprite? foe)
+    internal Vector3 StepToShow((Vector3 Middle, float Radius) foe)
     {
-        if (foe == null || Around(foe) is not (var middle, > 0 and var room))
-            return Vector3.Zero;
-        var way = Vector3.Transform(middle - GetLeaderPos(), Quaternion.Inverse(_followRotation));
-        if (way.Length() > Reach)
+        var (way, room) = (Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation)), foe.Radius);
+        if (room <= 0 || way.Length() > Reach)
             return Vector3.Zero;
         var unit = Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>()?.resolutionScale ?? 1;
         var (width, height) = (Screen.WindowWidth / unit, Screen.WindowHeight / unit);
-        // Metres to one side for each metre ahead, at the picture's edge and for a unit.
-        var edge = MathF.Tan(fov * MathF.PI / 360);
-        var slope = edge * 2 / height;
+        // Metres to one side for each metre ahead, at a unit's distance from the middle of the picture.
+        var slope = MathF.Tan(fov * MathF.PI / 360) * 2 / height;
         var across = way.X / (Distance + way.Z) / slope;
-        var low = across < ChatWidth - width / 2 ? ChatHeight : Below;
-        var high = across > width / 2 - MapWidth ? MapHeight : Above;
-        var (side, lower, upper) = ((width / 2 - Beside) * slope, (low - height / 2) * slope, (height / 2 - high) * slope);
-        var far = Math.Clamp(Math.Max(Room(way.X, -side, side), Room(way.Y, lower, upper)), Distance, Math.Max(Distance, maxZoomDist));
-        return new Vector3(Aside(way.X, -side, side), Aside(way.Y, lower, upper), Distance - far);
+        var sides = Between(Beside - width / 2, width / 2 - Beside);
+        // The hero is never in a corner.
+        var (own, his) = (Between(Below - height / 2, height / 2 - Above),
+            Between((across < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2, height / 2 - (across > width / 2 - MapWidth ? MapHeight : Above)));
+        var far = Math.Clamp(Math.Max(Room(way.X, sides, sides), Room(way.Y, own, his)), Distance, Math.Max(Distance, maxZoomDist));
+        return new Vector3(Aside(way.X, sides, sides), Aside(way.Y, own, his), Distance - far);
 
-        // From how far away both fit between two edges.
-        float Room(float at, float from, float to) => (OwnRoom + room + Math.Max(at - to * way.Z, from * way.Z - at)) / (to - from);
+        (float Low, float High) Between(float low, float high) => (low * slope, high * slope);
 
-        float Aside(float at, float from, float to)
+        // From how far away both fit between their edges.
+        float Room(float at, (float Low, float High) own, (float Low, float High) his) =>
+            Math.Max((OwnRoom + room + at - his.High * way.Z) / (his.High - own.Low), (OwnRoom + room - at + his.Low * way.Z) / (own.High - his.Low));
+
+        float Aside(float at, (float Low, float High) own, (float Low, float High) his)
         {
             var there = far + way.Z;
-            var step = Math.Min(Math.Max(0, at + room - to * there), at - room - from * there);
+            var step = Math.Min(Math.Max(0, at + room - his.High * there), at - room - his.Low * there);
             // The hero himself comes first.
-            return Math.Max(OwnRoom - to * far, Math.Min(step, -OwnRoom - from * far));
+            return Math.Max(OwnRoom - own.High * far, Math.Min(step, -OwnRoom - own.Low * far));
         }
     }
 }

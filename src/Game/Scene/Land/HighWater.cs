@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Once the story has got so far, the lake comes up to a part of the land, which floats from then on.</summary>
+public sealed class HighWater : Behaviour
+{
+    private const int Corners = 32;
+
+    /// <summary>In metres: how high the water stands over the grass, and how far the part swings.</summary>
+    private const float Level = 0.14f, Swell = 0.035f;
+
+    /// <summary>From the middle to the shore: how far, and how clear the water is.</summary>
+    private static readonly (float Way, byte Depth)[] Rings = [(0, 230), (0.55f, 200), (0.85f, 110), (1, 0)];
+
+    public string Part = "";
+
+    /// <summary>The quest of the main story that brings the water.</summary>
+    public int Quest;
+
+    /// <summary>What moves with the part.</summary>
+    public Transform? With;
+
+    public float Radius = 4;
+
+    /// <summary>How far above the ground its keel has stood until then.</summary>
+    public float Keel;
+
+    private Transform? _part;
+    private float _sunk;
+
+    protected override void OnUpdate()
+    {
+        if (!_part.Exists() && !Rise())
+            return;
+        var sunk = Keel + Swell * (1 + MathF.Sin((float)(GameTime.Time % (MathF.Tau * 10)) * 1.1f));
+        var step = new Vector3(0, _sunk - sunk, 0);
+        _sunk = sunk;
+        _part!.Position += step;
+        if (With.Exists()) With.Position += step;
+    }
+
+    private bool Rise()
+    {
+        if (!(Global.Data.roleData?.CompletedMainTaskID >= Quest) || Transform.Parent is not { } scene)
+            return false;
+        var parts = scene.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true);
+        if (parts.Find(part => part.Name.StartsWith(Part, StringComparison.Ordinal)) is not { } part || parts.Find(static part => part.Name == "water") is not { } water)
+            return false;
+        _part = part.Transform;
+        Host.AddComponent(new MeshRenderer { Mesh = MakePool(), SharedMaterial = water.SharedMaterial, CastsShadows = false });
+        (Host.Layer, Transform.Position) = (water.Host.Layer, _part.Position + Vector3.UnitY * Level);
+        return true;
+    }
+
+    private Mesh MakePool()
+    {
+        var pool = new Mesh { Name = "high water" };
+        foreach (var (way, depth) in Rings)
+            for (var i = 0; i < Corners; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
+                // No pool is a circle.
+                var far = Radius * way * (1 + 0.12f * MathF.Sin(i * MathF.Tau / Corners * 3) + 0.07f * cos);
+                pool.Positions.Add(new Vector3(sin * far, 0, cos * far));
+                pool.Normals.Add(Vector3.UnitY);
+                pool.Uv.Add(new Vector2(sin, cos) * far / 4);
+                pool.Colors.Add(new Color(0.36f, 0.62f, 0.66f, depth / 255f).ToRgba32());
+            }
+        for (var ring = 1; ring < Rings.Length; ring++)
+            for (var i = 0; i < Corners; i++)
+            {
+                var (a, b) = (i + (ring - 1) * Corners, (i + 1) % Corners + (ring - 1) * Corners);
+                pool.Triangles.AddRange([a, a + Corners, b + Corners, a, b + Corners, b]);
+            }
+        pool.Bounds = new Bounds(new Vector3(-Radius * 1.2f, -0.1f, -Radius * 1.2f), new Vector3(Radius * 1.2f, 0.1f, Radius * 1.2f));
+        return pool;
+    }
+}
