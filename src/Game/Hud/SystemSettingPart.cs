@@ -34,6 +34,13 @@ public sealed partial class SystemSettingPart : DefaultPanel
         DeviceStore.Save();
     }
 
+    /// <summary>A key changes it, too.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (FillScreen.Check != Preferences.FillScreen) FillScreen.Check = Preferences.FillScreen;
+    }
+
     protected override void InitializeComponent()
     {
         Sound.value = Preferences.SoundVolume;

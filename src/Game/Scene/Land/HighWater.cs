@@ -21,7 +21,8 @@ public sealed class HighWater : Behaviour
     /// <summary>What moves with the part.</summary>
     public Transform? With;
 
-    public float Radius = 4;
+    /// <summary>How far the water comes from where this stands, to the sides and to the north and south.</summary>
+    public Vector2 Reach = new(4);
 
     /// <summary>How far above the ground its keel has stood until then.</summary>
     public float Keel;
@@ -49,7 +50,7 @@ public sealed class HighWater : Behaviour
             return false;
         _part = part.Transform;
         Host.AddComponent(new MeshRenderer { Mesh = MakePool(), SharedMaterial = water.SharedMaterial, CastsShadows = false });
-        (Host.Layer, Transform.Position) = (water.Host.Layer, _part.Position + Vector3.UnitY * Level);
+        (Host.Layer, Transform.Position) = (water.Host.Layer, Transform.Position with { Y = _part.Position.Y + Level });
         return true;
     }
 
@@ -61,10 +62,10 @@ public sealed class HighWater : Behaviour
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
                 // No pool is a circle.
-                var far = Radius * way * (1 + 0.12f * MathF.Sin(i * MathF.Tau / Corners * 3) + 0.07f * cos);
-                pool.Positions.Add(new Vector3(sin * far, 0, cos * far));
+                var at = new Vector2(sin, cos) * Reach * way * (1 + 0.12f * MathF.Sin(i * MathF.Tau / Corners * 3) + 0.07f * cos);
+                pool.Positions.Add(new Vector3(at.X, 0, at.Y));
                 pool.Normals.Add(Vector3.UnitY);
-                pool.Uv.Add(new Vector2(sin, cos) * far / 4);
+                pool.Uv.Add(at / 4);
                 pool.Colors.Add(new Color(0.36f, 0.62f, 0.66f, depth / 255f).ToRgba32());
             }
         for (var ring = 1; ring < Rings.Length; ring++)
@@ -73,7 +74,7 @@ public sealed class HighWater : Behaviour
                 var (a, b) = (i + (ring - 1) * Corners, (i + 1) % Corners + (ring - 1) * Corners);
                 pool.Triangles.AddRange([a, a + Corners, b + Corners, a, b + Corners, b]);
             }
-        pool.Bounds = new Bounds(new Vector3(-Radius * 1.2f, -0.1f, -Radius * 1.2f), new Vector3(Radius * 1.2f, 0.1f, Radius * 1.2f));
+        pool.RecalculateBounds();
         return pool;
     }
 }
