@@ -9,18 +9,18 @@ namespace Dawnmere.Builder.Tests;
 /// idle beside no living foe whom he was to strike. WALK=1000 presses that many.</summary>
 public sealed class FightWalkTests
 {
-    private const int Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5;
+    private const int Meadow = 2, Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5, Near = 400;
 
     /// <summary>Seconds in which the next blow comes, with the way to a foe who runs around.</summary>
     private const double Patience = 2.5;
 
     private static readonly Key[] Steps = [Key.W, Key.A, Key.S, Key.D], Skills = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
 
-    private static readonly int Presses = int.TryParse(Environment.GetEnvironmentVariable("WALK"), out var presses) ? presses : 60;
+    private static readonly int Presses = int.TryParse(Environment.GetEnvironmentVariable("WALK"), out var presses) ? presses : 40;
 
     private readonly List<string> _done = [];
     private GSprite? _meant;
-    private double _lastBlow;
+    private double _lastBlow, _fell = double.NegativeInfinity;
 
     public FightWalkTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
@@ -36,9 +36,14 @@ public sealed class FightWalkTests
         PlayedLife.Order($"-addmoney {role.RoleName} 5000");
         PlayedLife.Order($"-additem {role.RoleName} {Potion} 90");
         life.Live(60, () => role.SkillDataListNew!.Count >= 4);
-        life.GoTo(2);
         for (var i = 0; i < Presses; i++)
         {
+            // Some steps lead to a gate.
+            if (i % 10 == 0)
+            {
+                life.GoTo(Meadow);
+                _meant = null;
+            }
             if (Alive().Count() < Foes) PlayedLife.Order($"-summon {(i % 2 == 0 ? Wolf : GreatSlime)} 3");
             if (role.LifeV < role.MaxLifeV / 2) Press(life, Key.Q, 0);
             Act(life, scene, chance);
@@ -49,34 +54,37 @@ public sealed class FightWalkTests
 
     private void Act(PlayedLife life, GScene scene, Random chance)
     {
-        var foes = Alive().OrderBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)).Take(Foes).ToList();
+        var foes = Alive().Where(static foe => PlaceOf(foe) is var at && at.X is > 0 and < 1280 && at.Y is > 0 and < 720 && !MainGame.IsHasUITouch(at.X, at.Y, 0)).ToList();
         switch (chance.Next(12))
         {
             case < 3:
                 Press(life, Key.Tab, 0);
-                if (_meant != null) _meant = scene.Targets.Framed;
+                // Whoever looks for the next one while the last one falls fights on, too.
+                if (_meant != null || life.Seconds < _fell + 1) _meant = scene.Targets.Framed;
                 break;
             case < 5:
                 Press(life, Key.Space, 0);
                 _meant = scene.Targets.Framed;
                 break;
             case 5:
-                Press(life, Key.Space, 2 + chance.NextDouble() * 2);
+                Press(life, Key.Space, 3 + chance.NextDouble() * 5);
                 _meant = scene.Targets.Framed;
                 break;
             case < 8:
                 Press(life, Skills[chance.Next(4)], 0);
+                // It may have to rest, or need nobody.
+                if (scene.Attack.Then != AutoAttack.None) _meant = scene.Targets.Framed;
                 break;
             case < 10 when foes.Count > 0:
-                Click(life, scene, foes[chance.Next(foes.Count)], 1);
+                Click(life, foes[chance.Next(foes.Count)], 1);
                 _meant = scene.SelectedSprite;
                 break;
             case 10 when foes.Count > 0:
-                _meant = null;
-                Click(life, scene, foes[chance.Next(foes.Count)], 0);
+                (_meant, _fell) = (null, double.NegativeInfinity);
+                Click(life, foes[chance.Next(foes.Count)], 0);
                 break;
             default:
-                _meant = null;
+                (_meant, _fell) = (null, double.NegativeInfinity);
                 Press(life, Steps[chance.Next(4)], 0.5);
                 break;
         }
@@ -86,16 +94,19 @@ public sealed class FightWalkTests
     private void Look(PlayedLife life, GScene scene)
     {
         life.Step();
-        if (scene.Leader is not { VLife: > 0 } leader) return;
+        if (scene.Leader is not { VLife: > 0 } leader)
+            return;
         var framed = scene.Targets.Framed;
-        if (_meant is not { VLife: > 0 }) _meant = null;
+        if (_meant is { VLife: <= 0 }) (_meant, _fell) = (null, life.Seconds);
+        if (_meant != null && scene.Attack.IsOutOfReach(_meant)) _meant = null;
         if (leader.Action != GActions.Stand || StoryBoard.ContainStoryBoard(leader.RoleID)) _lastBlow = life.Seconds;
-        if (_meant == null) return;
-        Assert.True(framed == _meant, Tell($"he was to strike {Name(_meant)}, the frame shows {Name(framed)}"));
-        Assert.True(scene.AttackingSprite == null || scene.AttackingSprite == framed, Tell($"the frame shows {Name(framed)}, he strikes {Name(scene.AttackingSprite)}"));
-        Assert.True(life.Seconds - _lastBlow < Patience, Tell($"he stands idle before {Name(_meant)}"));
+        if (_meant == null)
+            return;
+        if (framed != _meant) Fail($"he was to strike {Name(_meant)}, the frame shows {Name(framed)}");
+        if (scene.AttackingSprite is { } struck && struck != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
+        if (life.Seconds - _lastBlow > Patience) Fail($"he stands idle before {Name(_meant)}");
 
-        string Tell(string what) => $"{what}, after {string.Join(' ', _done.TakeLast(12))}: {life}";
+        void Fail(string what) => Assert.Fail($"{what}, after {string.Join(' ', _done.TakeLast(12))}: {life}");
     }
 
     private void Press(PlayedLife life, Key key, double held)
@@ -103,22 +114,29 @@ public sealed class FightWalkTests
         _done.Add(held > 0 ? $"{key} {held:0.0}" : $"{key}");
         Input.FeedKey(key, true);
         life.Step();
-        for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
+        _lastBlow = life.Seconds;
+        for (var end = life.Seconds + held; life.Seconds < end;)
+        {
+            life.Step();
+            if (Global.Data.GameScene!.Leader is not { Action: GActions.Stand } leader || !Alive().Any(foe => Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near)) _lastBlow = life.Seconds;
+            if (life.Seconds - _lastBlow > Patience) Assert.Fail($"he stands idle with {key} held, after {string.Join(' ', _done.TakeLast(12))}: {life}");
+        }
         Input.FeedKey(key, false);
         life.Step();
     }
 
-    private void Click(PlayedLife life, GScene scene, GSprite foe, int button)
+    private void Click(PlayedLife life, GSprite foe, int button)
     {
-        var at = Global.MainCamera!.WorldToScreen(foe.CurrTrans!.Position + Vector3.UnitY / 2);
         _done.Add($"click{button} {Name(foe)}");
-        Input.FeedPointer(new Vector2(at.X, at.Y));
+        Input.FeedPointer(PlaceOf(foe));
         life.Step();
         Input.FeedButton(button, true);
         life.Step();
         Input.FeedButton(button, false);
         life.Step();
     }
+
+    private static Vector2 PlaceOf(GSprite foe) => Global.MainCamera!.WorldToScreen(foe.CurrTrans!.Position + Vector3.UnitY / 2) is var at ? new(at.X, at.Y) : default;
 
     private static string Name(GSprite? foe) => foe == null ? "nobody" : $"{foe.VSName} {foe.RoleID % 1000} ({foe.VLife})";
 

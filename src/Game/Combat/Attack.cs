@@ -12,8 +12,11 @@ public sealed class Attack(GScene scene)
     /// <summary>How many looks in vain end a chase, and seconds until the automatic fight thinks of that enemy again.</summary>
     private const int MostDeadEnds = 10, ForgetSpan = 30;
 
+    /// <summary>Seconds after a foe has fallen in which whoever is chosen is still struck.</summary>
+    private const double Momentum = 1.5;
+
     private readonly Dictionary<int, double> _outOfReach = [];
-    private double _nextLook;
+    private double _nextLook, _won = double.NegativeInfinity;
     private int _deadEnds;
 
     /// <summary>What the player has asked for a little too early.</summary>
@@ -59,7 +62,7 @@ public sealed class Attack(GScene scene)
     /// <summary>Whatever the player does next, the attack ends.</summary>
     public void End()
     {
-        (Pursued, Wish, Then) = (null, null, AutoAttack.None);
+        (Pursued, Wish, Then, _won) = (null, null, AutoAttack.None, double.NegativeInfinity);
         scene.Defence.End();
     }
 
@@ -82,12 +85,15 @@ public sealed class Attack(GScene scene)
     public void Turn(GSprite? chosen)
     {
         var begun = Array.Find([Wish, Pursued], IsForAnother);
-        var isFighting = begun != null || Then != AutoAttack.None || scene.Defence.IsOn;
+        var isFighting = begun != null || Then != AutoAttack.None || scene.Defence.IsOn || GameTime.Time < _won + Momentum;
         if (IsForAnother(Wish) && (chosen != null || Wish!.At!.VLife > 0)) Wish = null;
         if (IsForAnother(Pursued)) EndChase(scene.Leader!);
         if (Then != AutoAttack.AutoAttack) Then = AutoAttack.None;
         if (chosen == null)
+        {
+            if (isFighting && scene.Targets.Chosen is { VLife: <= 0 }) _won = GameTime.Time;
             return;
+        }
         TryAnew(chosen);
         if (!isFighting || Global.IsAutoFighting() || !scene.IsFoe(chosen))
             return;

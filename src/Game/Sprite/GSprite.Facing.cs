@@ -44,7 +44,7 @@ public partial class GSprite
     /// <summary>Where the effect of a monster's attack looks.</summary>
     public Quaternion MonsterAttackEffect { get; set; } = Quaternion.Identity;
 
-    /// <summary>The same in whole degrees; negative ones change nothing.</summary>
+    /// <summary>Where it looks, in whole degrees; negative ones change nothing.</summary>
     public int YAngle
     {
         get => Global.GetYAngle(_rotation);

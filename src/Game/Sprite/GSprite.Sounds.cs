@@ -6,8 +6,6 @@ public partial class GSprite
     // Metres within which one hears all, and beyond which nothing.
     private const float Near = 0.5f, Far = 10;
 
-    private const string Recording = ".mp3";
-
     /// <summary>Addresses of what it says.</summary>
     public List<string>? PlayNpcTalkSoundURLs;
 

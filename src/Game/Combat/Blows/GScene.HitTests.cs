@@ -5,8 +5,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Whom a blow of the leader at an area is seen to hit. Scripts know how it lands by these names.
 public partial class GScene
 {
-    /// <summary>How far the middle of a body may lie inside the rim of an area, and how near is always hit.</summary>
-    private const int Rim = 50, SameCell = 99;
+    /// <summary>How far the middle of a body may lie inside the rim of an area.</summary>
+    private const int Rim = 50;
 
     public static List<double> HitTime => Landing.Moments;
 

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The last stretch of every cast: near enough, turned to the enemy, told to the server, and shown at once.
 public partial class GScene
 {
-    private const int Casts = 1, EffectOnly = 107, Charging = 1, Done = 0, Stiff = -1, NoSuchSkill = -3;
+    private const int Casts = 1, EffectOnly = 107, Charging = 1;
 
     /// <summary>Seconds of a charge, how near it ends before its target, and how long the player's hands are off meanwhile.</summary>
     private const float ChargeTime = 0.3f, ChargeStop = 130, ChargeBlock = 0.5f;

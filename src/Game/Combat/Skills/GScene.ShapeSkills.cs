@@ -3,8 +3,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // In the shape of a god's weapon the leader has other skills.
 public partial class GScene
 {
-    private const int HalfACell = 50;
-
     /// <summary>The skill that comes next, -1 for none.</summary>
     public static int GetBianShenUseSkillID() => Wanted(GetBianShenSkillID());
 

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // What a skill does, in words: the numbers of its script grow with its level and are put into its description.
 public static partial class Global
 {
-    private const int MostSteps = 99, Shield = 120, Blessing = 304, Ward = 305, Strength = 9001, ManyBlows = 220, FirstBlood = 8001, LastBlood = 8005;
+    private const int MostSteps = 99, Shield = 120, Blessing = 304, Strength = 9001;
 
     /// <summary>The highest level of all skills, -1 while the parameters do not name one.</summary>
     public static int MaxSkillLv()

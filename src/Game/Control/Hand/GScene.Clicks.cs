@@ -10,8 +10,8 @@ public partial class GScene
 
     private const int MonsterClicked = 1000121;
 
-    /// <summary>Milliseconds between clicks that belong together, and so long one counts as new; more than so many are a lot.</summary>
-    private const int QuickClick = 300, FreshClick = 350, ManyClicks = 3;
+    /// <summary>Milliseconds between clicks that belong together.</summary>
+    private const int QuickClick = 300;
 
     private const int NothingLeft = 2500257;
 

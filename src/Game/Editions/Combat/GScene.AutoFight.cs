@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>The same for whoever has taken something.</summary>
+    /// <summary>A step of the automatic fight, for whoever has taken something.</summary>
     public void DealWithPick() => UpdateState();
 
     /// <summary>A step that only fights: what has fallen is left lying.</summary>

@@ -4,6 +4,9 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    /// <summary>How near is always hit.</summary>
+    private const int SameCell = 99;
+
     /// <summary>Lets the blows land whose time has come.</summary>
     public void DoHit() => Landing.Step();
 

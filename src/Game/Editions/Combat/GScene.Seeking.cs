@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>The same anywhere outside safe regions, banners too.</summary>
+    /// <summary>The nearest monster or banner anywhere outside safe regions that the automatic fight may have.</summary>
     public GSprite? SeekMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
         sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi, sprite => !InSafeRegion(sprite),
         [MonsterTypes.CityGuard, MonsterTypes.GoldCopyMapBomb, MonsterTypes.GoldCopyMapNewBomb], awake: false);

@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    private const int Done = 0, Stiff = -1, NoSuchSkill = -3;
+
     // Scripts know the end of every cast by these names.
     public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) => DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
 

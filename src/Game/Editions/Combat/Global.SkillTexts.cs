@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
+    private const int Ward = 305, ManyBlows = 220, FirstBlood = 8001, LastBlood = 8005;
+
     public static string GetHuShiFangYu(double value, int Lv) => $"[00ff00]{Two((value / 10 * StepsOf(Lv) + value) * 100)}%[-]";
 
     public static string GetGuDingzhi(int jichubi, int sklev) => $"{SHColor.I}{jichubi * Math.Min(sklev, MostSteps + 1)}[-]";

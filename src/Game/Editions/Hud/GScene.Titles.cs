@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    private const int CityLordsLand = 7;
+
     public void UpdateLeaderChengJiuImage() => UpdateChengJiuImage(Leader, Global.Data.roleData);
 
     public void UpdateLeaderSkillTitle() => UpdateSkillTitleImg(Leader, Global.Data.roleData);

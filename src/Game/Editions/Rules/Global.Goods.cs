@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    /// <summary>The same with the goods in the meridians, which count as worn.</summary>
+    /// <summary>All that the leader has, also in the meridians: that counts as worn.</summary>
     public static List<GoodsData> HotFix_GetGoodsDataAll()
     {
         var found = GetGoodsDataAll();

@@ -2,6 +2,11 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
+    // Where the role has the kind of server it plays on, and the bits of that number.
+    private const int KindOfServer = 72, AcrossServers = 1, BattleZone = 2, KingsZone = 3;
+
+    private const int NotInBattleZone = 5050001, NotInKingsZone = 5050002;
+
     private static int ServerKind => GetRoleCommonUseParamsValue(KindOfServer);
 
     public static bool IsKuafuMap() => GetIntSomeBit(ServerKind, AcrossServers) == 1;

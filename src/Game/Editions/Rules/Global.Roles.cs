@@ -2,6 +2,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
+    private const int HeroLevelText = 5025051;
+
     public static int GetMagicCode(MagicInfoVO? row, string attribute, GSprite? sprite) => attribute switch
     {
         "MagicCode" => row?.MagicCodeVec.First ?? -1,

@@ -30,7 +30,7 @@ public static partial class Global
         return string.Concat(parts.Select((part, place) => part.Value.ToString(place == 0 && parts.Count == 3 ? "0" : "00") + part.Unit));
     }
 
-    /// <summary>The largest unit alone.</summary>
+    /// <summary>A span in its largest unit alone.</summary>
     public static string GetTimeStrBySecExF(double sec) =>
         Parts(sec, "天", "小时", "分") is [var first, ..] ? first.Value.ToString("00") + first.Unit : GetLang("1分");
 

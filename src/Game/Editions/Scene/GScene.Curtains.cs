@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    private const string BarEffect = "Sence/MapEffect2", Bar = "zudang_tianshiqiulong_0";
+
     /// <summary>Opens it, and lets the music of the map begin again.</summary>
     public void ClearTianShiShenDianBaoZuDang0()
     {

@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    private const int OnLeader = 2, ToBody = 1;
+
     /// <summary>Asks the server to show an effect on the leader, to everybody.</summary>
     public void ExternalPlayDeco(int decoID, int shakeMap, int posType)
     {

@@ -4,7 +4,9 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>The same for a model in a panel, for a moment.</summary>
+    private const float OnPanel = 2; // seconds
+
+    /// <summary>Hangs an effect on a model in a panel, for a moment.</summary>
     public static void AddUIEffectFrom3DObject(int decorationID, SceneObject? go, OnLoadFxComplete? onComplete)
     {
         if (go.Exists() && FindOwnEffect(decorationID) is { } row) LoadIntoPanel(row, go, go.Transform, effect =>

@@ -4,6 +4,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
+    private const int TerritoryBuff = 34;
+
     public void RemoveBuffEffect(int buffCode) => Glows.End(buffCode);
 
     public void ClearAllBuffEffect() => Glows.Hide();

@@ -4,6 +4,9 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
+    // Long enough for whatever follows somebody.
+    private const float WhileItFlies = 1000;
+
     /// <summary>A trail over the ground from a place in centimetres to this one.</summary>
     public void PlayAttackFlyDecoration(int skillID, int startX, int startY, int speed, int maxFlyTime)
     {

@@ -2,6 +2,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
 {
+    private const string Recording = ".mp3";
+
     /// <summary>One of the recordings that the scripts gave it.</summary>
     public void PlayNpcTalkSound()
     {

@@ -4,6 +4,8 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
+    private const int FirstSingle = 11, AnyAttack = 2;
+
     /// <summary>Adds "name,value|name,value" to the values by attribute. Unknown names and pieces without a value are left out.</summary>
     public static void AddPorpsStringToDict(string? str, Dictionary<int, int>? dict)
     {
@@ -71,4 +73,6 @@ public static partial class UIHelper
         void Add(int index, string separator, string value) =>
             text.Append(SHColor.B).Append(NameOf(index)).Append(separator).Append(SHColor.K).Append(value).Append("[-]\n");
     }
+
+    private static string NameOf(int index) => ExtPropIndexes.ExtPropIndexChineseNames[index];
 }

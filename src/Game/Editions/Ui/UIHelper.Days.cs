@@ -5,6 +5,8 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
+    private const int Weekly = 7;
+
     /// <summary>0 is Sunday.</summary>
     public static string FormatDayOfWeek(int dayOfWeek) => dayOfWeek switch
     {

@@ -20,10 +20,10 @@ public static partial class UIHelper
 
     public static string FormatSecsHM(long secs, string def) => secs < 0 ? def : Fill("{0:00}:{1}", secs / Hour, Two(Minutes(secs)));
 
-    /// <summary>The same with a plain number of days.</summary>
+    /// <summary>In words; the simple form says only a number of days, or hours and minutes.</summary>
     public static string FormatSecsShortTime(long secs, bool displaySimple) => InWords(secs, displaySimple, "{0}天");
 
-    /// <summary>In words, with every unit below the first one that is not empty at the end.</summary>
+    /// <summary>A span in words, with every unit below the first one that is not empty at the end.</summary>
     public static string FormatSecsShort(long secs, string def)
     {
         if (secs < 1)

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
-    /// <summary>The rebirths alone.</summary>
+    /// <summary>What rebirths something asks for, whatever the level.</summary>
     public static string FormatLevelLimit2(int minZhuanSheng, int maxZhuanSheng)
     {
         if (minZhuanSheng <= 0)
@@ -10,10 +10,10 @@ public static partial class UIHelper
         return maxZhuanSheng == -1 ? Fill("最低[{0}转]", minZhuanSheng) : Fill("[{0}转] - [{1}转]", minZhuanSheng, maxZhuanSheng);
     }
 
-    /// <summary>Both in one number, the rebirths in its upper half.</summary>
+    /// <summary>Level and rebirths in one number, the rebirths in its upper half.</summary>
     public static int GetUnionZhuanShengLevel(int level, int zhuanSheng) => level + zhuanSheng * 65536;
 
-    /// <summary>The same with levels and rebirths counted together.</summary>
+    /// <summary>Whether the leader's level is below (-1), within or above a range of levels and rebirths, counted together.</summary>
     public static int AvalidLevel2(int minLevel, int maxLevel, int minZhuanSheng, int maxZhuanSheng) =>
         Global.Data.roleData is { } role
             ? Compare(Union(role.Level, role.ChangeLifeCount), Union(minLevel, minZhuanSheng), Union(maxLevel, maxZhuanSheng))

@@ -22,7 +22,7 @@ public static partial class UIHelper
 
     /// <summary>Reads times of the day, "8:30" or "20:00:15", into seconds.</summary>
     public static List<int> ParserTimeArrayString2(string str, char spl) =>
-        [.. str.Split(spl).Select(static time => ReadTime(time, withSeconds: true)).OfType<int>()];
+        [.. str.Split(spl).Select(static time => SecondsAt(time, withSeconds: true)).OfType<int>()];
 
     /// <summary>Reads "1,10:00-12:00|...": the starts of the times, or with 1 their ends, in seconds since the week began on Monday.
     /// Those without a day lie a day before that.</summary>
@@ -39,9 +39,24 @@ public static partial class UIHelper
                 continue;
             // Sunday may be written as 0.
             day = comma >= 0 && day == 0 ? 7 : day;
-            if (ReadTime(ends[startTime][(ends[startTime].IndexOf(',') + 1)..], withSeconds: false) is { } time)
+            if (SecondsAt(ends[startTime][(ends[startTime].IndexOf(',') + 1)..], withSeconds: false) is { } time)
                 times.Add(time + (day - 1) * (int)Day);
         }
         return times;
+    }
+
+    private static int? SecondsAt(string text, bool withSeconds)
+    {
+        var parts = text.Split(':');
+        if (parts.Length != 2 && !(withSeconds && parts.Length == 3))
+            return null;
+        var seconds = 0;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            if (!int.TryParse(parts[i], out var number))
+                return null;
+            seconds += number * (int)(i == 0 ? Hour : i == 1 ? Minute : 1);
+        }
+        return seconds;
     }
 }

@@ -3,11 +3,6 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Maps that belong to other servers or to an activity, and what is hidden there.
 public static partial class Global
 {
-    // Where the role has the kind of server it plays on, and the bits of that number.
-    private const int KindOfServer = 72, AcrossServers = 1, BattleZone = 2, KingsZone = 3;
-
-    private const int NotInBattleZone = 5050001, NotInKingsZone = 5050002;
-
     /// <summary>An activity that players of several servers share.</summary>
     public static bool IsKuaFuHuoDongMapSceneUIClass() => CurrentSceneUIClass is SceneUIClasses.HuanYingSiYuan or SceneUIClasses.TianTi
         or SceneUIClasses.YongZheZhanChang or SceneUIClasses.ElementWar or SceneUIClasses.MoRiJudge or SceneUIClasses.KuaFuBoss

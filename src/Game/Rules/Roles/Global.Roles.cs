@@ -4,7 +4,6 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     private const int FirstCamp = 1, SecondCamp = 2;
-    private const int HeroLevelText = 5025051;
 
     public static string GetOccupationStr(int occupation) => GetLang(occupation switch
     {

@@ -39,7 +39,7 @@ public static partial class Global
 
     public static string FormatBangHuiName(int zoneID, string bangHuiName) => bangHuiName;
 
-    /// <summary>The same for a villager; the offset keeps them apart from roles.</summary>
+    /// <summary>The name under which a villager stands in the scene; the offset keeps them apart from roles.</summary>
     public static string GetNPCName(int npcID) => "Role_" + (npcID + NpcNameOffset);
 
     /// <summary>Why an account may not log in, by the result of the login.</summary>

@@ -10,8 +10,6 @@ public partial class GScene
     /// <summary>The bar in the temple of angels, from its first cell on.</summary>
     private const int BarX = 44, BarY = 51, BarLength = 3;
 
-    private const string BarEffect = "Sence/MapEffect2", Bar = "zudang_tianshiqiulong_0";
-
     /// <summary>Shows (1) or hides (0) all of them; below 0 each keeps its own state.</summary>
     public void SetGuangMuStateAll(int show)
     {

@@ -6,7 +6,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     private const float NoGround = 50;
-    private const int OnLeader = 2, ToBody = 1;
 
     private readonly Dictionary<int, Held> mSceneActiveDecorations = [];
 

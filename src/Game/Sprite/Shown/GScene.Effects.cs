@@ -13,7 +13,6 @@ public partial class GScene
 
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
     private const int ShieldSkill = 31, DrunkSkill = 12, Mage = 1;
-    private const float OnPanel = 2; // seconds
 
     /// <summary>Effects that show on beings now.</summary>
     public int hitDecoCount => Held.Playing;

@@ -9,7 +9,7 @@ public partial class GSprite
     private const float Tint = 0.6f;
     private const int Stunned = 3, Grey = 7, Poisoned = 43, Veiled = 54000, Shield = 13, BrokenShield = 14;
 
-    private const int TerritoryBuff = 34, OnBuffPoint = 2, OverHead = 4;
+    private const int OnBuffPoint = 2, OverHead = 4;
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
 
     /// <summary>The effect of the shield that a role wears.</summary>

@@ -8,9 +8,6 @@ public partial class GSprite
     // Without a target things fly this far; aimed at a place too close they go on a little.
     private const float Ahead = 5, Least = 2;
 
-    // Long enough for whatever follows somebody.
-    private const float WhileItFlies = 1000;
-
     /// <summary>Sends off what flies in a loaded effect, if anything does.</summary>
     public void FxLoadComplete(FxResLoaderData data, SceneObject? effect)
     {
