@@ -62,6 +62,28 @@ public sealed class FriendTests
         }
     }
 
+    /// <summary>What he has cleared is closed: the hero comes into a dungeon of his own, whose monsters all stand where his friend is.</summary>
+    [Fact]
+    public void Who_goes_to_a_friend_who_has_won_arrives_at_the_entrance()
+    {
+        const int Well = 7, Bert = 9, Won = -5;
+        using var life = new PlayedLife(Warrior, masters: PlayedLife.Account);
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
+        PlayedLife.Order($"-moveto {Meadow} 3850 4450");
+        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
+        UIManager.Instance.OpenUI(UIDefine.eTeamPart);
+        TeamPart? window = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out window), "the team's window");
+        Global.Data.CurrentTeamData = new TeamData { TeamID = 1, TeamRoles = [new() { RoleID = Bert, RoleName = "Bert", OnlineState = 1, MapCode = Well, PosX = 2450, PosY = 2650, FuBenSeqID = Won }] };
+        life.Live(1);
+        window!.GoBtn.Press();
+        MyMessageBoxPart? question = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out question), "a question");
+        question!.OkBtn.Press();
+        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Well && Global.Data.AutoRoadItemsList == null, "he has arrived");
+        Assert.InRange(Global.Data.GameScene!.Leader!.Coordinate.Y, 0, 1000);
+    }
+
     [Fact]
     public void Players_see_each_other_walk_ride_change_clothes_and_leave()
     {
