@@ -16,13 +16,14 @@ public sealed class PointerTip : Behaviour
 
     protected override void OnUpdate()
     {
-        var told = UIPointer.pressedObject == null ? UIPointer.hoveredObject?.GetComponentInParent<Told>() : null;
+        // What is below the pointer may have made room for a window just now.
+        var told = UIPointer.pressedObject == null && UIPointer.hoveredObject is { ActiveInHierarchy: true } thing ? thing.GetComponentInParent<Told>() : null;
         if (told == null) _outside = GameTime.RealTime;
         var isShown = told != null && GameTime.RealTime - _outside >= Patience;
         if (isShown && Pace.IsDue(ref _nextLook))
         {
             Words.text = told!.Text;
-            Ground.Resize(Words.width + Margin + Margin / 2, Words.height + Margin);
+            Ground.Resize((int)Words.printedSize.X + Margin + Margin / 2, Words.height + Margin);
         }
         Card.SetActive(isShown && Words.text.Length > 0);
         if (isShown) Place(told!.GetComponentInChildren<UIWidget>()!);
