@@ -67,6 +67,11 @@ public sealed class PointerTests : Stage
             Assert.Equal(0, reached);
             Click(40, 0);
             Assert.Equal(1, reached);
+            // A click beside what it closes is no wish to go there.
+            shade.SetActive(true);
+            UIPointer.popup = shade;
+            Click(300, 200);
+            Assert.Equal(1, reached);
         }
         finally
         {

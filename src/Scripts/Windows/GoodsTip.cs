@@ -42,7 +42,7 @@ public sealed class GoodsTip : Behaviour
     /// <summary>Opens at the pointer and stays until the next click.</summary>
     internal void Keep(GoodsSlot slot)
     {
-        _kept = slot;
+        (_kept, UIPointer.popup) = (slot, Card);
         Tell(slot);
         Follow();
     }

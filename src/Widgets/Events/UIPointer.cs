@@ -28,6 +28,9 @@ public static class UIPointer
     /// of a double click too.</summary>
     public static bool isOverScene => hoveredObject == null && _taken != GameTime.Frame;
 
+    /// <summary>What the next click closes, wherever it goes, as long as it is seen.</summary>
+    public static SceneObject? popup { get; set; }
+
     public static SceneObject? pressedObject => _pressed.OrNull();
 
     /// <summary>What was pressed last and takes the keys, or null.</summary>
@@ -107,7 +110,8 @@ public static class UIPointer
         var delta = at - _last;
         _last = at;
         Hover(ObjectAt(at));
-        if (_hovered != null || Input.IsButtonDown(0) && IsSecondClick(at)) _taken = GameTime.Frame;
+        if (_hovered != null || Input.IsButtonDown(0) && IsSecondClick(at) || (Input.IsButtonDown(0) || Input.IsButtonDown(1)) && popup.OrNull()?.ActiveInHierarchy == true)
+            _taken = GameTime.Frame;
         if (Input.IsButtonDown(0))
             Press(at);
         if (_pressed != null && delta != Vector2.Zero)
