@@ -8,7 +8,7 @@ public sealed class HighWater : Behaviour
     private const int Corners = 32;
 
     /// <summary>In metres: how high the water stands over the grass, and how far the part swings.</summary>
-    private const float Level = 0.14f, Swell = 0.035f;
+    private const float Level = 0.07f, Swell = 0.015f;
 
     /// <summary>From the middle to the shore: how far, and how clear the water is.</summary>
     private static readonly (float Way, byte Depth)[] Rings = [(0, 230), (0.55f, 200), (0.85f, 110), (1, 0)];
