@@ -1,3 +1,5 @@
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
 using Xunit;
 
@@ -118,6 +120,45 @@ public sealed class LifeTests
         Assert.Equal(choosesAnother || isOver, Global.Data.AutoFightData.FightPoint == default);
 
         static IEnumerable<GSprite> Slimes() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Slime, VLife: > 0 });
+    }
+
+    [Fact]
+    public void Who_comes_too_late_for_a_herb_goes_on_to_the_next()
+    {
+        const int Herb = 501, Herbs = 1006;
+        using var life = new PlayedLife(Mage, PlayedLife.Account);
+        var scene = Global.Data.GameScene!;
+        PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
+        life.Live(60, static () => QuestBook.IsWanted(Herb));
+        using var bert = new TrialPlayer(life.Realm.Address);
+        bert.LogIn("bert", "secret");
+        var id = bert.Begin("Bert").RoleID;
+        // To where he stands.
+        PlayedLife.Order("-moveto 1 3250 1450");
+        Pass(1);
+        PlayedLife.Order($"-summon {Herb} 4");
+        life.Watch(static () => Grown().Count() == 4, "herbs");
+        var first = Grown().MinBy(herb => Global.GetTwoPointDistance(herb.Coordinate, scene.Leader!.Coordinate))!;
+        Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START));
+        Pass(1);
+        QuestBook.GoOnGathering(Herb);
+        Pass(1);
+        Assert.True(Gathering.IsBusy);
+        Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH));
+        life.Watch(static () => Global.Data.roleData!.TaskDataList!.Exists(static task => task is { DoingTaskID: Herbs, DoingTaskVal1: 3 }), "the others");
+
+        void Pass(double seconds)
+        {
+            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+        }
+
+        string Ask(TCPGameServerCmds command)
+        {
+            bert.Client.Send((int)command, $"{id}:{first.RoleID}");
+            return bert.Client.Wait((int)command).SVFields![2];
+        }
+
+        static IEnumerable<GSprite> Grown() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Herb, VLife: > 0 });
     }
 
     private static bool IsBarred => PlayedLife.IsInWorld && Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true;

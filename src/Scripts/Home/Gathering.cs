@@ -10,6 +10,9 @@ public sealed class Gathering : Behaviour
 
     private static (int Sprite, double Since)? s_work;
 
+    /// <summary>The plant that the hero works at or goes to, and its kind.</summary>
+    private static (int Sprite, int Kind)? s_aim;
+
     public SceneObject Plate = null!;
     public UILabel Text = null!;
     public GImgProgressBar Progress = null!;
@@ -19,6 +22,14 @@ public sealed class Gathering : Behaviour
     /// <summary>What grows is only taken, and a lamp lit, when a quest asks for it: nothing else would come of it.</summary>
     public static bool IsFor(GSprite sprite) => IsBody(sprite) ? sprite.VLife > 0 : IsPlant(sprite) ? sprite.VLife > 0 && QuestBook.IsWanted(sprite.ExtensionID) : sprite.SpriteType == GSpriteTypes.NPC
         && Global.GetCaiJiTaskID(sprite.ExtensionID) is > 0 and var quest && Global.GetTaskDataByID(quest) is { DoingTaskVal1: 0 };
+
+    /// <summary>Another player stands there already.</summary>
+    public static bool IsTaken(GSprite plant)
+    {
+        foreach (var other in ObjectsManager.SpriteList.Values)
+            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, Reach)) return true;
+        return false;
+    }
 
     private static bool IsBody(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
@@ -33,6 +44,7 @@ public sealed class Gathering : Behaviour
     {
         if (IsBusy || !IsFor(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
+        s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (Global.InCircle(sprite.Coordinate, leader.Coordinate, Reach))
         {
             Send(TCPGameServerCmds.CMD_SPR_CAIJI_START, sprite.RoleID);
@@ -72,6 +84,7 @@ public sealed class Gathering : Behaviour
 
     protected override void OnUpdate()
     {
+        LookOut();
         var work = s_work;
         // Whoever walks or strikes has let go.
         if (work != null && Global.Data.GameScene?.Leader is not { Action: GActions.Collect }) s_work = work = null;
@@ -87,7 +100,20 @@ public sealed class Gathering : Behaviour
         Send(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, now.Sprite);
     }
 
-    protected override void OnDestroyed() => s_work = null;
+    protected override void OnDestroyed() => (s_work, s_aim) = (null, null);
+
+    /// <summary>Somebody else was quicker: the hero goes on to the next one, unless the player has sent him elsewhere.</summary>
+    private static void LookOut()
+    {
+        if (s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
+            return;
+        var isMeant = s_work?.Sprite == aim.Sprite || Global.Data is { AutoRoadItemsList.Count: > 0, Errand.Action: ExtActionTypes.EXTACTION_CAIJI } data && data.Errand.Whom == aim.Sprite - GScene.FirstNpc;
+        s_aim = null;
+        if (!isMeant)
+            return;
+        End();
+        QuestBook.GoOnGathering(aim.Kind);
+    }
 
     private static void Send(TCPGameServerCmds command, int sprite) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{sprite}", inWorld: true);
 }

@@ -33,17 +33,18 @@ public sealed class TargetFace : Behaviour
         Plate.SetActive(target != null);
         if (target == null)
             return;
-        var isVillager = target.SpriteType == GSpriteTypes.NPC;
+        var isPeaceful = target.SpriteType == GSpriteTypes.NPC || Gathering.IsPlant(target);
         TargetName.text = Global.GetLang(target.VSName ?? "");
         Calling.text = target.SpriteType switch
         {
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),
+            GSpriteTypes.Monster when isPeaceful => "",
             GSpriteTypes.Monster => string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
             _ => Person.Describe(target.VLevel, target.Occupation),
         };
-        Life.Host.SetActive(!isVillager);
+        Life.Host.SetActive(!isPeaceful);
         Life.Percent = target.VLifeMax > 0 ? target.VLife / target.VLifeMax : 0;
-        LifeText.text = isVillager ? "" : $"{Math.Ceiling(Life.Percent * 100):0}%";
+        LifeText.text = isPeaceful ? "" : $"{Math.Ceiling(Life.Percent * 100):0}%";
         ShowWish(target.SpriteType == GSpriteTypes.Other && !TeamBook.IsMate(target) ? Global.Data.OtherRoles.GetValueOrDefault(target.RoleID) : null);
     }
 

@@ -101,7 +101,7 @@ internal static partial class Commands
 
         // Quests and dungeons
         Text(CMD_SPR_CAIJI_START, 3, static f => Work(f, Gathering.Start)),
-        Text(CMD_SPR_CAIJI_FINISH, 3, static f => Work(f, static plant => QuestBook.GoOnGathering(ObjectsManager.FindSprite(plant)?.ExtensionID ?? 0))),
+        Text(CMD_SPR_CAIJI_FINISH, 3, static f => Work(f, GoOnGathering)),
         Of<TaskData>(CMD_SPR_NEWTASK, Begin),
         Text(CMD_SPR_MODTASK, 4, static f => GoOn(f[1], f[2], f[3])),
         Of<SCCompTask>(CMD_SPR_COMPTASK, End),

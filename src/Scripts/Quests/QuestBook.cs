@@ -98,10 +98,10 @@ internal static class QuestBook
         var errand = monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass);
         if (monster is { MonsterType: (int)MonsterTypes.CaiJi })
         {
-            // Who comes from afar begins as soon as he is there. The nearest that has grown; where there is none the hero waits.
+            // Who comes from afar begins as soon as he is there. The nearest that has grown and nobody else is at; where there is none the hero waits.
             var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
             errand = isNear ? Errand.None : new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, target);
-            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } plant)
+            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => (Gathering.IsTaken(sprite), Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate))) is { } plant)
             {
                 Gathering.Begin(plant);
                 return;

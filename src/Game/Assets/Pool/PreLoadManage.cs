@@ -11,6 +11,9 @@ public static class PreLoadManage
     private const int MapOfNewcomers = 999;
 
     private static readonly string[] Effects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
+    /// <summary>What shows where a foe will strike, and the blow: the first warning may not come late.</summary>
+    private static readonly string[] Warnings = ["yujing_150", "yujing_200", "yujing_250", "yujing_300", "yujing_400", "yujing_500", "chongji"];
+
     private static readonly string[] PlainBodies = ["T_M_000", "T_W_000"];
 
     /// <summary>Bundles that wait to be loaded.</summary>
@@ -27,6 +30,7 @@ public static class PreLoadManage
             if (body != null) List(type.ToString(), body);
             else OBDebug.Log($"Preload {type} Not Exist. Update Config {id}");
         }
+        foreach (var effect in Warnings) List("Decoration", effect);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
             foreach (var effect in Effects) List("Decoration", effect);
         if (mapcode == MapOfNewcomers)

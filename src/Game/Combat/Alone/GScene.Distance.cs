@@ -17,6 +17,18 @@ public partial class GScene
     private int _hasLeft;
     private bool _isStepping;
 
+    /// <summary>Of which great foe the player has been told.</summary>
+    private int _told;
+
+    /// <summary>Nobody steps out of what great foes strike by himself: the player hears it before the first one.</summary>
+    public void LeaveStepsToPlayer(GSprite enemy)
+    {
+        if (enemy.MonsterType is not (MonsterTypes.Rarity or MonsterTypes.Boss) || enemy.RoleID == _told)
+            return;
+        _told = enemy.RoleID;
+        Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
+    }
+
     /// <summary>True while he is on his way to a better place.</summary>
     public bool KeepDistance(GSprite leader, GSprite enemy) =>
         _isStepping = _isStepping && StoryBoard.ContainStoryBoard(leader.RoleID) || StepBack(leader, enemy) || StepAside(leader, enemy);

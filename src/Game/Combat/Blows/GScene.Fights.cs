@@ -72,7 +72,7 @@ public partial class GScene
     {
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
         if (monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss)
-            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name), Times = trick.DamageDelay / 1000f });
+            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (Global.IsAutoFighting() ? $"\n{Global.GetLang("走开！")}" : ""), Times = trick.DamageDelay / 1000f });
     }
 
     /// <summary>A blow has landed.</summary>

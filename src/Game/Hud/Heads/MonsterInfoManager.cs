@@ -108,7 +108,7 @@ public sealed partial class MonsterInfoManager
     }
 
     /// <summary>Common monsters show theirs once they are wounded, and what one gathers has none.</summary>
-    private static float LifeOf(GSprite sprite) => sprite.VLifeMax > 0 && sprite.MonsterType is not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime)
+    private static float LifeOf(GSprite sprite) => sprite.VLifeMax > 0 && !IsGathered(sprite.MonsterType)
         && (IsMustShowBar(sprite.MonsterType) || sprite.VLife < sprite.VLifeMax) ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
 
     /// <summary>The part that is left; when it is broken, the part of the time that it takes to come back.</summary>
@@ -119,7 +119,7 @@ public sealed partial class MonsterInfoManager
     private static Color ColorOf(GSprite sprite)
     {
         var color = sprite.MonsterNameColor ?? ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.NameColor;
-        return Colors.GetWithColor(string.IsNullOrEmpty(color) ? UsualColor : color);
+        return Colors.GetWithColor(!string.IsNullOrEmpty(color) ? color : IsGathered(sprite.MonsterType) ? Colors.HUDNPCName : UsualColor);
     }
 
     private static HUDMonsterInfo? PlateOf(GSprite sprite) => HeadPlates.Instance?.Find(sprite) as HUDMonsterInfo;
