@@ -1,0 +1,21 @@
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Realms.Tests;
+
+public sealed class LandTests
+{
+    [Theory]
+    [InlineData(2, 1, 20, 1)]
+    [InlineData(4, 3, 20, 4)] // round the end of the wall
+    [InlineData(4, 3, 4, 4)]
+    [InlineData(4, 3, 3, 0)] // too long
+    [InlineData(3, 3, 20, 0)] // into the wall
+    public void TheWayLeadsRoundWalls(int x, int y, int most, int steps)
+    {
+        var land = new Land(1, ["#######", "#..#..#", "#..#..#", "#.....#", "#######"]);
+        var (from, to) = (y == 1 ? (1, 1) : (2, 3), (x, y));
+        var way = land.Way(from, to, most);
+        Assert.Equal(steps, way.Count);
+        Assert.True(steps == 0 || way[^1] == to && way.TrueForAll(cell => land.IsFree(cell.X, cell.Y)));
+    }
+}
