@@ -20,7 +20,7 @@ public sealed partial class MonsterInfoManager
         && (Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault || Global.IsUniformShapeMap());
 
     /// <summary>It is no foe: it has no life to show, and the name of somebody peaceful.</summary>
-    private static bool IsGathered(MonsterTypes type) => type is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime;
+    internal static bool IsGathered(MonsterTypes type) => type is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime;
 
     /// <summary>It does not tell when it goes.</summary>
     public static bool IsHideTime(GSprite sprite) => sprite.MonsterType is MonsterTypes.Boss or MonsterTypes.CaiJiByTime or MonsterTypes.ShuiJing || IsReplaceRoleName(sprite.MonsterType);

@@ -119,7 +119,7 @@ public sealed partial class MonsterInfoManager
     private static Color ColorOf(GSprite sprite)
     {
         var color = sprite.MonsterNameColor ?? ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID)?.NameColor;
-        return Colors.GetWithColor(!string.IsNullOrEmpty(color) ? color : IsGathered(sprite.MonsterType) ? Colors.HUDNPCName : UsualColor);
+        return Colors.GetWithColor(string.IsNullOrEmpty(color) ? UsualColor : color);
     }
 
     private static HUDMonsterInfo? PlateOf(GSprite sprite) => HeadPlates.Instance?.Find(sprite) as HUDMonsterInfo;
