@@ -14,12 +14,13 @@ public sealed class FightWalkTests
     /// <summary>Seconds in which the next blow comes, with the way to a foe who runs around.</summary>
     private const double Patience = 2.5;
 
-    private static readonly Key[] Steps = [Key.W, Key.A, Key.S, Key.D], Skills = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
+    private static readonly Key[] Steps = [Key.W, Key.S, Key.A, Key.D], Skills = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
 
     private static readonly int Presses = int.TryParse(Environment.GetEnvironmentVariable("WALK"), out var presses) ? presses : 40;
 
     private readonly List<string> _done = [];
     private GSprite? _meant;
+    private int _steps;
     private double _lastBlow, _fell = double.NegativeInfinity;
 
     public FightWalkTests(GamePackage package) => Assert.Empty(package.Report.Errors);
@@ -38,8 +39,8 @@ public sealed class FightWalkTests
         life.Live(60, () => role.SkillDataListNew!.Count >= 4);
         for (var i = 0; i < Presses; i++)
         {
-            // Some steps lead to a gate.
-            if (i % 10 == 0)
+            // A chase may lead through a gate.
+            if (scene.MapCode != Meadow)
             {
                 life.GoTo(Meadow);
                 _meant = null;
@@ -85,7 +86,7 @@ public sealed class FightWalkTests
                 break;
             default:
                 (_meant, _fell) = (null, double.NegativeInfinity);
-                Press(life, Steps[chance.Next(4)], 0.5);
+                Press(life, Steps[_steps++ % 4], 0.5);
                 break;
         }
         _lastBlow = life.Seconds;

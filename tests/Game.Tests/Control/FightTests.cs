@@ -178,6 +178,30 @@ public sealed class FightTests : MapStage
         Assert.InRange(_casts.Count, 2, 5);
     }
 
+    /// <summary>He holds the key, or chooses somebody before or just after the first one falls.</summary>
+    [Theory]
+    [InlineData(false, 0, 0)]
+    [InlineData(true, 0, 10)]
+    [InlineData(false, 9, 10)]
+    [InlineData(false, 10, 10)]
+    public void After_one_foe_comes_the_next_one_only_if_the_player_wants_it(bool isHeld, int chosenWith, int expected)
+    {
+        Draw(1, 1, []);
+        Monster(10, 1, 3).Start();
+        var first = Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.AttackChosen();
+        Scene.Attack.IsHeld = isHeld;
+        Play(1);
+        if (chosenWith == 9) Scene.SelectedTargetID = 10;
+        Fall(first!);
+        if (chosenWith != 9) Scene.SelectedSprite = first; // a click on the fallen comes too late
+        Assert.NotEqual(9, Scene.SelectedTargetID);
+        if (chosenWith == 10) Scene.SelectedTargetID = 10;
+        _casts.Clear();
+        Play(2);
+        Assert.Equal((expected, expected != 0), (Scene.AttackingTargetID, _casts.Count > 0));
+    }
+
     [Fact]
     public void Whom_the_player_chooses_instead_is_fought_by_himself_too()
     {
