@@ -16,13 +16,13 @@ public sealed class OthersTests : MapStage
     }
 
     [Theory]
-    [InlineData(101, "1", 4, "狼Lv.4")]
-    [InlineData(1601, "5:3", 4, "狼Lv.4(2)")]
-    [InlineData(1601, "5:4", 4, "狼Lv.4")]
-    public void Monsters_are_called_by_their_row(int kind, string tag, int level, string name)
+    [InlineData(101, "1", 4, "狼Lv.4", "BB1F20")]
+    [InlineData(1601, "5:3", 4, "狼Lv.4(2)", "76e446")]
+    [InlineData(1601, "5:4", 4, "狼Lv.4", "76e446")]
+    public void Monsters_are_called_by_their_row(int kind, string tag, int level, string name, string colour)
     {
         var wolf = Come(new MonsterVO { MonsterType = kind, SName = "狼", ShowLevel = "Lv.{0}", Level = level, ConstDir = 6 }, new MonsterData { Tag = tag });
-        Assert.Equal((name, "BB1F20", level, 9d, 6), (wolf.MonsterName, wolf.MonsterNameColor, wolf.VLevel, wolf.VLifeMax, wolf.Direction));
+        Assert.Equal((name, colour, level, 9d, 6), (wolf.MonsterName, wolf.MonsterNameColor, wolf.VLevel, wolf.VLifeMax, wolf.Direction));
         Assert.Equal((350, 250), (wolf.cx, wolf.cy));
     }
 
