@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Guides;
 /// <summary>A finger and a sentence at one part of the home screen. Unless a foe needs to be seen, the rest of it darkens for a moment; everything can be clicked all the time.</summary>
 public sealed class GuidePart : NewerGuidePart
 {
-    private const int Right = 1, Down = 2;
+    internal const int Right = 1, Down = 2;
     private const float Darkness = 0.6f, FromFinger = 30, Margin = 12, Swing = 5;
     private const double Dark = 2.5, Fade = 0.4, Swings = 3, Stay = 25;
 
@@ -20,9 +20,6 @@ public sealed class GuidePart : NewerGuidePart
     private Transform? _goal;
     private double _since;
     private float _darkness;
-
-    /// <summary>Finger and words stand above the menu.</summary>
-    public bool PointsDown => _step is { FingerTowards: Down };
 
     public override void OpenSound()
     {

@@ -14,6 +14,9 @@ internal static class Newcomer
 
     private static double _nextLook;
 
+    /// <summary>A finger with its words stands above the menu, or will.</summary>
+    internal static bool NeedsMenu => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) || ConfigNewerGuide.Instance.NewerGuideList.Exists(static step => step.FingerTowards == GuidePart.Down && MayCome(step));
+
     private static string Key(NewerGuideVo step) => $"Guide_{Global.Data.roleData!.RoleID}_{step.ID}";
 
     /// <summary>At every entry anew. The hero is in the world already.</summary>
@@ -35,13 +38,15 @@ internal static class Newcomer
     /// <summary>Once a frame: the next step comes when the player has time for it.</summary>
     public static void Watch()
     {
-        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || Headline.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || GainsPart.AnyShown || !Keys.ArePlayed || !Global.Data.PlayGame
+        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || Headline.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
             || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
             return;
         var step = Due.Dequeue();
-        if (WasSeen(step) || IsOver(step))
+        if (WasSeen(step))
             return;
         LocalStorage.SetInt(Key(step), 1);
+        if (IsOver(step))
+            return;
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
     }
 
@@ -50,13 +55,13 @@ internal static class Newcomer
 
     private static bool WasSeen(NewerGuideVo step) => LocalStorage.GetIntValue(Key(step)) != 0;
 
+    private static bool MayCome(NewerGuideVo step) =>
+        !WasSeen(step) && (step.ExtData.Length == 0 || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
+
     private static void Look(int trigger, int what)
     {
-        if (Global.Data.roleData is not { } role)
-            return;
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
-            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == what)
-                && (step.ExtData.Length == 0 || role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData)) && !WasSeen(step) && !Due.Contains(step))
+            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == what) && MayCome(step) && !Due.Contains(step))
                 Due.Enqueue(step);
     }
 }

@@ -13,13 +13,15 @@ public sealed class PointerTip : Behaviour
     public UILabel Words = null!;
 
     private double _outside, _nextLook;
+    private Vector2 _camePast;
 
     protected override void OnUpdate()
     {
         // What is below the pointer may have made room for a window just now.
         var told = UIPointer.pressedObject == null && UIPointer.hoveredObject is { ActiveInHierarchy: true } thing ? thing.GetComponentInParent<Told>() : null;
-        if (told == null) _outside = GameTime.RealTime;
-        var isShown = told != null && GameTime.RealTime - _outside >= Patience;
+        if (told == null) (_outside, _camePast) = (GameTime.RealTime, UIPointer.lastTouchPosition);
+        // Who clicked "Begin" has not asked what has come to lie there.
+        var isShown = told != null && GameTime.RealTime - _outside >= Patience && UIPointer.lastTouchPosition != _camePast;
         if (isShown && Pace.IsDue(ref _nextLook))
         {
             Words.text = told!.Text;

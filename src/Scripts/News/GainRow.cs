@@ -2,12 +2,12 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.News;
 
-/// <summary>Something that has just come into the bag. A click on it sends it away.</summary>
+/// <summary>Something that has just come into the bag. A click on it wears what is offered, and sends the rest away.</summary>
 public sealed class GainRow : Behaviour, IPointerTarget
 {
     public UISprite Ground = null!, Plate = null!, Icon = null!;
     public UILabel Title = null!, Count = null!;
-    public GButton WearBtn = null!;
+    public GButton WearBtn = null!, RefuseBtn = null!;
 
     public GoodVO? Row { get; private set; }
 
@@ -33,7 +33,13 @@ public sealed class GainRow : Behaviour, IPointerTarget
         Host.SetActive(true);
     }
 
-    void IPointerTarget.OnClick() => IsSeen = true;
+    protected override void OnStarted() => RefuseBtn.OnClick = _ => IsSeen = true;
+
+    void IPointerTarget.OnClick()
+    {
+        if (IsOffer) WearBtn.Press();
+        else IsSeen = true;
+    }
 
     public void Forget()
     {

@@ -16,10 +16,8 @@ public sealed class GainsPart : DefaultPanel
     /// <summary>From below: what is offered keeps its place until it is worn, refused or beaten; of the others the newest stands lowest.</summary>
     private readonly List<GainRow> _order = [];
 
-    /// <summary>Whoever comes first has the place above the menu: goods, or a finger with its words.</summary>
+    /// <summary>Offers stay for long, so they leave a newcomer's finger its place above the menu before it comes.</summary>
     private float _lowest;
-
-    public static bool AnyShown => UIManager.Instance.TryGetUI<GainsPart>(out var panel) && panel._order.Count > 0;
 
     public static void Tell(GoodVO row, int count) => UIManager.Instance.Execute<GainsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
@@ -62,7 +60,7 @@ public sealed class GainsPart : DefaultPanel
 
     private void Add(GoodVO goods, int count)
     {
-        if (_order.Count == 0) _lowest = UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.PointsDown ? AboveGuide : Lowest;
+        if (_order.Count == 0) _lowest = Newcomer.NeedsMenu ? AboveGuide : Lowest;
         var row = _order.Find(row => row.Row == goods) ?? Rows.FirstOrDefault(row => !_order.Contains(row)) ?? _order.FindLast(static row => !row.IsOffer);
         if (row == null)
             return;

@@ -104,7 +104,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("bert");
         Order($"additem {Global.Data.RoleName} 3011 1");
-        Until(static () => GainsPart.AnyShown);
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
         var row = Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!;
         var at = Global.UICamera!.WorldToScreen(row.WearBtn.Transform.Position);
         Input.FeedPointer(new(at.X, at.Y));

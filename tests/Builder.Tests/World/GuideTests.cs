@@ -147,6 +147,9 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         LogIn("bert");
         // Whoever played here before had the same number.
         for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
+        // What is offered leaves its place free, and waits there without holding it back.
+        Order($"additem {Global.Data.RoleName} 3011 1");
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
         Order($"setlev {Global.Data.RoleName} 2");
         Until(static () => Global.Data.roleData!.Level == 2);
         // As long as he does not know how to walk, he is told that.
@@ -162,10 +165,8 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             UIManager.Close(UIDefine.ePlayGameGuide);
             return false;
         });
-        // New goods stand above its words.
-        Order($"additem {Global.Data.RoleName} 1021 1");
-        Until(static () => GainsPart.AnyShown);
-        Until(static () => EdgeOf(Wait<GainsPart>().Rows[0].Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
+        Until(static () => EdgeOf(Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!.Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
 
         static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
     }
