@@ -22,6 +22,8 @@ internal static class Talk
     {
         // An open window would stay with its own villager.
         End();
+        // Nobody is meant beside whom he talks to: the window names that one.
+        if (Global.Data.GameScene?.Targets is { Chosen.SpriteType: GSpriteTypes.NPC } targets) targets.Choose(null);
         var role = Global.Data.roleData!;
         // The server may know that a quest has sent the hero here.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON, new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = villager }, inWorld: true);

@@ -13,9 +13,9 @@ public sealed class DraggedGoods : Behaviour
 
     protected override void OnUpdate()
     {
+        if (GoodsSlot.TakeDragged() is { } slot) (_from, _item) = (slot, slot.Item);
         if (!UIPointer.isDragging && _from is { Item: { } item, Row: { } row } && item == _item) Drop(_from, item, row);
         if (!UIPointer.isDragging) (_from, _item) = (null, null);
-        else if (_from == null && UIPointer.pressedObject?.GetComponent<GoodsSlot>() is { CanBeDragged: true } slot) (_from, _item) = (slot, slot.Item);
         Icon.Host.SetActive(_from?.Item != null && _from.Item == _item);
         if (!Icon.Host.ActiveSelf)
             return;

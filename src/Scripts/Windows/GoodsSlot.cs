@@ -9,6 +9,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
     private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
+    private static GoodsSlot? _dragged;
+
     public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
 
     /// <summary>Says that the player has not seen it yet, or that something better is there. Slots of a shop have none.</summary>
@@ -71,9 +73,19 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     }
 
     /// <summary>It is the hero's, or could be.</summary>
-    internal bool CanBeDragged => !IsForeign && Item != null && (Item.Id > 0 || RightClicked != null);
+    private bool CanBeDragged => !IsForeign && Item != null && (Item.Id > 0 || RightClicked != null);
 
     bool IPointerTarget.TakesDrag => CanBeDragged;
+
+    /// <summary>The player may let go of it in the same frame.</summary>
+    void IPointerTarget.OnDragStart() => _dragged = CanBeDragged ? this : null;
+
+    internal static GoodsSlot? TakeDragged()
+    {
+        var slot = _dragged.OrNull();
+        _dragged = null;
+        return slot;
+    }
 
     void IPointerTarget.OnClick()
     {

@@ -209,27 +209,25 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Press(Key.C);
         Step(30);
         var slots = Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>();
-        Drag(slots.First(slot => slot.Item == cap), slots[20]);
+        Drag(slots.First(slot => slot.Item == cap), slots[20], 2);
         Until(() => cap.BagIndex == 20);
-        Drag(slots[20], Wait<HeroPart>().Figure);
+        // A quick hand has let go before the next frame.
+        Drag(slots[20], Wait<HeroPart>().Figure, 0);
         Until(() => cap.Using > 0);
 
-        static void Drag(Component from, Component to)
+        static void Drag(Component from, Component to, int frames)
         {
-            Point(from);
-            Input.FeedButton(0, true);
+            Input.FeedPointer(PixelOf(from));
             Step(2);
-            Point(to);
+            Input.FeedButton(0, true);
+            Step(frames);
+            Input.FeedPointer(PixelOf(to));
+            Step(frames);
             Input.FeedButton(0, false);
             Step(2);
         }
 
-        static void Point(Component at)
-        {
-            var pixel = Global.UICamera!.WorldToScreen(at.Transform.Position);
-            Input.FeedPointer(new(pixel.X, pixel.Y));
-            Step(2);
-        }
+        static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
     }
 
     [Fact]
