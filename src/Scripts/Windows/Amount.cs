@@ -6,18 +6,18 @@ namespace Dawnmere.Scripts.Windows;
 internal static class Amount
 {
     /// <param name="first">What stands there before he types.</param>
-    public static void Ask(string question, int most, Action<int> then, string first = "1")
+    public static void Ask(string question, int most, Action<int> then, string first = "1", int least = 1)
     {
         if (most == 1)
         {
             then(1);
             return;
         }
-        UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} (1 – {most})",
+        UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} ({least} – {most})",
             (DPSelectedItemEventHandler)((_, e) =>
             {
                 if (Read(e.Title, most) is > 0 and var count) then(count);
-            }), null, $"{most}".Length, first, most);
+            }), null, $"{most}".Length, first, most, least);
     }
 
     /// <summary>0 for what is no number; never more than there are.</summary>

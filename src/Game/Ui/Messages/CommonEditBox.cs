@@ -21,7 +21,7 @@ public class CommonEditBox : DefaultPanel
     private bool _isConfirmed, _isAnswered;
 
     /// <summary>Of what there is to count; 0 when a text is asked for.</summary>
-    private int _most;
+    private int _most, _least;
 
     private int Number => Global.SafeConvertToInt32(txt_input.Text);
 
@@ -46,7 +46,7 @@ public class CommonEditBox : DefaultPanel
         NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
         txt_input.Text = args.ElementAtOrDefault(4) as string ?? "";
         txt_input.Focus();
-        _most = args.ElementAtOrDefault(5) as int? ?? 0;
+        (_most, _least) = (args.ElementAtOrDefault(5) as int? ?? 0, args.ElementAtOrDefault(6) as int? ?? 1);
         foreach (var button in new[] { LessBtn, MoreBtn, AllBtn }) button.Host.SetActive(_most > 0);
     }
 
@@ -64,7 +64,7 @@ public class CommonEditBox : DefaultPanel
 
     private void Count(int number)
     {
-        txt_input.Text = $"{Math.Clamp(number, 1, _most)}";
+        txt_input.Text = $"{Math.Clamp(number, _least, _most)}";
         txt_input.Focus();
     }
 
