@@ -17,8 +17,8 @@ public sealed class DefeatedPart : DefaultPanel
         Words.Transform.LocalPosition = Words.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 58 : 40 };
         var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
-        // Who loses his prey goes home and rests, unless a friend fights on.
-        var isAlone = TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && member.CurrentLifeV > 0 && TeamBook.IsHere(member)) != true;
+        // Who loses his prey goes home and rests, unless a friend in sight fights on.
+        var isAlone = TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && member.CurrentLifeV > 0 && ObjectsManager.FindSprite(member.RoleID) != null) != true;
         Price.text = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1";
         if (isAlone) Price.text += Global.GetLang("，但对手也会恢复");
         Price.color = isFree || GoodsKind.Find(goods) != null ? Tone.Muted : Tone.Bad;

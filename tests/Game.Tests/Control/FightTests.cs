@@ -230,9 +230,6 @@ public sealed class FightTests : MapStage
         Monster(10, 1, 2);
         foe.Coordinate = Cell(8, 1);
         Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
-        Assert.Equal(0, Scene.SelectedTargetID);
-        FightByItself(1);
-        if (Scene.SelectedTargetID == 0) Scene.ServerFindMonster(Leader.RoleID, foe.cx, foe.cy, 1, Scene.AutoFightTargetMonsterID, (int)ExtActionTypes.EXTACTION_KILLMONSTER);
         FightByItself(4);
         Assert.Equal((expected, expected), (Scene.SelectedTargetID, Scene.AttackingTargetID));
     }

@@ -183,8 +183,8 @@ public partial class GScene
     {
         if (GoRound(enemy))
             return;
-        Attack.GiveUp(enemy);
         if (enemy.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss) AutoFightTargetMonsterID = enemy.ExtensionID;
+        else Attack.GiveUp(enemy);
     }
 
     /// <summary>Writes down how somebody is, in whichever list he stands.</summary>
