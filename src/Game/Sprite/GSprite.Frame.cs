@@ -21,7 +21,7 @@ public partial class GSprite
         ChangeBodyAnimationController?.Update();
         PetAimStateController?.Update();
         if (Action != GActions.Death) Turn();
-        if (SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other) StepAside();
+        if (SpriteType == GSpriteTypes.Leader) StepAside();
         var passed = (int)VrelTime.DeltaMills();
         if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);
         DecDongJieAndFaint(passed);

@@ -93,13 +93,7 @@ public partial class GSprite
     {
         if (LockSpriteChangePosition)
             return;
-        var isShown = CurrTrans.Exists();
-        if (isShown)
-        {
-            var target = new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f);
-            if (_aside != Vector3.Zero) StepBack(CurrTrans.LocalPosition - _aside - target);
-            Move3D(target + _aside - CurrTrans.LocalPosition);
-        }
+        if (CurrTrans.Exists()) Move3D(new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f) - CurrTrans.LocalPosition);
         CoordinateChanged?.Invoke(this);
         if (SpriteType == GSpriteTypes.Leader) OnLeaderMoved();
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Xunit;
 
 namespace Dawnmere.Game.Tests;
@@ -439,6 +440,20 @@ public sealed class FightTests : MapStage
         _casts.Clear();
         Play(3);
         Assert.Equal((Cell(1, 1), false, 0), (Hero.Coordinate, Global.IsAutoFighting(), _casts.Count));
+    }
+
+    /// <summary>A charge may end within a monster, and it may come to him. What glows on the ground strikes his place: it has to be where he is seen.</summary>
+    [Theory]
+    [InlineData(4, 4, 280)]
+    [InlineData(5, 4, 280)]
+    [InlineData(7, 4, 300)] // beside it already
+    public void Whom_a_great_body_would_hide_stands_at_its_edge(int x, int y, int far)
+    {
+        Draw(x, y, []);
+        var great = Monster(9, 4, 4);
+        great.MeasureReach(new Vector3(4.9f, 3, 4.9f));
+        Play(1);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, great.Coordinate), far - 2, far + 2);
     }
 
     [Fact]

@@ -243,21 +243,6 @@ public sealed class BeingLifeTests : RuleStage
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50);
     }
 
-    /// <summary>A charge may end within a monster, and it may come to him.</summary>
-    [Fact]
-    public void A_hero_is_seen_at_the_edge_of_a_great_monster_and_comes_back_to_his_place_when_he_goes_on()
-    {
-        var (role, crab) = (Role(), Monster("Stand"));
-        crab.MeasureReach(new System.Numerics.Vector3(4, 2, 2.6f));
-        ObjectsManager.Add(crab);
-        crab.Coordinate = role.Coordinate = new Point(500, 500);
-        Step(role, 1);
-        Assert.InRange(System.Numerics.Vector3.Distance(role.CurrTrans!.Position, crab.CurrTrans!.Position), 1.9, 2.2);
-        role.Coordinate = new Point(900, 500);
-        Step(role, 0.1);
-        Assert.Equal((9f, 5f), (role.CurrTrans.Position.X, role.CurrTrans.Position.Z));
-    }
-
     private static GSprite Role()
     {
         var role = new GSprite { Name = "Role_5", RoleID = 5, SpriteType = GSpriteTypes.Other, VLife = 1 };

@@ -93,7 +93,7 @@ public partial class GScene
     }
 
     /// <summary>The plain blow gets there from where the leader stands, or with a step: great beasts have longer arms than he.</summary>
-    public bool IsInReach(GSprite enemy) => FarFromLeader(enemy) <= GetSkillAttackRange(BaseSkill) + Step;
+    public bool IsInReach(GSprite enemy, int more = Step) => FarFromLeader(enemy) <= GetSkillAttackRange(BaseSkill) + more;
 
     private static Point AimOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;
 

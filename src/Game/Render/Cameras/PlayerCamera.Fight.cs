@@ -8,8 +8,11 @@ public sealed partial class PlayerCamera
     /// <summary>Units of the interface: the skills and what else lies along the edges, then the chat and the small map with the quests in their corners.</summary>
     private const float Below = 100, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300;
 
-    /// <summary>In metres: from farther away nobody is shot at, and so much room the hero takes himself.</summary>
-    private const float Reach = 13, OwnRoom = 1;
+    /// <summary>In metres: so much room the hero takes himself.</summary>
+    private const float OwnRoom = 1;
+
+    /// <summary>In centimetres: who is so much farther away than a blow reaches has been left. Then the hero sees where he runs.</summary>
+    private const int Left = 400;
 
     private const float StepPace = 3;
 
@@ -17,13 +20,13 @@ public sealed partial class PlayerCamera
     private Vector3 _step;
 
     private static (Vector3 Middle, float Radius) Foe() => Global.Data.GameScene is { Targets: { } targets } scene
-        && (targets.Fought ?? targets.Chosen) is { VLife: > 0 } foe && scene.IsFoe(foe) ? Around(foe) : default;
+        && (targets.Fought ?? targets.Chosen) is { VLife: > 0 } foe && scene.IsFoe(foe) && scene.IsInReach(foe, Left) ? Around(foe) : default;
 
     /// <summary>As small a step as will do; back only where both do not fit otherwise.</summary>
     internal Vector3 StepToShow((Vector3 Middle, float Radius) foe)
     {
         var (way, room) = (Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation)), foe.Radius);
-        if (room <= 0 || way.Length() > Reach)
+        if (room <= 0)
             return Vector3.Zero;
         var unit = Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>()?.resolutionScale ?? 1;
         var (width, height) = (Screen.WindowWidth / unit, Screen.WindowHeight / unit);
