@@ -12,6 +12,9 @@ public partial class GSprite
     /// <summary>Down the screen, where nothing hides him: for whoever stands in the very middle.</summary>
     private static readonly Vector2 TowardEye = Vector2.Normalize(new Vector2(-1, -1));
 
+    /// <summary>Eighths of a circle: straight on, or else as little round it as will do.</summary>
+    private static readonly int[] Turns = [0, 1, -1, 2, -2, 3, -3, 4];
+
     /// <summary>How far the body of a great monster reaches from its middle; 0 for all others.</summary>
     private float _reach;
 
@@ -28,18 +31,17 @@ public partial class GSprite
             _isSteppingAside = false;
             return;
         }
-        var step = Vector2.Zero;
+        var (here, place) = (new Vector2(cx, cy) / 100, Coordinate);
         foreach (var other in ObjectsManager.SpriteList.Values)
-        {
-            if (other is not { _reach: > 0, VLife: > 0 })
-                continue;
-            var way = new Vector2(cx - other.cx, cy - other.cy) / 100;
-            var (far, room) = (way.Length(), other._reach + HerosReach);
             // A centimetre is the least step.
-            if (far < room - 0.01f) step += (far > 0.01f ? way / far : TowardEye) * Math.Min(room - far, SidestepSpeed * GameTime.Delta);
-        }
-        var place = new Point(cx + Centimetres(step.X), cy + Centimetres(step.Y));
-        if (place != Coordinate && !Global.OnObstruction(place, Global.CurrentMapData))
+            if (other is { _reach: > 0, VLife: > 0 } && new Vector2(other.cx, other.cy) / 100 is var middle && Vector2.Distance(here, middle) < other._reach + HerosReach - 0.01f
+                && EdgeOf(middle, other._reach + HerosReach, here) is { } edge)
+            {
+                var way = edge - here;
+                place = InCentimetres(here + way * Math.Min(1, SidestepSpeed * GameTime.Delta / way.Length()));
+                break;
+            }
+        if (place != Coordinate)
         {
             (Coordinate, _isSteppingAside) = (place, true);
             MoveOnGrid();
@@ -49,7 +51,18 @@ public partial class GSprite
             _isSteppingAside = false;
             GameInstance.Game.SpriteMoveEnd(Coordinate, Direction);
         }
-
-        static int Centimetres(float metres) => (int)MathF.Round(metres * 100, MidpointRounding.AwayFromZero);
     }
+
+    /// <summary>The nearest place at the edge of a body where one can stand; none when it fills all the room there is.</summary>
+    private static Vector2? EdgeOf(Vector2 middle, float room, Vector2 here)
+    {
+        var away = here - middle;
+        away = away.Length() > 0.01f ? Vector2.Normalize(away) : TowardEye;
+        foreach (var turn in Turns)
+            if (middle + Vector2.Transform(away, Matrix3x2.CreateRotation(turn * MathF.PI / 4)) * room is var edge && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData))
+                return edge;
+        return null;
+    }
+
+    private static Point InCentimetres(Vector2 place) => new((int)MathF.Round(place.X * 100), (int)MathF.Round(place.Y * 100));
 }

@@ -446,10 +446,11 @@ public sealed class FightTests : MapStage
     [Theory]
     [InlineData(4, 4, 280)]
     [InlineData(5, 4, 280)]
+    [InlineData(4, 3, 280)] // before a wall: round it
     [InlineData(7, 4, 300)] // beside it already
     public void Whom_a_great_body_would_hide_stands_at_its_edge(int x, int y, int far)
     {
-        Draw(x, y, []);
+        Draw(x, y, ["################", "################"]);
         var great = Monster(9, 4, 4);
         great.MeasureReach(new Vector3(4.9f, 3, 4.9f));
         Play(1);

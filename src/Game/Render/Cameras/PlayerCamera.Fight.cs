@@ -12,7 +12,7 @@ public sealed partial class PlayerCamera
     private const float OwnRoom = 1;
 
     /// <summary>In centimetres: who is so much farther away than a blow reaches has been left. Then the hero sees where he runs.</summary>
-    private const int Left = 400;
+    private const int Left = 600;
 
     private const float StepPace = 3;
 
