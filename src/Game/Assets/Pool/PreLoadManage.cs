@@ -11,6 +11,7 @@ public static class PreLoadManage
     private const int MapOfNewcomers = 999;
 
     private static readonly string[] Effects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
+
     /// <summary>What shows where a foe will strike, and the blow: the first warning may not come late.</summary>
     private static readonly string[] Warnings = ["yujing_150", "yujing_200", "yujing_250", "yujing_300", "yujing_400", "yujing_500", "chongji"];
 
