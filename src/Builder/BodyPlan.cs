@@ -9,11 +9,20 @@ namespace Dawnmere.Builder;
 /// comes with the body: the trail of a blade, the string of a bow; <c>better</c> names other models that have the same.</summary>
 internal sealed class BodyPlan(SourceFolder content)
 {
+    private static readonly string[] Columns = ["bundle", "model", "loops", "moves", "wings", "better"];
+
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
         var list = content.At("models/bodies.xml");
         var named = new NamedFiles(content, "effects/materials", "models/effects", "pictures/effects");
-        foreach (var body in content.Read("models/bodies.xml")?.Elements("Body") ?? [])
+        var bundles = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var body in content.Read("models/bodies.xml")?.Elements() ?? [])
+        {
+            if (Complaint(body) is { } complaint)
+            {
+                report.Error(list, body, complaint);
+                continue;
+            }
             foreach (var form in new[] { "" }.Concat(((string?)body.Attribute("better"))?.Split('|').Select(static form => "_" + form) ?? []))
             {
                 var (bundle, model) = ((string?)body.Attribute("bundle") + form, content.At("models/" + ((string?)body.Attribute("model"))?.Replace(".glb", form + ".glb", StringComparison.Ordinal)));
@@ -22,11 +31,24 @@ internal sealed class BodyPlan(SourceFolder content)
                     report.Error(list, body, $"the model \"{model}\" is not there");
                     continue;
                 }
+                if (!bundles.Add(bundle))
+                {
+                    report.Error(list, body, $"bundle: another row makes \"{bundle}\" already");
+                    continue;
+                }
+                if (((string?)body.Attribute("loops"))?.Split('|').Except(new ModelList(model).Moves()).FirstOrDefault() is { } loop)
+                    report.Error(list, body, $"loops: the model has no clip \"{loop}\"");
                 var parts = named.By(string.Concat(body.Elements()));
                 yield return new BuildItem(bundle + ".awb", [list, model, .. parts], _ => BundleWriter.Write(
                     [.. Files(body, Path.GetFileName(bundle), model), .. parts.Select(static part => (Path.GetFileName(part), File.ReadAllBytes(part)))]));
             }
+        }
     }
+
+    private static string? Complaint(XElement body) =>
+        body.Name.LocalName != "Body" ? $"nobody reads \"{body.Name}\": the rows are called \"Body\""
+        : body.Attributes().FirstOrDefault(static cell => !Columns.Contains(cell.Name.LocalName)) is { } unknown ? $"Body has no column \"{unknown.Name}\""
+        : string.IsNullOrEmpty((string?)body.Attribute("bundle")) ? "bundle is missing" : null;
 
     private static IEnumerable<(string, byte[])> Files(XElement body, string name, string model)
     {

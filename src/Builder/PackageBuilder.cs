@@ -38,7 +38,7 @@ public sealed class PackageBuilder(string content, string package)
         }
         catch (XmlException error)
         {
-            report.Error(new Uri(error.SourceUri!).LocalPath, error.LineNumber, error.Message);
+            report.Error(new Uri(error.SourceUri!).LocalPath, Math.Max(1, error.LineNumber), error.Message);
             return report;
         }
         made.Clear();
@@ -62,9 +62,9 @@ public sealed class PackageBuilder(string content, string package)
             {
                 bytes = item.Make(own);
             }
-            catch (Exception error) when (error is IOException or FormatException or InvalidDataException or InvalidOperationException)
+            catch (Exception error) when (error is IOException or FormatException or InvalidDataException or InvalidOperationException or XmlException)
             {
-                own.Error(item.Sources.Count > 0 ? item.Sources[0] : item.Target, 0, error.Message);
+                own.Error(item.Sources.Count > 0 ? item.Sources[0] : item.Target, error is XmlException document ? Math.Max(1, document.LineNumber) : 0, error.Message);
                 bytes = [];
             }
             report.Add(own.Errors);
@@ -101,7 +101,7 @@ public sealed class PackageBuilder(string content, string package)
             return true;
         var watch = Stopwatch.StartNew();
         var report = Build();
-        foreach (var error in report.Errors.Order())
+        foreach (var error in report.Errors.Distinct().Order())
             Console.Error.WriteLine(error);
         if (report.Errors.Count == 0)
             foreach (var remark in MissingEnglish.Find(content))

@@ -29,7 +29,8 @@ internal static class PackageChecker
                     Listen(Source(file.Item, name), report, () => Texture2D.Decode(file.Bundle.LoadBytes(name), Path.GetFileName(name)));
         });
         foreach (var (item, bundle) in opened)
-            foreach (var name in bundle.AssetNames)
+            // Templates last: what is wrong with a material or clip would else be told of the one that names it.
+            foreach (var name in bundle.AssetNames.OrderBy(static name => Path.GetExtension(name) is ".prefab" or ".scene"))
             {
                 var source = Source(item, name);
                 switch (Path.GetExtension(name))
@@ -64,7 +65,7 @@ internal static class PackageChecker
         void Hear(string message, string stack, LogLevel level)
         {
             if (Environment.CurrentManagedThreadId == reader && level is LogLevel.Error or LogLevel.Exception)
-                report.Error(source, 0, message);
+                report.Add([message.StartsWith(Path.GetFileName(source) + "(", StringComparison.Ordinal) ? source + message[Path.GetFileName(source).Length..] : $"{source}: {message}"]);
         }
 
         EngineLog.Written += Hear;

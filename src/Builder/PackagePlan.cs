@@ -61,8 +61,16 @@ public sealed partial class PackagePlan(string root)
             if (name.EndsWith(".awb.xml", StringComparison.Ordinal))
                 items.Add(Bundle(name[..^4], ReadList(path, report), path));
             else
-                items.Add(new BuildItem(name, [path], _ => File.ReadAllBytes(path)));
+                items.Add(new BuildItem(name, [path], _ => Whole(path)));
         }
+    }
+
+    /// <summary>The file as it is, once a document has proved to be one.</summary>
+    private static byte[] Whole(string path)
+    {
+        if (path.EndsWith(".xml", StringComparison.Ordinal))
+            XDocument.Load(path);
+        return File.ReadAllBytes(path);
     }
 
     /// <summary>Reads <c>&lt;Bundle&gt;&lt;File source="models/boar.glb" as="Boar.glb"/&gt;&lt;Folder source="pictures/icons"/&gt;

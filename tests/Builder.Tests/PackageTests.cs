@@ -212,6 +212,20 @@ public sealed class PackageTests : IDisposable
     }
 
     [Theory]
+    [InlineData("models/bodies.xml", "<Bodies>\n<Bdoy bundle='Pet/a' model='a.glb'/></Bodies>", "(2): nobody reads \"Bdoy\"")]
+    [InlineData("models/bodies.xml", "<Bodies><Body bundle='Pet/a' model='a.glb'/>\n<Body bundle='pet/a' model='a.glb'/></Bodies>", "(2): bundle: another row makes \"pet/a\" already")]
+    [InlineData("pictures/skills.xml", "<Atlases><Atlas Name='a'><Sprite Name='1' Source='a.png'/>\n<Sprite Name='1' Source='a.png'/></Atlas></Atlases>", "(2): Name 1 stands already in line 1")]
+    [InlineData("pictures/common/atlas.xml", "<Atlas>\n<Sprite Name='a' Left='x'/></Atlas>", "(2): Left: \"x\" is no whole number")]
+    [InlineData("package/Lines.xml", "<Lines>\n<Line", "(2): Unexpected end of file")]
+    public void Lists_beside_the_tables_are_read_as_closely(string file, string text, string complaint)
+    {
+        Write("models/a.glb", "");
+        Write(file, text);
+        Build(out var report);
+        Assert.Contains(report.Errors, error => error.Contains(Path.GetFileName(file) + complaint, StringComparison.Ordinal));
+    }
+
+    [Theory]
     [InlineData("Level='ten'", "Level: \"ten\" is no whole number")]
     [InlineData("CollideSize='1,2'", "CollideSize: \"1,2\" are no three numbers")]
     [InlineData("Levle='10'", "Monster has no column \"Levle\"")]

@@ -9,6 +9,9 @@ internal sealed record DeclaredTable(TableAttribute Table, Type Row)
     /// <summary>What stands on every map, as if it were one table.</summary>
     public const string Maps = "../maps/*";
 
+    /// <summary>The list of any atlas.</summary>
+    public const string Atlases = "../pictures/*/atlas";
+
     private static readonly ILookup<string, DeclaredTable> Known = new[] { typeof(TableAttribute), typeof(DeclaredTable) }.SelectMany(static known => known.Assembly.GetTypes())
         .SelectMany(static row => row.GetCustomAttributes<TableAttribute>(), static (row, table) => new DeclaredTable(table, row))
         .ToLookup(static declared => declared.Table.File, StringComparer.OrdinalIgnoreCase);

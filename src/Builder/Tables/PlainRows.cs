@@ -149,3 +149,11 @@ public sealed class SwitchRow : XmlRow
 {
     [Column, Within(0, 1)] public int Show;
 }
+
+/// <summary>A picture in an atlas. Those of a folder stand beside the list and have borders in pixels, others say where they are.</summary>
+[Table(DeclaredTable.Atlases, "Sprite", Key = "Name", MayBeEmpty = true)]
+public sealed class SpriteRow : XmlRow
+{
+    [Column] public string Name = "", Source = "";
+    [Column] public int Left, Right, Top, Bottom, TipX, TipY;
+}

@@ -67,6 +67,11 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
     {
         foreach (var atlas in content.Read("pictures/skills.xml")?.Elements("Atlas") ?? [])
         {
+            if (string.IsNullOrEmpty((string?)atlas.Attribute("Name")))
+            {
+                report.Error(content.At("pictures/skills.xml"), atlas, "Name is missing");
+                continue;
+            }
             var sprites = atlas.Elements("Sprite")
                 .Select(sprite => (Name: (string?)sprite.Attribute("Name") ?? "", Source: Find(sprite, "pictures/skills.xml", $"pictures/{(string?)sprite.Attribute("Source")}")))
                 .Where(static sprite => sprite.Source != null).Select(static sprite => (sprite.Name, Source: sprite.Source!)).ToList();

@@ -19,6 +19,9 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
         }
         foreach (var path in content.Files("maps", "*.xml"))
             Check(path, content.Read($"maps/{Path.GetFileName(path)}")!, [.. DeclaredTable.Of(DeclaredTable.Maps)]);
+        foreach (var path in content.Files("pictures", "*.xml", SearchOption.AllDirectories))
+            foreach (var atlas in content.Read(path)!.DescendantsAndSelf("Atlas"))
+                Check(path, atlas, [.. DeclaredTable.Of(DeclaredTable.Atlases)]);
     }
 
     private void Check(string path, XElement root, List<DeclaredTable> declared)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
@@ -10,18 +11,21 @@ internal static class MaterialReader
 {
     public static Material Read(byte[] file, string path, Bundle bundle)
     {
-        var root = XDocument.Load(new MemoryStream(file)).Root!;
+        var root = XDocument.Load(new MemoryStream(file), LoadOptions.SetLineInfo).Root!;
         var shader = (string?)root.Attribute("shader") ?? "";
         var material = new Material(Shader.Find(shader)) { Name = Path.GetFileNameWithoutExtension(path) };
         if (material.Shader == null)
-            EngineLog.Error($"{path}: there is no shader \"{shader}\"");
-        if ((int?)root.Attribute("queue") is { } queue)
-            material.RenderQueue = queue;
+            Report(root, $"there is no shader \"{shader}\"");
+        if (root.Attribute("queue") is { } queue)
+            if (int.TryParse(queue.Value, CultureInfo.InvariantCulture, out var place))
+                material.RenderQueue = place;
+            else
+                Report(queue, $"queue: \"{queue.Value}\" is no whole number");
         if ((string?)root.Attribute("blend") is { } way)
             if (Enum.TryParse<Blend>(way, ignoreCase: true, out var blend))
                 material.SetBlend(blend);
             else
-                EngineLog.Error($"{path}: pixels cannot be blended by \"{way}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
+                Report(root, $"pixels cannot be blended by \"{way}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
         foreach (var keyword in ((string?)root.Attribute("keywords") ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries))
             material.SetKeyword(keyword, true);
         foreach (var value in root.Elements("Value"))
@@ -29,7 +33,8 @@ internal static class MaterialReader
             var parts = ((string?)value.Attribute("value") ?? "").Split(',');
             var numbers = new float[4];
             for (var i = 0; i < Math.Min(4, parts.Length); i++)
-                numbers[i] = float.Parse(parts[i], CultureInfo.InvariantCulture);
+                if (!float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
+                    Report(value, $"value: \"{parts[i]}\" is no number");
             material.SetVector((string?)value.Attribute("name") ?? "", new Vector4(numbers));
         }
         foreach (var element in root.Elements("Texture"))
@@ -37,11 +42,13 @@ internal static class MaterialReader
             var source = (string?)element.Attribute("source") ?? "";
             var texture = bundle.Resolve(source, typeof(Texture2D)) as Texture2D;
             if (texture == null)
-                EngineLog.Error($"{path}: picture \"{source}\" is not there");
+                Report(element, $"picture \"{source}\" is not there");
             else if ((bool?)element.Attribute("repeat") == true)
                 texture.Wrap = TextureWrap.Repeat;
             material.SetTexture((string?)element.Attribute("name") ?? "_MainTex", texture ?? Texture2D.Missing);
         }
         return material;
+
+        void Report(IXmlLineInfo at, string what) => Template.Report(path, at.LineNumber, what);
     }
 }

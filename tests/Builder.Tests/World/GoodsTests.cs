@@ -188,7 +188,9 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         var window = Wait<MergePart>();
         window.Kinds[2].Press();
         Assert.Equal(TwinEdged, window.Result.Item!.GoodsID);
-        window.MakeBtn.Press();
+        // The bag has come up beside it.
+        Step(60);
+        Press(Key.Enter);
         Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
         Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
         Assert.Empty(_said);

@@ -22,7 +22,7 @@ public static class Template
         }
         catch (XmlException error)
         {
-            Report(path, error.LineNumber, error.Message);
+            Report(path, Math.Max(1, error.LineNumber), error.Message);
             return null;
         }
         if (root.Name.LocalName != "Object")

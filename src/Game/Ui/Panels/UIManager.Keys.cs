@@ -9,9 +9,9 @@ public sealed partial class UIManager
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
 
-    private IPanel? _keyPanel;
+    private IPanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
-    private bool _tookEnter, _wasClicked;
+    private bool _wasClicked;
     private double _goneAt = -SecondThought;
 
     /// <summary>The panel that no other window covers.</summary>
@@ -49,8 +49,9 @@ public sealed partial class UIManager
         _wasClicked = isClicked;
         while (Input.Read(out var stroke))
         {
-            var typed = UITextInput.selection;
-            if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, typed) && typed == null
+            // The box may close its window with this very stroke.
+            var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
+            if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null
                 && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + SecondThought))
                 PlayKey?.Invoke(stroke.Key);
             MoveKeys(isWanted: stroke.Key != Key.Enter);
@@ -58,10 +59,10 @@ public sealed partial class UIManager
     }
 
     /// <summary>Enter and Escape press the buttons that the panel has for them; one that nobody has seen yet only keeps them from others.</summary>
-    private bool Press(Key key, UITextInput? typed)
+    private bool Press(Key key, BasePanel? panel, UITextInput? typed)
     {
-        if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || _keyPanel is not BasePanel panel || !panel.Exists()
-            || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)) || !(key == Key.Enter ? panel.TakesEnter : panel.TakesEscape))
+        if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || !panel.Exists() || !Takes(panel, key)
+            || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
             return false;
         Input.Take(key);
         if (!panel.IsSeen)
@@ -76,8 +77,8 @@ public sealed partial class UIManager
     /// <param name="isWanted">Whoever has closed a panel himself, otherwise than by Enter, does not press Enter for it any more.</param>
     private void MoveKeys(bool isWanted)
     {
-        var panel = FindKeyPanel();
-        if (_tookEnter && !isWanted && PlayKey != null && !AllPanels.Contains(_keyPanel!)) _goneAt = GameTime.RealTime;
+        var panel = FindKeyPanel(Key.Enter, Key.Escape);
+        if (_enterPanel != null && !isWanted && PlayKey != null && !AllPanels.Contains(_enterPanel)) _goneAt = GameTime.RealTime;
         if (panel != _keyPanel && _keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before)
             && before.Exists() && UITextInput.selection == null)
             before.isSelected = true;
@@ -86,18 +87,23 @@ public sealed partial class UIManager
             if (typed.value.Length > 0 || panel.IsBlurBak()) _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        (_keyPanel, _typed, _tookEnter) = (panel, UITextInput.selection, panel is { TakesEnter: true });
+        (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
     }
 
-    /// <summary>Panels that nobody sees, and those without a button for a key, let the keys pass to the next one.</summary>
-    private BasePanel? FindKeyPanel()
+    /// <summary>Panels that nobody sees, and those without a button for a key, let it pass to the next one: beside the bag Enter still belongs to
+    /// the craftsman. Nothing passes a panel that asks something.</summary>
+    private BasePanel? FindKeyPanel(params ReadOnlySpan<Key> keys)
     {
         for (var i = _stacks.Length - 1; i >= 0; i--)
             for (var at = _stacks[i]?.Depths.Count - 1 ?? -1; at >= 0; at--)
-                if (_stacks[i].Depths[at].ui is BasePanel panel && panel.Exists() && panel.Host.ActiveInHierarchy && (panel.TakesEnter || panel.TakesEscape || panel.IsBlurBak()))
-                    return panel;
+                if (_stacks[i].Depths[at].ui is BasePanel panel && panel.Exists() && panel.Host.ActiveInHierarchy)
+                    foreach (var key in keys)
+                        if (Takes(panel, key) || panel.IsBlurBak())
+                            return panel;
         return null;
     }
+
+    private static bool Takes(BasePanel panel, Key key) => key == Key.Enter ? panel.TakesEnter : panel.TakesEscape;
 
     private static bool IsIn(UITextInput box, IPanel panel) => panel.GetObj().Exists() && box.Transform.IsBelow(panel.GetObj().Transform);
 }
