@@ -22,7 +22,7 @@ internal static class MaterialReader
             else
                 Report(queue, $"queue: \"{queue.Value}\" is no whole number");
         if ((string?)root.Attribute("blend") is { } way)
-            if (Enum.TryParse<Blend>(way, ignoreCase: true, out var blend))
+            if (Enum.TryParse<Blend>(way, ignoreCase: true, out var blend) && Enum.IsDefined(blend))
                 material.SetBlend(blend);
             else
                 Report(root, $"pixels cannot be blended by \"{way}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");

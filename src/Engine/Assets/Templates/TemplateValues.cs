@@ -90,7 +90,9 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         if (type == typeof(bool))
             return bool.Parse(text);
         if (type.IsEnum)
-            return Enum.Parse(type, text, ignoreCase: true);
+            // A number is read as well, whether it stands for something or not.
+            return Enum.Parse(type, text, ignoreCase: true) is var value && (Enum.IsDefined(type, value) || type.IsDefined(typeof(FlagsAttribute), false))
+                ? value : throw new FormatException($"\"{text}\" is none of {string.Join(", ", Enum.GetNames(type))}");
         if (type.IsPrimitive)
             return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
         if (type == typeof(Vector2))
