@@ -9,6 +9,8 @@ internal static partial class Commands
     {
         if (Global.FindRoleDataByID(id) is { } other) other.HorseDbID = mount;
         Scene.ServerHorse(id, on, mount, mount, 0);
+        // A mount that he rides is offered no longer.
+        if (id == Role.RoleID) Redraw();
         if (ObjectsManager.FindSprite(id) is not { } rider)
             return;
         if (on == 1) rider.LoadHorseResource(playAdmin: true, force: false);

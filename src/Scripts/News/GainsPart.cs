@@ -81,8 +81,8 @@ public sealed class GainsPart : DefaultPanel
         };
     }
 
-    /// <summary>Nothing else in the bag would be better at its place, nor what he wears there.</summary>
-    private static bool IsBest(GoodVO goods) => GoodsKind.PlaceOf(goods) is { } place && GoodsKind.FindBetter(place)?.GoodsID == goods.ID;
+    /// <summary>Nothing else in the bag would be better at its place, nor what he wears there. A mount has none: it is finer than the last that he rode.</summary>
+    private static bool IsBest(GoodVO goods) => (GoodsKind.PlaceOf(goods) is { } place ? GoodsKind.FindBetter(place) : GoodsKind.FindBetter(goods))?.GoodsID == goods.ID;
 
     /// <summary>At once, though the pointer may rest on it.</summary>
     private void End(GainRow row)

@@ -115,6 +115,20 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void A_finer_mount_is_offered_until_it_is_ridden()
+    {
+        const int Boar = 6001;
+        LogIn("bert");
+        Order($"setlev {Global.Data.RoleName} 4");
+        Until(static () => Global.Data.roleData!.Level == 4);
+        Order($"additem {Global.Data.RoleName} {Boar} 1");
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Boar }));
+        Assert.True(GoodsKind.Use(Boar));
+        Until(static () => !Array.Exists(Wait<GainsPart>().Rows, static row => row.Row?.ID == Boar));
+        Assert.Equal(Boar, Global.Data.roleData!.HorseDbID);
+    }
+
+    [Fact]
     public void A_little_more_life_is_not_worth_a_set()
     {
         const int Helmet = 3013, Armour = 3003, Boots = 3034, GreenBoots = 3032;
