@@ -5,8 +5,8 @@ namespace Dawnmere.Game;
 /// <remarks>In a fight it steps aside and back, so that hero and foe both stand where no bar of the interface covers them.</remarks>
 public sealed partial class PlayerCamera
 {
-    /// <summary>Units of the interface: the skills and what else lies along the edges, then the chat and the small map with the quests in their corners.</summary>
-    private const float Below = 100, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300;
+    /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat and the small map with the quests in their corners.</summary>
+    private const float Below = 150, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300;
 
     /// <summary>In metres: so much room the hero takes himself.</summary>
     private const float OwnRoom = 1;
