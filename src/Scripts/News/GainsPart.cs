@@ -65,8 +65,8 @@ public sealed class GainsPart : DefaultPanel
         if (row == null)
             return;
         var isKnown = row.IsOffer && row.Row == goods;
-        // What only comes by needs room too.
-        row.Show(goods, count, IsBest(goods) && (isKnown || _order.Count(static other => other.IsOffer) < Rows.Length - 1));
+        // What only comes by needs room too. A mount comes once in a long while.
+        row.Show(goods, count, IsBest(goods) && (isKnown || GoodsKind.PlaceOf(goods) == null || _order.Count(static other => other.IsOffer) < Rows.Length - 1));
         if (!isKnown)
         {
             _order.Remove(row);
