@@ -1,22 +1,5 @@
-using System.Diagnostics;
-using System.Numerics;
-using Dawnmere.Engine;
-using Dawnmere.Game;
-using Dawnmere.Protocol;
-using Dawnmere.Realms;
-using Dawnmere.Realms.Trial;
-using Dawnmere.Scripts.Chat;
-using Dawnmere.Scripts.Dungeons;
-using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
-using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
-using Dawnmere.Scripts.Quests;
-using Dawnmere.Scripts.Skills;
-using Dawnmere.Scripts.Talks;
-using Dawnmere.Scripts.Teams;
-using Dawnmere.Scripts.Windows;
-using UI;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
