@@ -258,6 +258,41 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(isWhole);
     }
 
+    /// <summary>It turns back where its land ends, and whoever follows it there fights on; whoever stays away finds it whole.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoDrawsAFoeTooFarCanCallItBack(bool follows)
+    {
+        const int tough = 7, life = 1000;
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        MonsterData beast;
+        do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (beast.ExtensionID != tough);
+        // A blow may miss.
+        for (var isHurt = false; !isHurt;)
+        {
+            WorldTests.Strike(olga, id, beast.RoleID, 32, 15, skill: 100);
+            Step();
+            isHurt = Settle(bert).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
+        }
+        // Eighteen metres from its home, then twenty-seven.
+        Order(olga, "-moveto 1 1450 1450");
+        Watch(8);
+        Order(olga, "-moveto 1 550 1450");
+        Watch(1);
+        if (follows) Order(olga, "-moveto 1 1450 1450");
+        Assert.Equal(!follows, Watch(8));
+
+        bool Watch(int seconds)
+        {
+            var isWhole = false;
+            for (var i = 0; i < seconds * 10; i++)
+                isWhole |= HearOn(bert).Exists(news => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID);
+            return isWhole;
+        }
+    }
+
     /// <summary>It steps round the rock first. One that struck from where it stood never came to its tricks.</summary>
     [Fact]
     public void NobodyStrikesThroughARock()

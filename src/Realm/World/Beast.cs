@@ -7,14 +7,14 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 {
     private const int StrollingSpeed = 150, HuntingSpeed = 330;
 
-    /// <summary>How far from home it gives up.</summary>
-    private const int Leash = 1500;
+    /// <summary>How far from its camp it follows. Great ones ask their foes to step back again and again.</summary>
+    private const int Leash = 2000, LongLeash = 3000;
 
     /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
     private const int Patience = 40, Elbows = 80;
 
-    /// <summary>Cells that it runs before it looks again where its prey is, and how long a way round a wall may be.</summary>
-    private const int Leap = 4, Detour = 30;
+    /// <summary>Cells that it runs before it looks again where its prey is.</summary>
+    private const int Leap = 4;
 
     /// <summary>Whoever has so many about him already is left alone by the others, until he strikes them.</summary>
     private const int MostHunters = 2;
@@ -26,8 +26,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private TimeSpan rest, nextBlow;
     private Hero? prey, provoker;
     private TimeSpan provokedUntil, lastTrick = TimeSpan.MinValue;
+    private readonly HashSet<Hero> bafflers = [];
     private TimeSpan baffledUntil;
-    private bool isHunting, isGoingHome, hasShifted;
+    private bool isHunting, isGoingHome, isBeyondRecall, hasShifted;
     private int tricks;
 
     public Kind Kind => kind;
@@ -90,14 +91,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             fights.Tricks.GoOn(this);
             return;
         }
-        if (isGoingHome)
-        {
-            if (!IsWalking(now)) ComeHome();
-            return;
-        }
         if (!kind.CanFight)
             return;
-        if (FindPrey(now) is { } prey) Hunt(prey, fights, now);
+        if (!isBeyondRecall && FindPrey(now) is { } prey) Hunt(prey, fights, now);
         else if (isHunting) GoHome(now);
         else Stroll(chance, now);
     }
@@ -120,7 +116,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             watcher.Send(CMD_SPR_MOVE, WayToSend());
     }
 
-    /// <summary>Whoever has hurt it most; without wounds the nearest that it notices.</summary>
+    /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>
+    private int Range => Ground.Dungeon != null ? 2 * Ground.Land.Size * Land.CellSize : home.Radius + (kind.IsCommon ? Leash : LongLeash);
+
+    private bool CanFollow(Hero hero, TimeSpan now) => hero.IsThere && !bafflers.Contains(hero) && hero.At(now).To(home.At) <= Range;
+
+    /// <summary>Whoever has hurt it most, of those to whom it can come; without wounds the nearest that it notices.</summary>
     private Hero? FindPrey(TimeSpan now)
     {
         var before = prey;
@@ -128,10 +129,15 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         foreach (var hero in wounds.Keys)
             if (!hero.IsThere)
                 wounds.Remove(hero);
-        if (provokedUntil > now && provoker is { IsThere: true })
+        if (now >= baffledUntil) bafflers.Clear();
+        if (provokedUntil > now && provoker != null && CanFollow(provoker, now))
             return prey = provoker;
+        // Whoever is left in a dungeon has come for it, too.
+        if (wounds.Count == 0 && Life < MaxLife && Ground.Dungeon != null)
+            foreach (var hero in Ground.Heroes)
+                if (hero.IsAlive) Feel(hero, 0);
         if (wounds.Count > 0)
-            return prey = wounds.MaxBy(static wound => wound.Value).Key;
+            return prey = wounds.Where(wound => CanFollow(wound.Key, now)).OrderByDescending(static wound => wound.Value).FirstOrDefault().Key;
         if (kind.Sight == 0)
             return null;
         Hero? nearest = null;
@@ -144,12 +150,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private void Hunt(Hero prey, Fights fights, TimeSpan now)
     {
-        isHunting = true;
         var (at, there) = (At(now), prey.At(now));
-        if (at.To(home.At) > home.Radius + Leash)
+        isHunting = true;
+        if (isGoingHome)
         {
-            GoHome(now);
-            return;
+            isGoingHome = false;
+            Go(at, at.Cell, HuntingSpeed, now);
         }
         if (fights.Tricks.Begin(this, prey) || IsWalking(now))
             return;
@@ -168,15 +174,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there));
             fights.Strike(this, prey);
         }
-        else if (now >= baffledUntil)
+        else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is { } cell) Go(at, cell, HuntingSpeed, now);
+        else
         {
-            if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is { } cell) Go(at, cell, HuntingSpeed, now);
-            else
-            {
-                // Nobody shoots a foe that cannot come: it is gone before it is dead.
-                baffledUntil = now + Baffled;
-                if (wounds.Count > 0) GoHome(now);
-            }
+            // Nobody shoots a foe that cannot come: it turns to others, or is gone before it is dead.
+            if (bafflers.Count == 0) baffledUntil = now + Baffled;
+            bafflers.Add(prey);
         }
     }
 
@@ -229,7 +232,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             return to;
         if (steps > Leap && (from.X + (to.X - from.X) * Leap / steps, from.Y + (to.Y - from.Y) * Leap / steps) is var cell && Ground.Land.IsWay(from, cell) && Ground.Land.IsWay(cell, to))
             return cell;
-        var way = Ground.Land.Way(from, to, Detour);
+        var way = Ground.Land.Way(from, to, 2 * Range / Land.CellSize);
         return way.Count == 0 ? null : way.Take(Leap).Last(cell => Ground.Land.IsWay(from, cell));
     }
 
@@ -245,17 +248,20 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             Go(at, (toX, toY), StrollingSpeed, now);
     }
 
+    /// <summary>Whoever comes near enough calls it back, but not when all had fallen or left: else one could win by falling often.</summary>
     private void GoHome(TimeSpan now)
     {
-        (isHunting, isGoingHome) = (false, true);
-        wounds.Clear();
-        prey = null;
-        Go(At(now), Ground.Land.NearestFree(home.At).Cell, HuntingSpeed * 2, now);
+        if (!isGoingHome) (isGoingHome, isBeyondRecall) = (true, wounds.Count == 0 && Life < MaxLife);
+        else if (IsWalking(now))
+            return;
+        var den = Ground.Land.NearestFree(home.At).Cell;
+        if (At(now).Cell == den) ComeHome();
+        else Go(At(now), den, HuntingSpeed * 2, now);
     }
 
     private void ComeHome()
     {
-        (isGoingHome, Life, lastTrick, tricks) = (false, MaxLife, TimeSpan.MinValue, 0);
+        (isHunting, isGoingHome, isBeyondRecall, Life, lastTrick, tricks) = (false, false, false, MaxLife, TimeSpan.MinValue, 0);
         wounds.Clear();
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }

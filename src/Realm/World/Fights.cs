@@ -184,6 +184,9 @@ internal sealed class Fights
                     var friend = target is Hero { IsThere: true } other ? other : hero;
                     friend.Life += (int)(friend.MaxLife * value);
                     friend.TellLife();
+                    // Whoever heals in a fight takes part in it.
+                    foreach (var beast in friend.Ground.Beasts)
+                        if (beast.Wounds.ContainsKey(friend)) beast.Feel(hero, 0);
                     if (friend.HeldUntil > life.Now) Free(friend);
                     break;
                 case "Buff" when effect.Values is [var share, var seconds, var state]:
