@@ -104,7 +104,8 @@ public sealed class PlatformTests : IDisposable
         anna.Client.Dispose();
         Assert.Equal(1, (await Hear(CMD_ROLE_LIST_NEW)).GetObject<RoleList4Selector>()!.retCode);
 
-        // Who has lost his line in the world comes back at once; who only leaves out the list waits like everybody.
+        // Who has lost his line in the world comes back at once, also if it breaks again before he is there. Who only leaves out the list waits like everybody,
+        // and so does whoever shows what was another's.
         var role = bert.CreateRole("Bert").RoleID;
         bert.Enter(role);
         bert.Client.Dispose();
@@ -112,7 +113,14 @@ public sealed class PlatformTests : IDisposable
         await RealmFixture.WhileTimePasses(time, () => anna.LogOn());
         anna.ListRoles();
         var own = anna.CreateRole("Anna").RoleID;
+        var carl = LogIn("carl");
+        carl.SessionToken = bert.SessionToken;
+        carl.LogOn();
+        Assert.Equal(-1, carl.Ask(CMD_ROLE_LIST_NEW, $"{carl.UserID}:1").GetObject<RoleList4Selector>()!.retCode);
+        carl.Client.Dispose();
         bert.LogOn();
+        bert.Client.Dispose();
+        await RealmFixture.WhileTimePasses(time, () => bert.LogOn());
         Assert.Equal(role, bert.Enter(role).RoleID);
         anna.Client.Dispose();
         anna.SessionToken = -1;
@@ -141,6 +149,20 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal("-1", await Settle(order));
         obstacle.Delete();
         Assert.Equal(["-2", "0", "-2"], [await Settle("anna's"), await Settle(order), await Settle(order)]);
+
+        // An order that cannot be written down takes the place of none, and what was ordered for a hero who is no more goes to another.
+        var open = (await Order("6")).strExchangeOrder;
+        for (var i = 1; i < 20; i++) await Order("6");
+        obstacle.Create();
+        Assert.Empty((await Order("6")).strExchangeOrder);
+        obstacle.Delete();
+        var other = anna.CreateRole("Hanna").RoleID;
+        anna.Ask(CMD_PREREMOVE_ROLE, $"{anna.UserID}:{role}");
+        Assert.Equal("0", await Settle(open));
+        Assert.Equal(60, anna.Enter(other).UserMoney);
+        anna.Client.Dispose();
+        anna.LogOn();
+        anna.Ask(CMD_UNREMOVE_ROLE, $"{anna.UserID}:{role}");
         Assert.Equal(60, anna.Enter(role).UserMoney);
 
         async Task<ServerGetOrderData> Order(string money, string key = Key, string? token = "")

@@ -50,6 +50,29 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>One guess is looked at in five seconds, whoever else comes. The card of another account helps nobody.</summary>
+    [Fact]
+    public async Task WhoHasBeenInDoesNotWaitBehindStrangers()
+    {
+        var (known, stranger) = (Player().Card, Player("bert").Card);
+        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
+        var start = Time.GetUtcNow();
+        var guesses = Enumerable.Range(0, 5).Select(i => Task.Run(() => Try("guess", i < 4 ? stranger : known))).ToList();
+        await Task.Delay(300);
+        var owner = Task.Run(() => Try("secret", known));
+        await Task.Delay(300);
+        Assert.Equal(0, await RealmFixture.WhileTimePasses(Time, () => owner.Result));
+        Assert.InRange((Time.GetUtcNow() - start).TotalSeconds, 5, 11);
+        await RealmFixture.WhileTimePasses(Time, () => Task.WhenAll(guesses).Result);
+        Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(30));
+
+        int Try(string password, string? card)
+        {
+            using var player = new TrialPlayer(Realm.Address) { Card = card };
+            return player.LogIn("anna", password);
+        }
+    }
+
     [Fact]
     public void OnlyGoodNamesAreTaken()
     {

@@ -66,18 +66,19 @@ public sealed class RestartTests : IDisposable
         static SkillData Known(int skill, int type) => new() { _SkillID = skill, SkillType = type };
     }
 
-    /// <summary>Nobody can help it that the realm ends while he fights. Whoever has left before, or stays away too long, could.</summary>
+    /// <summary>Nobody can help it that the realm is killed while he fights. Whoever ends it in order, has left before, or stays away too long, could.</summary>
     [Theory]
-    [InlineData(false, 0, 1)]
-    [InlineData(false, 0, 2, true)]
-    [InlineData(true, 0, 2)]
-    [InlineData(false, 200, 2)]
-    public void OnlyAVisitThatEndsWithTheRealmDoesNotCount(bool quits, int away, int visits, bool leaves = false)
+    [InlineData(true, false, 0, 1)]
+    [InlineData(false, false, 0, 2)]
+    [InlineData(true, false, 0, 2, true)]
+    [InlineData(true, true, 0, 2)]
+    [InlineData(true, false, 200, 2)]
+    public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, bool quits, int away, int visits, bool leaves = false)
     {
-        var (id, file) = (0, Path.Combine(folder, "roles.json"));
+        var (id, file, saved) = (0, Path.Combine(folder, "roles.json"), Path.Combine(folder, "saved.json"));
         for (var lives = 0; lives < 2; lives++)
         {
-            using var realm = Start(file);
+            using var realm = Start(lives > 0 && isKilled ? saved : file);
             using var anna = LogIn(realm);
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
@@ -101,15 +102,23 @@ public sealed class RestartTests : IDisposable
                 time.Advance(TimeSpan.FromSeconds(away));
                 anna.ListRoles();
             }
+            // After half a minute at the latest all is written down.
+            using var onlooker = LogIn(realm, "bert");
+            for (var i = 0; i < 40; i++)
+            {
+                time.Advance(TimeSpan.FromSeconds(1));
+                onlooker.ListRoles();
+            }
+            if (lives == 0) File.Copy(file, saved);
         }
     }
 
     private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"] });
 
-    private static TrialPlayer LogIn(Realm realm)
+    private static TrialPlayer LogIn(Realm realm, string name = "anna")
     {
         var player = new TrialPlayer(realm.Address);
-        Assert.Equal(0, player.LogIn("anna", "secret"));
+        Assert.Equal(0, player.LogIn(name, "secret"));
         player.LogOn();
         player.ListRoles();
         return player;

@@ -35,6 +35,37 @@ public sealed class ReturnTests : RealmFixture
         Assert.True(Player().LogOn() > 0);
     }
 
+    /// <summary>The window hangs, or its machine sleeps: a new one takes its place, and what the old one says when it wakes changes nothing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task WhoHasNotBeenHeardOfForTenSecondsMakesRoom(bool isAlive)
+    {
+        var first = Playing("anna", out var id);
+        for (var i = 0; i < 12; i++)
+        {
+            if (isAlive && i % 3 == 0)
+            {
+                first.Client.Send((int)CMD_SPR_CLIENTHEART, new SCClientHeart(id, first.SessionToken, 5).toBytes());
+                first.Client.Wait((int)CMD_SPR_CLIENTHEART);
+            }
+            Time.Advance(TimeSpan.FromSeconds(1));
+        }
+        var second = Player();
+        Assert.Equal(!isAlive, await WhileTimePasses(Time, () => second.LogOn()) > 0);
+        if (isAlive)
+            return;
+        second.Enter(id);
+        second.Play(id);
+        const int elsewhere = -2004;
+        Assert.Equal(elsewhere, first.Client.Wait((int)CMD_LOGIN_ON).GetObject<SC_CMD_LOGIN_ON>()!.errorCode);
+        first.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:2:20");
+        first.Client.Send((int)CMD_LOG_OUT, "0");
+        Assert.Equal(elsewhere, await WhileTimePasses(Time, () => first.LogOn()));
+        Assert.True(second.LogOn() > 0);
+        Assert.Contains(second.Enter(id).GoodsDataList!, static item => item is { Id: 2, GCount: 20 });
+    }
+
     [Fact]
     public void ADeletedRoleGoesAfterATime()
     {

@@ -139,6 +139,32 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         static string Opened(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
     }
 
+    /// <summary>He may still come back while its master stands.</summary>
+    [Fact]
+    public void WhoHasLeftADungeonWinsNothingThere()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        bert.Client.Wait((int)CMD_SPR_TEAM);
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Await(anna, static team => team.TeamRoles?.Count == 2);
+        var master = TravelTests.Enter(anna, annaID);
+        TravelTests.Enter(bert, bertID);
+        bert.Client.Send((int)CMD_LOG_OUT, "0");
+        bert.Client.WaitForEnd();
+        Assert.True(bert.LogOn() > 0);
+        Assert.Equal(3, bert.Enter(bertID).MapCode);
+        bert.Play(bertID);
+        bert.Client.Send((int)CMD_LOG_OUT, "0");
+        bert.Client.WaitForEnd();
+        Fell(anna, annaID, master);
+        anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
+        Assert.True(bert.LogOn() > 0);
+        bert.Enter(bertID);
+        bert.Play(bertID);
+        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+    }
+
     [Fact]
     public void TheLeadPassesOnAndThePlaceIsKeptForAWhile()
     {

@@ -99,9 +99,11 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && ((SpriteRelifeData)one.objectData!).roleID == foe.RoleID);
     }
 
-    /// <summary>When all before it have fallen the curtain lifts, and the master comes. What he and they have left waits for whoever is cut off.</summary>
-    [Fact]
-    public void ADungeonIsDoneWhenNothingLiesThereAnyMore()
+    /// <summary>When all before it have fallen the curtain lifts, and the master comes. What they have left is his who has fought, however he goes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADungeonIsDoneWhenItsMasterHasFallen(bool isCutOff)
     {
         var anna = Playing("anna", out var id);
         Fell(anna, id, Enter(anna, id, Curtained, 5), map: 5);
@@ -111,13 +113,18 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         for (var i = 0; i < 3; i++) Step();
         Fell(anna, id, master, map: 5);
-        foreach (var (seconds, map) in new[] { (30, 5), (60, 1) })
+        if (isCutOff)
         {
             Assert.True(anna.LogOn() > 0);
-            Step(seconds);
-            Assert.Equal(map, anna.Enter(id).MapCode);
+            Assert.Equal(1, anna.Enter(id).MapCode);
             anna.Play(id);
         }
+        else
+        {
+            Step(91);
+        }
+        for (var i = 0; i < 3; i++) Step();
+        Assert.Contains(Settle(anna), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == Treasure);
     }
 
     [Fact]

@@ -244,8 +244,11 @@ public sealed class WorldTests : RealmFixture
     }
 
     /// <summary>Others see it lie there, and see it go.</summary>
-    [Fact]
-    public void TheBodyOfABossIsSearchedOnceByWhoeverHasFought()
+    [Theory]
+    [InlineData("searches")]
+    [InlineData("stays")]
+    [InlineData("leaves")]
+    public void TheBodyOfABossIsSearchedOnceByWhoeverHasFought(string ends)
     {
         var anna = Playing("anna", out var id);
         var monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
@@ -262,19 +265,30 @@ public sealed class WorldTests : RealmFixture
         var body = bert.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!;
         Assert.Equal((blow.enemyFakeRoleID, monster.ExtensionID, 0), (body.FakeRoleID, body.BossID, body.isFirst));
         Assert.NotEqual(0, Search(bert, other, CMD_SPR_CAIJI_START));
-        // Whoever comes with a full bag can come back.
+        // A full bag gets it later. So does whoever never searches, wherever he is.
+        const int apple = 1021, later = 20;
         Order(Playing(Master, out _), "-additem anna 2001 58");
         for (var i = 0; i < 58; i++) anna.Client.Wait((int)CMD_SPR_ADD_GOODS);
-        foreach (var (room, answer) in new[] { (0, -100), (0, -100), (1, 0) })
+        if (ends != "searches")
         {
-            if (room > 0) anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
+            if (ends == "leaves") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+            Step(61);
+            if (ends == "leaves") anna.Play(id);
+        }
+        else
+        {
             Assert.Equal(0, Search(anna, id, CMD_SPR_CAIJI_START));
             Time.Advance(TimeSpan.FromSeconds(2));
-            Assert.Equal(answer, Search(anna, id, CMD_SPR_CAIJI_FINISH));
+            anna.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{id}:{body.FakeRoleID}");
+            Assert.Equal(later, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
+            Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_CAIJI_FINISH).SVFields![2]);
+            Assert.NotEqual(0, Search(anna, id, CMD_SPR_CAIJI_START));
+            Step(61);
         }
-        Assert.NotEqual(0, Search(anna, id, CMD_SPR_CAIJI_START));
-        Time.Advance(TimeSpan.FromSeconds(60));
         Assert.Equal([$"{body.FakeRoleID}"], bert.Client.Wait((int)CMD_SPR_DELFAKEROLE).SVFields!);
+        anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
+        Step();
+        Assert.Equal(apple, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
 
         int Search(TrialPlayer player, int role, TCPGameServerCmds command)
         {

@@ -29,6 +29,9 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Two windows beside each other remember a name each.</summary>
     private static string RememberedName => DeviceStore.Window is > 1 and var window ? $"userName{window}" : "userName";
 
+    /// <summary>Where a card is kept that shows the server that somebody has been in with this name.</summary>
+    private string CardKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{Plain(UserName).ToLowerInvariant()}");
+
     private static bool IsHost => Guests().Any(static role => role != GameInstance.Game.CurrentSession.RoleID);
 
     /// <summary>The window's own button asks only whoever would end the world for others, and only once.</summary>
@@ -84,6 +87,7 @@ public sealed partial class UserLogin : DefaultPanel
 
     private void Succeed(SC_CMD_LOGIN_ON1 answer)
     {
+        if (answer.ShenFenZheng is { Length: > 0 } card) LocalStorage.SetString(CardKey, card);
         if (_asked is { } asked)
         {
             Close();

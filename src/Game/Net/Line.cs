@@ -10,10 +10,13 @@ public sealed class Line(TCPGame game)
     /// <summary>Seconds: before the first try, twice as long before each further one, and how long an answer may take.</summary>
     private const double FirstPause = 2, LongestPause = 8, LongestAnswer = 10;
 
+    /// <summary>Seconds from one sign of life to the next. After ten without any the server takes the window for a hung one, and the player may come in by another.</summary>
+    private const double SignSpan = 3;
+
     /// <summary>How often the ping clock may turn without a word of the server.</summary>
     private const int LongestSilence = 5;
 
-    private double _since, _until;
+    private double _since, _until, _nextSign;
     private bool _isAsking;
 
     public bool IsLost { get; private set; }
@@ -60,6 +63,11 @@ public sealed class Line(TCPGame game)
     /// <summary>Once a frame.</summary>
     public void Step()
     {
+        if (game is { GameState: TCPGame.GameStates.CLIENT_LOGON, ActiveDisconnect: false } && GameTime.RealTime >= _nextSign)
+        {
+            _nextSign = GameTime.RealTime + SignSpan;
+            game.ShowLife();
+        }
         if (Try == 0 || GameTime.RealTime < _until)
             return;
         if (_isAsking)

@@ -75,8 +75,9 @@ public partial class TCPGame
                 Refuse(e, StdErrorCode.GetConnectErrorMsg(code));
                 break;
             default:
-                GameState = GameStates.CLIENT_LOGON;
+                // In this order: signs of life carry it.
                 CurrentSession.RoleRandToken = code;
+                GameState = GameStates.CLIENT_LOGON;
                 _ = Task.Run(RoleData.Prepare);
                 SocketSuccess?.Invoke(this, e);
                 break;

@@ -23,7 +23,7 @@ internal sealed class Registry
         foreach (var role in Roles)
         {
             roleNames.Add(role.Data.RoleName);
-            // Envelopes end with their realm, and so do dungeons: a visit that was cut short does not count.
+            // Envelopes end with their realm. A visit to a dungeon does not count when the realm was killed meanwhile.
             (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
             if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
             role.Dungeon = 0;
@@ -141,7 +141,9 @@ internal sealed class Registry
 
     public void Close()
     {
-        SaveChanges();
+        // Who ends his realm in order has been there.
+        foreach (var role in Roles) role.Dungeon = 0;
+        Save();
         file?.Dispose();
     }
 

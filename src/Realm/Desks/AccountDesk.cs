@@ -16,14 +16,10 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
     private const int OldTicket = -30003;
     private const int OldVersionOfPlatform = -30004;
 
-    private const int QuickGuesses = 10;
+    /// <summary>Marks the card of somebody who has been in.</summary>
+    private const string Known = "known";
 
-    /// <summary>Short enough for an owner who comes while somebody guesses.</summary>
-    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
-
-    /// <summary>Nobody is kept out, but nobody tries out a list of passwords: after some wrong ones within a minute they are looked at one by one,
-    /// with a pause before each.</summary>
-    private readonly Dictionary<Account, (RateLimit Quick, SemaphoreSlim Turn)> guesses = [];
+    private readonly Dictionary<Account, PasswordTries> tries = [];
 
     public void Open(CommandTable commands)
     {
@@ -54,26 +50,21 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
             var account = registry.FindByLoginName(name)
                 ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
             answer.result = account is null ? NotWritten
-                : !await CheckPassword(visitor, account, password) ? WrongPassword
+                : !await CheckPassword(visitor, account, password, login.ShenFenZheng) ? WrongPassword
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
-            if (answer.result == Accepted) (answer.UserID, answer.UserToken) = (account!.ID, IssueToken(account));
+            if (answer.result == Accepted) (answer.UserID, answer.UserToken, answer.ShenFenZheng) = (account!.ID, IssueToken(account), registry.Seal.Of(Known, account.ID));
         }
         visitor.Send((int)CMD_LOGIN_ON1, answer);
     }
 
-    private async Task<bool> CheckPassword(Visitor visitor, Account account, string password)
+    /// <param name="card">What the client has got at an earlier login. It opens nothing by itself.</param>
+    private async Task<bool> CheckPassword(Visitor visitor, Account account, string password, string? card)
     {
-        if (!guesses.TryGetValue(account, out var guess))
-            guesses.Add(account, guess = (new RateLimit(QuickGuesses, TimeSpan.FromMinutes(1), time), new SemaphoreSlim(1)));
-        if (!guess.Quick.Take())
-        {
-            await guess.Turn.WaitAsync();
-            // Whoever did not wait for his turn takes nobody's time.
-            if (visitor.Stage != Stage.Gone) await Task.Delay(Pause, time);
-            guess.Turn.Release();
-        }
+        if (!tries.TryGetValue(account, out var turns))
+            tries.Add(account, turns = new PasswordTries(time));
+        await turns.Wait(visitor, isKnown: registry.Seal.Fits(card, Known, account.ID));
         if (!await Task.Run(() => Password.Fits(password, account.Password!))) return false;
-        guess.Quick.GiveBack();
+        turns.Forgive();
         return true;
     }
 

@@ -16,7 +16,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
         commands.Add(CMD_SYNC_TIME_BY_CLIENT, Stage.InWorld,
             (visitor, body) => TellTime(visitor, body, CMD_SYNC_TIME_BY_CLIENT));
         commands.Add(CMD_PLAY_GAME, Stage.InWorld, Play);
-        commands.Add(CMD_SPR_CLIENTHEART, Stage.InWorld, Beat);
+        commands.Add(CMD_SPR_CLIENTHEART, Stage.Waiting | Stage.Choosing | Stage.InWorld, Beat);
         commands.Add(CMD_LOG_OUT, ~Stage.Gone, static (visitor, _) =>
         {
             visitor.HasQuit = true;
@@ -51,6 +51,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
     private void Welcome(Visitor visitor, Role role)
     {
         (visitor.Role, visitor.Stage) = (role, Stage.Loading);
+        room.Find(visitor.Account!);
         world.Prepare(visitor.Account!, role);
         world.Welcome(visitor);
     }
@@ -76,7 +77,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
     private static void Beat(Visitor visitor, Body body)
     {
         var heart = body.Record<SCClientHeart>();
-        if (heart.RoleID != visitor.Role!.Data.RoleID || heart.RandToken != visitor.SessionToken)
+        if (visitor.Role != null && heart.RoleID != visitor.Role.Data.RoleID || heart.RandToken != visitor.SessionToken)
             throw new BadPacketException("the heart of somebody else");
         visitor.Send(CMD_SPR_CLIENTHEART, heart);
     }

@@ -12,6 +12,12 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room
     private const int OldVersion = -3;
     private const int Banned = -10;
 
+    /// <summary>Another one has taken the place of this line.</summary>
+    private const int Replaced = -2004;
+
+    /// <summary>A window that hangs, or whose machine sleeps, does not keep its owner out. All others give a sign of life every few seconds.</summary>
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
+
     /// <summary>How long a client that has just closed may need to be gone.</summary>
     private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(1);
 
@@ -28,9 +34,9 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room
         else if (account.BannedUntil > time.GetUtcNow())
             Refuse(visitor, Banned);
         else if (!await MakeRoom(account, login.RoleRandToken))
-            Refuse(visitor, AlreadyOnline);
+            Refuse(visitor, login.RoleRandToken < 0 ? AlreadyOnline : Replaced);
         else if (visitor.Stage != Stage.Gone)
-            Admit(visitor, account, login.RoleRandToken);
+            Admit(visitor, account);
     }
 
     /// <summary>A client that comes back after a broken connection takes the place of its old self.</summary>
@@ -38,13 +44,14 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room
     {
         if (crowd.Find(account) is not { } other) return true;
         if (other.SessionToken == sessionToken) other.Close();
+        else if (other.Silence >= LongestSilence) Refuse(other, Replaced);
         else await Task.WhenAny(other.Left, Task.Delay(FarewellLimit, time));
         return crowd.Find(account) is null;
     }
 
-    private void Admit(Visitor visitor, Account account, int lastSession)
+    private void Admit(Visitor visitor, Account account)
     {
-        visitor.HasPlace = room.IsMissed(lastSession);
+        visitor.HasPlace = room.IsMissed(account);
         visitor.Account = account;
         visitor.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         visitor.Stage = Stage.Choosing;

@@ -11,6 +11,9 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
 
     public string UserToken { get; set; } = "";
 
+    /// <summary>Shows the login server that he has been in before.</summary>
+    public string? Card { get; set; }
+
     /// <summary>What the last login to the game server gave.</summary>
     public int SessionToken { get; set; } = -1;
 
@@ -23,8 +26,8 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
     public int LogIn(string name, string password)
     {
         var answer = AskLoginServer<CS_CMD_LOGIN_ON1, SC_CMD_LOGIN_ON1>(CMD_LOGIN_ON1,
-            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password });
-        (UserID, UserToken) = (answer.UserID ?? "", answer.UserToken ?? "");
+            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = Card });
+        (UserID, UserToken, Card) = (answer.UserID ?? "", answer.UserToken ?? "", answer.ShenFenZheng ?? Card);
         return answer.result;
     }
 

@@ -15,15 +15,18 @@ internal sealed class Visitor
     private readonly ServerConnection connection;
     private readonly TimeProvider time;
     private readonly long arrival;
+    private long heard;
     private readonly TaskCompletionSource left = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[]> received)
     {
         (this.time, arrival) = (time, time.GetTimestamp());
+        heard = arrival;
         var flood = new RateLimit(PacketsInASecond, TimeSpan.FromSeconds(1), time);
         connection = new ServerConnection(socket, (command, body) =>
         {
             if (!flood.Take()) return false;
+            Volatile.Write(ref heard, time.GetTimestamp());
             received(this, command, body);
             return true;
         });
@@ -34,6 +37,9 @@ internal sealed class Visitor
     public Account? Account { get; set; }
 
     public bool IsIdleStranger => Stage == Stage.Arrived && time.GetElapsedTime(arrival) > PatienceWithStrangers;
+
+    /// <summary>How long nothing has come from it.</summary>
+    public TimeSpan Silence => time.GetElapsedTime(Volatile.Read(ref heard));
 
     /// <summary>The server whose roles the account has asked for.</summary>
     public int Zone { get; set; }

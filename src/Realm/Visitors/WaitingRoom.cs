@@ -1,3 +1,5 @@
+using Dawnmere.Realms.Accounts;
+
 namespace Dawnmere.Realms.Visitors;
 
 /// <summary>Where accounts wait while the realm is full. They are let in by the order in which they came.</summary>
@@ -9,16 +11,19 @@ internal sealed class WaitingRoom(Crowd crowd, int places, TimeProvider time)
 
     private readonly List<(Visitor Visitor, Action Enter)> queue = [];
 
-    /// <summary>Since when the sessions are missing that have lost their connection in the world.</summary>
-    private readonly Dictionary<int, long> missing = [];
+    /// <summary>Since when the accounts are missing that have lost their connection in the world.</summary>
+    private readonly Dictionary<Account, long> missing = [];
 
     public void Miss(Visitor visitor)
     {
-        if (visitor is { Role: not null, HasQuit: false }) missing[visitor.SessionToken] = time.GetTimestamp();
+        if (visitor is { Role: not null, HasQuit: false }) missing[visitor.Account!] = time.GetTimestamp();
     }
 
     /// <summary>Whether somebody comes back so soon that he need not wait again.</summary>
-    public bool IsMissed(int session) => missing.Remove(session, out var since) && time.GetElapsedTime(since) < Patience;
+    public bool IsMissed(Account account) => missing.TryGetValue(account, out var since) && time.GetElapsedTime(since) < Patience;
+
+    /// <summary>He is in the world again.</summary>
+    public void Find(Account account) => missing.Remove(account);
 
     /// <summary>Takes a place, or a number in the queue; then the visitor goes on when there is room.</summary>
     public bool TryEnter(Visitor visitor, Action later)
@@ -35,8 +40,8 @@ internal sealed class WaitingRoom(Crowd crowd, int places, TimeProvider time)
     /// <summary>Lets in whom there is room for, and tells the others how many are before them.</summary>
     public void Step()
     {
-        foreach (var (session, since) in missing)
-            if (time.GetElapsedTime(since) >= Patience) missing.Remove(session);
+        foreach (var (account, since) in missing)
+            if (time.GetElapsedTime(since) >= Patience) missing.Remove(account);
         queue.RemoveAll(static one => one.Visitor.Stage == Stage.Gone);
         while (queue.Count > 0 && !IsFull)
         {

@@ -32,7 +32,10 @@ internal sealed class Gathering(Life life)
         if (Check(hero, sprite, out _) is var reason and not 0)
             return reason;
         if (hero.Ground.Find(sprite) is Relic body)
-            return life.Remains.Search(hero, body);
+        {
+            Remains.Search(hero, body);
+            return 0;
+        }
         if (hero.Ground.Find(sprite) is Beast plant)
         {
             life.Quests.Count(hero, goal => goal.Kind == Goal.Bring && goal.About == plant.Kind.ID);

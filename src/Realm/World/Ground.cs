@@ -39,11 +39,12 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
 
     public IReadOnlyList<Beast> Beasts => beasts;
 
+    public IEnumerable<Pack> Packs => packs.Values;
+
+    public IEnumerable<Relic> Bodies => actors.Values.OfType<Relic>();
+
     /// <summary>A dungeon whose master still stands, or comes when all before him have fallen.</summary>
     public bool HasBoss => Dungeon != null && (IsCurtained || beasts.Exists(beast => beast.Kind.ID == Dungeon.Boss));
-
-    /// <summary>Nobody misses a dungeon whose master has fallen once nothing lies there any more.</summary>
-    public bool IsDone => !HasBoss && packs.Count == 0;
 
     /// <summary>Where somebody can appear: nobody stands in another one.</summary>
     public Place PlaceFor(Place wish, TimeSpan now) => land.NearestFree(wish, cell => !heroes.Exists(hero => hero.At(now).Cell == cell));
@@ -148,10 +149,13 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     }
 
     /// <summary>Nobody wanted it.</summary>
-    public void Clear(Pack pack)
+    /// <returns>Whether it still lay there.</returns>
+    public bool Clear(Pack pack)
     {
-        if (packs.Remove(pack.ID))
-            Send(BlockAt(pack.At), null, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { goodsPackIds = [pack.ID] });
+        if (!packs.Remove(pack.ID))
+            return false;
+        Send(BlockAt(pack.At), null, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { goodsPackIds = [pack.ID] });
+        return true;
     }
 
     public void LiftCurtains()

@@ -148,7 +148,7 @@ internal sealed class Life
 
     /// <summary>Where a journey leads to: friends come together in a dungeon, for as long as its boss stands. Null while nobody has opened it.</summary>
     public Ground? Find(Journey journey, int team) => journey.Dungeon == null ? FindGround(journey.Land.Code)
-        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && GuestsOf(one).Any(hero => Teams.Find(hero.ID)?.ID == team));
+        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && AllOf(one).Any(hero => Teams.Find(hero.ID)?.ID == team));
 
     /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
     public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);
@@ -181,15 +181,16 @@ internal sealed class Life
     public void Leave(Hero hero)
     {
         hero.Save(Now);
+        Remains.HandOver(hero);
         hero.Ground.Remove(hero);
         Close(hero.Ground);
     }
 
-    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if there is still something to do in it.</summary>
+    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if its master still stands.</summary>
     public void Expect(Hero hero)
     {
         var ground = hero.Ground;
-        if (ground.Dungeon == null || ground.IsDone)
+        if (!ground.HasBoss)
             return;
         hero.Stand(hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction);
         missing[hero.ID] = hero;
@@ -208,16 +209,18 @@ internal sealed class Life
     }
 
     /// <summary>Back into the dungeon that a role was in; null when there is none, or no more.</summary>
-    public Journey? WayBack(int role) => missing.TryGetValue(role, out var hero) && hero.Ground is { IsDone: false } ground
+    public Journey? WayBack(int role) => missing.TryGetValue(role, out var hero) && hero.Ground is { HasBoss: true } ground
         ? new Journey(Atlas.Lands[ground.Land.Code], hero.At(Now), hero.Direction, ground.Dungeon, ground) : null;
 
     private void Close(Ground ground)
     {
-        if (!GuestsOf(ground).Any()) dungeons.Remove(ground);
+        if (!AllOf(ground).Any()) dungeons.Remove(ground);
     }
 
-    /// <summary>The roles that are on a map, or will come back there.</summary>
-    public IEnumerable<Hero> GuestsOf(Ground ground) => ground.Heroes.Concat(missing.Values.Where(hero => hero.Ground == ground));
+    /// <summary>The roles that are on a map, or have lost their line there. Who has gone of his own will may come back, but wins nothing meanwhile.</summary>
+    public IEnumerable<Hero> GuestsOf(Ground ground) => AllOf(ground).Where(static hero => !hero.Visitor.HasQuit);
+
+    private IEnumerable<Hero> AllOf(Ground ground) => ground.Heroes.Concat(missing.Values.Where(hero => hero.Ground == ground));
 
     /// <summary>What happens by itself, several times a second.</summary>
     public void Step()
@@ -274,7 +277,7 @@ internal sealed class Life
         dungeons.Add(ground);
         After(dungeon.Time, () =>
         {
-            foreach (var hero in GuestsOf(ground).ToList()) GiveUp(hero);
+            foreach (var hero in AllOf(ground).ToList()) GiveUp(hero);
             foreach (var hero in ground.Heroes.ToList()) TimeIsUp?.Invoke(hero);
         });
         return ground;

@@ -12,6 +12,9 @@ internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fal
 
     public static readonly TimeSpan Rest = TimeSpan.FromSeconds(90);
 
+    /// <summary>A boss has left it, or it lies in a dungeon: its owner gets it in the end, if nobody has taken it.</summary>
+    public bool IsWon { get; init; }
+
     /// <summary>The team of its owner may take it too.</summary>
     public (int ID, int[] Members) Team { get; init; } = (0, []);
 

@@ -32,6 +32,14 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
 
     public override Strength Strength => default;
 
+    /// <returns>What somebody finds in it, once.</returns>
+    public List<Pile> Take(int winner)
+    {
+        var finds = Winners.GetValueOrDefault(winner);
+        if (finds != null) Winners[winner] = null;
+        return finds ?? [];
+    }
+
     /// <summary>Whoever has emptied it sees it no more.</summary>
     public override void Show(Visitor watcher, TimeSpan now)
     {

@@ -8,6 +8,9 @@ internal sealed class Remains(Life life, Random chance)
 
     private const int NoTaker = 0;
 
+    /// <summary>A text of the client: the bag is full, and what was won comes as soon as it has room.</summary>
+    private const int Later = 20;
+
     /// <summary>How the lamp looks that burns for a hero, and how far from him it stands.</summary>
     private const int Lamp = 403, Aside = 90;
 
@@ -23,20 +26,24 @@ internal sealed class Remains(Life life, Random chance)
         var (at, feet) = (beast.At(life.Now), first.At(life.Now));
         if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
         foreach (var pile in Draw(beast.Kind.Falls, thing => winners.Any(hero => thing.Suits(hero.Data))))
-            Drop(beast.Ground, at, first, pile);
+            Drop(beast.Ground, at, first, pile, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
     }
 
     /// <summary>The body of a boss lies there for the winners.</summary>
     /// <returns>Its number.</returns>
-    public int LayOut(Beast boss, List<Hero> winners) => Stay(new Relic(life.NextID(), boss.Ground, boss.At(life.Now), boss.Kind.Body)
+    public int LayOut(Beast boss, List<Hero> winners)
     {
-        Boss = boss.Kind,
-        Return = (life.Date + boss.Rest).Ticks,
-        Since = life.Now,
-        // Drawn now: who comes back with more room finds the same.
-        Winners = winners.ToDictionary(static hero => hero.ID, hero => (List<Pile>?)[.. Draw(boss.Kind.Finds, thing => thing.Suits(hero.Data))]),
-        Direction = boss.Direction,
-    });
+        var body = new Relic(life.NextID(), boss.Ground, boss.At(life.Now), boss.Kind.Body)
+        {
+            Boss = boss.Kind,
+            Return = (life.Date + boss.Rest).Ticks,
+            Since = life.Now,
+            Winners = winners.ToDictionary(static hero => hero.ID, hero => (List<Pile>?)[.. Draw(boss.Kind.Finds, thing => thing.Suits(hero.Data))]),
+            Direction = boss.Direction,
+        };
+        life.After(Memory, () => winners.ForEach(hero => Keep(hero, body.Take(hero.ID))));
+        return Stay(body);
+    }
 
     /// <summary>A lamp burns beside a fallen hero, under his name.</summary>
     public void Remember(Hero hero)
@@ -46,16 +53,25 @@ internal sealed class Remains(Life life, Random chance)
         Stay(new Relic(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Name = hero.Data.RoleName });
     }
 
-    /// <returns>0, or why it cannot be.</returns>
-    public int Search(Hero hero, Relic body)
+    public static void Search(Hero hero, Relic body)
     {
-        var finds = body.Winners[hero.ID]!;
-        if (!hero.Bag.HasRoomFor(finds))
-            return StdErrors.BagFull;
-        body.Winners[hero.ID] = null;
-        finds.ForEach(pile => hero.Bag.Add(pile));
+        Keep(hero, body.Take(hero.ID).FindAll(pile => !hero.Bag.Give(pile)));
         hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
-        return 0;
+    }
+
+    /// <summary>Whoever goes away has what he has won there and not taken yet.</summary>
+    public static void HandOver(Hero hero)
+    {
+        var packs = hero.Ground.Packs.Where(pack => pack.IsWon && pack.Owner == hero.ID).ToList();
+        packs.ForEach(pack => hero.Ground.Clear(pack));
+        Keep(hero, [.. packs.Select(static pack => pack.Pile), .. hero.Ground.Bodies.SelectMany(body => body.Take(hero.ID))]);
+    }
+
+    /// <summary>It comes into his bag when that has room, even if he has left the realm by now.</summary>
+    private static void Keep(Hero hero, List<Pile> won)
+    {
+        hero.Waiting.AddRange(won);
+        if (won.Count > 0 && !hero.Bag.HasRoomFor(hero.Waiting)) hero.Refuse(Later);
     }
 
     private int Stay(Relic relic)
@@ -74,14 +90,17 @@ internal sealed class Remains(Life life, Random chance)
     }
 
     /// <summary>Lets something fall to the nearest cell where nothing lies.</summary>
-    public void Drop(Ground ground, Place near, Hero owner, Pile pile)
+    private void Drop(Ground ground, Place near, Hero owner, Pile pile, bool isWon)
     {
         if (FreeCell(ground, near.Cell) is not { } cell)
             return;
         var pack = new Pack(life.NextID(), owner.ID, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock)
-        { Team = life.Teams.Find(owner.ID) is { } team ? (team.ID, [.. team.Members.Select(static member => member.Hero.ID)]) : (0, []) };
+        { IsWon = isWon, Team = life.Teams.Find(owner.ID) is { } team ? (team.ID, [.. team.Members.Select(static member => member.Hero.ID)]) : (0, []) };
         ground.Add(pack);
-        life.After(Pack.Rest, () => ground.Clear(pack));
+        life.After(Pack.Rest, () =>
+        {
+            if (ground.Clear(pack) && isWon) Keep(owner, [pile]);
+        });
     }
 
     /// <summary>Clients ask again and again for what they still see, so one that has gone is told to have gone.</summary>

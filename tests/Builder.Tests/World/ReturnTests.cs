@@ -1,3 +1,4 @@
+using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Occasions;
 using Xunit;
@@ -91,6 +92,22 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.False(Global.Data.WaitingForMapChange);
         Press(Key.B);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+    }
+
+    /// <summary>This window has hung, and its player has come in by another one meanwhile.</summary>
+    [Fact]
+    public void Who_plays_elsewhere_by_now_is_told_so_at_the_login()
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!.RoleID;
+        Thread.Sleep(TimeSpan.FromSeconds(10.5));
+        using var player = new TrialPlayer(_realm.Address);
+        player.LogIn("anna", "secret");
+        Assert.True(player.LogOn() > 0);
+        Assert.Equal(role, player.Enter(role).RoleID);
+        Wait<UserLogin>();
+        Assert.Contains("logged in elsewhere", Wait<MyMessageBoxPart>().HintText_Label.Text);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
     }
 
     [Fact]

@@ -62,6 +62,19 @@ public sealed class TCPGameTests : IDisposable
         Assert.Equal("success", Next(events));
     }
 
+    /// <summary>Also while the player still chooses his hero: else another login would take him for hung.</summary>
+    [Fact]
+    public void WhoIsInGivesSignsOfLife()
+    {
+        game.Line.Step();
+        Connect();
+        Assert.Equal(("100 12 token -1 20140624", "success"), (Next(requests), Next(events)));
+        game.Line.Step();
+        game.Line.Step();
+        game.Disconnect();
+        Assert.Equal(("23", "22"), (Next(requests), Next(requests)));
+    }
+
     [Fact]
     public void ALostConnectionIsReportedOnce()
     {

@@ -24,6 +24,18 @@ public sealed class MapRuleTests : RuleStage
         Assert.False(Global.IsShowTipByExitMap());
     }
 
+    /// <summary>Who was slow and struck often has won all the same.</summary>
+    [Theory]
+    [InlineData(0, 0, null)]
+    [InlineData(1, 0, "B")]
+    [InlineData(2, 60, "A")]
+    public void A_dungeon_that_was_won_has_a_grade(int victories, int score, string? grade)
+    {
+        Rows("FuBenPingFen", "<Copy ID='7' PingFenName='A' MinFen='60'/><Copy ID='7' PingFenName='B' MinFen='0'/>");
+        Leader.FuBenDataDict = new() { [7] = new FuBenData { FuBenID = 7, HisFinishNum = victories, ExtNumber = score } };
+        Assert.Equal(grade, DungeonGrades.BestOf(7)?.PingFenName);
+    }
+
     [Fact]
     public void Functions_hide_by_the_kind_of_server()
     {

@@ -77,8 +77,12 @@ public partial class TCPGame
     /// <summary>A sign of life, whose answer tells how long the way is.</summary>
     public void SpriteHeart()
     {
-        if (!CurrentSession.PlayGame)
-            return;
+        if (CurrentSession.PlayGame) ShowLife();
+    }
+
+    /// <summary>The same from whoever still chooses, waits or loads.</summary>
+    public void ShowLife()
+    {
         TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_CLIENTHEART);
         Send(TCPGameServerCmds.CMD_SPR_CLIENTHEART, new SCClientHeart(RoleID, CurrentSession.RoleRandToken, Now));
     }

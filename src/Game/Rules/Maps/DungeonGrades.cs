@@ -8,7 +8,7 @@ public static class DungeonGrades
 
     /// <summary>Null until he has cleared it.</summary>
     public static FuBenPingFenVO? BestOf(int dungeon) =>
-        Global.Data.roleData?.FuBenDataDict?.GetValueOrDefault(dungeon) is { ExtNumber: > 0 and var score } ? Of(dungeon).Find(grade => score >= grade.MinFen) : null;
+        Global.Data.roleData?.FuBenDataDict?.GetValueOrDefault(dungeon) is { HisFinishNum: > 0, ExtNumber: var score } ? Of(dungeon).Find(grade => score >= grade.MinFen) : null;
 
     /// <summary>For the gate to a land: his best grade there, or nothing.</summary>
     public static string Tell(int map) => BestOf(ConfigFuBen.GetFuBenIdByMapCode(map)) is { } grade ? string.Format(Global.GetLang("最高评级：{0}"), grade.PingFenName) : "";
