@@ -94,6 +94,58 @@ public sealed class LifeTests
         Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, Reach));
     }
 
+    /// <summary>The player walks out of what glows and lets the key go there; the hero fights on by himself, but not back into it.</summary>
+    [Theory]
+    [InlineData(Key.Z, false)]
+    [InlineData(Key.Space, false)]
+    [InlineData(Key.Space, true)]
+    public void Who_has_stepped_out_of_what_glows_stays_out_until_the_blow_has_fallen(Key fights, bool holds)
+    {
+        const int Meadow = 2, Golem = 110, Blows = 2, Most = 60;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        PlayedLife.Order($"-setlev {role.RoleName} 12");
+        PlayedLife.Order($"-summon {Golem} 1");
+        life.Watch(static () => Boss() != null, "the boss");
+        Press();
+        var (blows, glowed, isOut, pulled, before) = (0, false, false, (Key?)null, role.LifeV);
+        for (var end = life.Seconds + Most; blows < Blows; life.Step())
+        {
+            Assert.True(life.Seconds < end && role.LifeV > 0, life.ToString());
+            Assert.True(before - role.LifeV < role.MaxLifeV * 0.3, $"struck at {life}");
+            before = role.LifeV;
+            var glows = scene.Dangers.Threaten(Boss()!.Coordinate);
+            if (glowed && !glows) blows++;
+            (glowed, isOut) = (glows, isOut && glows);
+            var isInside = scene.Dangers.Threaten(scene.Leader!.Coordinate);
+            if (isInside && pulled == null && !isOut) Input.FeedKey((pulled = AwayFrom(scene.Leader, Boss()!)).Value, true);
+            else if (!isInside && pulled is { } key)
+            {
+                Input.FeedKey(key, false);
+                (pulled, isOut) = (null, true);
+                // The automatic fight goes on by itself.
+                if (fights == Key.Space) Press();
+            }
+        }
+        Input.FeedKey(fights, false);
+
+        void Press()
+        {
+            Input.FeedKey(fights, false);
+            life.Step();
+            Input.FeedKey(fights, true);
+            life.Step();
+            if (!holds) Input.FeedKey(fights, false);
+            if (fights == Key.Z) life.Watch(Global.IsAutoFighting, "the automatic fight");
+        }
+
+        // Up on the screen is north-east.
+        static Key AwayFrom(GSprite hero, GSprite boss) => (hero.cx >= boss.cx, hero.cy >= boss.cy) switch { (true, true) => Key.W, (false, false) => Key.S, (false, true) => Key.A, _ => Key.D };
+
+        static GSprite? Boss() => ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Golem, VLife: > 0 });
+    }
+
     /// <summary>Whoever chooses another foe while he steps aside wants something else.</summary>
     [Theory]
     [InlineData(false, false, 0)]

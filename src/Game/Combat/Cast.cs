@@ -10,6 +10,9 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     /// <summary>The leader only defends himself. Whom the player has chosen stays chosen.</summary>
     public bool IsDefence { get; init; }
 
+    /// <summary>The automatic fight has chosen it, not the player.</summary>
+    public bool IsOwnIdea { get; init; }
+
     /// <summary>On both axes: nobody has aimed.</summary>
     public const float NotAimed = 3;
 
@@ -64,7 +67,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
             && (Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite)) ? sprite : null;
     }
 
-    private static bool Moves(MagicInfoVO skill) => UIGlobal.WeiYiSkill(skill.ID) || UIGlobal.BackWeiYiSkill(skill.ID);
+    internal static bool Moves(MagicInfoVO skill) => UIGlobal.WeiYiSkill(skill.ID) || UIGlobal.BackWeiYiSkill(skill.ID);
 
     private static Point PlaceOf(GSprite leader, MagicInfoVO skill, Vector2 aim)
     {

@@ -47,6 +47,7 @@ public partial class GScene
         HideClick();
         DeathManaged.Clear();
         Attack.End();
+        Dangers.Clear();
         Landing.Clear();
         Targets.Clear();
         SelectedMonsterSpriteList.Clear();

@@ -12,8 +12,8 @@ public partial class GSprite
     /// <summary>Down the screen, where nothing hides him: for whoever stands in the very middle.</summary>
     private static readonly Vector2 TowardEye = Vector2.Normalize(new Vector2(-1, -1));
 
-    /// <summary>Eighths of a circle: straight on, or else as little round it as will do.</summary>
-    private static readonly int[] Turns = [0, 1, -1, 2, -2, 3, -3, 4];
+    /// <summary>How many places around a body he looks at where he cannot step straight out.</summary>
+    private const int Around = 16;
 
     /// <summary>How far the body of a great monster reaches from its middle; 0 for all others.</summary>
     private float _reach;
@@ -32,15 +32,11 @@ public partial class GSprite
             return;
         }
         var (here, place) = (new Vector2(cx, cy) / 100, Coordinate);
-        foreach (var other in ObjectsManager.SpriteList.Values)
-            // A centimetre is the least step.
-            if (other is { _reach: > 0, VLife: > 0 } && new Vector2(other.cx, other.cy) / 100 is var middle && Vector2.Distance(here, middle) < other._reach + HerosReach - 0.01f
-                && EdgeOf(middle, other._reach + HerosReach, here) is { } edge)
-            {
-                var way = edge - here;
-                place = InCentimetres(here + way * Math.Min(1, SidestepSpeed * GameTime.Delta / way.Length()));
-                break;
-            }
+        if (EdgeNear(here) is { } edge)
+        {
+            var way = edge - here;
+            place = InCentimetres(here + way * Math.Min(1, SidestepSpeed * GameTime.Delta / way.Length()));
+        }
         if (place != Coordinate)
         {
             (Coordinate, _isSteppingAside) = (place, true);
@@ -53,16 +49,33 @@ public partial class GSprite
         }
     }
 
-    /// <summary>The nearest place at the edge of a body where one can stand; none when it fills all the room there is.</summary>
-    private static Vector2? EdgeOf(Vector2 middle, float room, Vector2 here)
+    /// <summary>The nearest place where no great body hides him and he can stand; none when he is seen, or when they fill all the room there is. Between two of
+    /// them it is the same one with each step.</summary>
+    private static Vector2? EdgeNear(Vector2 here)
     {
-        var away = here - middle;
-        away = away.Length() > 0.01f ? Vector2.Normalize(away) : TowardEye;
-        foreach (var turn in Turns)
-            if (middle + Vector2.Transform(away, Matrix3x2.CreateRotation(turn * MathF.PI / 4)) * room is var edge && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData))
-                return edge;
-        return null;
+        var (nearest, least) = ((Vector2?)null, float.MaxValue);
+        foreach (var body in ObjectsManager.SpriteList.Values)
+        {
+            if (!Hides(body, here))
+                continue;
+            var (middle, room) = (new Vector2(body.cx, body.cy) / 100, body._reach + HerosReach);
+            var away = here - middle;
+            Look(middle + (away.Length() > 0.01f ? Vector2.Normalize(away) : TowardEye) * room);
+            for (var i = 0; i < Around; i++) Look(middle + Vector2.Transform(TowardEye, Matrix3x2.CreateRotation(i * MathF.Tau / Around)) * room);
+        }
+        return nearest;
+
+        void Look(Vector2 edge)
+        {
+            if (Vector2.Distance(here, edge) is var far && far < least && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData)
+                && !ObjectsManager.SpriteList.Values.Any(body => Hides(body, edge)) && Global.Data.GameScene?.Dangers.Bar(InCentimetres(edge)) != true)
+                (nearest, least) = (edge, far);
+        }
     }
+
+    /// <summary>A centimetre is the least step.</summary>
+    private static bool Hides(GSprite body, Vector2 place) =>
+        body is { _reach: > 0, VLife: > 0 } && Vector2.Distance(place, new Vector2(body.cx, body.cy) / 100) < body._reach + HerosReach - 0.01f;
 
     private static Point InCentimetres(Vector2 place) => new((int)MathF.Round(place.X * 100), (int)MathF.Round(place.Y * 100));
 }

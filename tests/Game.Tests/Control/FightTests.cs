@@ -457,6 +457,20 @@ public sealed class FightTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, great.Coordinate), far - 2, far + 2);
     }
 
+    /// <summary>The way out of each leads into the other.</summary>
+    [Fact]
+    public void Between_two_great_bodies_he_finds_one_place_beside_both()
+    {
+        Draw(7, 7, []);
+        GSprite[] greats = [Monster(9, 6, 7), Monster(10, 9, 7)];
+        foreach (var great in greats) great.MeasureReach(new Vector3(4.9f, 3, 4.9f));
+        Play(2);
+        var place = Hero.Coordinate;
+        Assert.All(greats, great => Assert.InRange(Global.GetTwoPointDistance(place, great.Coordinate), 278, 400));
+        Play(1);
+        Assert.Equal(place, Hero.Coordinate);
+    }
+
     [Fact]
     public void Who_is_bitten_from_a_step_away_takes_that_step()
     {

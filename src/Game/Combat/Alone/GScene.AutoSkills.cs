@@ -135,7 +135,7 @@ public partial class GScene
     private static bool IsReady(int skillID) => Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
         && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
 
-    private bool MayChoose(MagicInfoVO row) => row.ID != BaseSkill && HasMagicForSkill(row.ID) && IsReady(row.ID) && (row.UseType != NeedsWeapon || HasWeapon())
+    private bool MayChoose(MagicInfoVO row) => row.ID != BaseSkill && HasMagicForSkill(row.ID) && IsReady(row.ID) && (row.UseType != NeedsWeapon || HasWeapon()) && !(Dangers.AreThere && Cast.Moves(row))
         && !(row.MagicType == Summons && ViceOccUtils.GetRoleOcc() == Archer && JugeShenShouExists());
 
     /// <summary>The player has switched it on, or put it on a key.</summary>

@@ -29,13 +29,13 @@ public partial class GScene
         Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
     }
 
-    /// <summary>True while he is on his way to a better place.</summary>
+    /// <summary>True while he is on his way to a better place. He looks for none while the ground is about to be struck: to step aside is left to the player.</summary>
     public bool KeepDistance(GSprite leader, GSprite enemy) =>
-        _isStepping = _isStepping && StoryBoard.ContainStoryBoard(leader.RoleID) || StepBack(leader, enemy) || StepAside(leader, enemy);
+        _isStepping = _isStepping && StoryBoard.ContainStoryBoard(leader.RoleID) || !Dangers.AreThere && (StepBack(leader, enemy) || StepAside(leader, enemy));
 
     /// <summary>Whoever stands behind a wall and finds no way round it will never come: the leader goes to him.</summary>
     private bool GoRound(GSprite enemy) => Leader is { } leader && !(FindLinearNoObsMaxPoint(leader, enemy.Coordinate, out var last) && last == CellOf(enemy.Coordinate))
-        && (_isStepping = LinearMoveByRunTo(enemy.Coordinate, 0, ExtActionTypes.EXTACTION_NONE));
+        && (_isStepping = Dangers.Go(enemy.Coordinate));
 
     /// <summary>Lets an archer or a mage leave whoever stands at his feet, if that wakes nobody else: once for each enemy, who would give up and heal if he were led too far.</summary>
     private bool StepBack(GSprite leader, GSprite enemy)
@@ -53,7 +53,7 @@ public partial class GScene
             if (Room(place, _near) is var room && room > most && Room(place, _others) > Noticed && IsInFightRange(place) && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place))
                 (best, most) = (place, room);
         }
-        return best != leader.Coordinate && LinearMoveByRunTo(best, 0, ExtActionTypes.EXTACTION_NONE);
+        return best != leader.Coordinate && Dangers.Go(best);
     }
 
     /// <summary>Friends come to a stand on the same spot before an enemy: the one with the higher number makes room.</summary>
@@ -70,7 +70,7 @@ public partial class GScene
             if (Global.GetTwoPointDistance(CentreOf(cell), enemy.Coordinate) is var far && far > most && far <= reach && IsOneStep(here, cell) && !IsTaken(CentreOf(cell), int.MaxValue))
                 (best, most) = (CentreOf(cell), far);
         }
-        return best != leader.Coordinate && LinearMoveByRunTo(best, 0, ExtActionTypes.EXTACTION_NONE);
+        return best != leader.Coordinate && Dangers.Go(best);
     }
 
     /// <summary>Whether another player stands there whose number is lower.</summary>

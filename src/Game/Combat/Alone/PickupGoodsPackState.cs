@@ -9,7 +9,7 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
     public override void EnterState(GGoodsPack goodsPack)
     {
         (gGoodsPack, mPickupTime) = (goodsPack, 0);
-        mCurrentScene.EnablePickUp = mCurrentScene.LinearMove(mLeader, goodsPack.Coordinate, GActions.Run, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP, noMouseHint: true);
+        mCurrentScene.EnablePickUp = mCurrentScene.Dangers.Go(goodsPack.Coordinate, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
 
     public override void Update()
@@ -28,6 +28,11 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
         // Whoever is held up on the way has arrived as far as he gets.
         if (mCurrentScene.EnablePickUp && StoryBoard.ContainStoryBoard(mLeader.RoleID))
             return;
+        if (mCurrentScene.Dangers.HoldHim)
+        {
+            EnterState(pack);
+            return;
+        }
         mCurrentScene.EnablePickUp = false;
         if (!Global.CompareTowPointByGridXY(mLeader.Coordinate, pack.Coordinate) || mPickupTime > 0 && now - mPickupTime >= data.ShiQuTime)
         {

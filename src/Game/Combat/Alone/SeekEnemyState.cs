@@ -63,7 +63,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         if (GScene.IsInGuaJiRange(mLeader))
             return false;
         mCurrentScene.CancelLockObject(false);
-        return settings.IsGoingBackOnOutOfRange = mCurrentScene.LinearMoveByRunTo(settings.FightPoint, 0, ExtActionTypes.EXTACTION_NONE);
+        return settings.IsGoingBackOnOutOfRange = mCurrentScene.Dangers.Go(settings.FightPoint);
     }
 
     /// <summary>None of those whom the fight is for is in sight: the server knows where the next one is. It is asked less and less often while there is none.</summary>

@@ -25,7 +25,7 @@ public partial class GScene
             return;
         var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY));
         if (hint) Attack.Strike(cast, hint);
-        else Use(cast, hint);
+        else Use(cast with { IsOwnIdea = true }, hint);
     }
 
     /// <summary>Strikes whom the player has chosen, or who is near, and goes on until he falls.</summary>
@@ -37,6 +37,9 @@ public partial class GScene
         var (skill, target) = (cast.Skill, cast.At);
         if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove() || Global.IsDongJieSprite(leader)
             || CooldownManager.GetSkillCoolDownTimes(skill.ID) is var rest && rest > (hint ? Early : 0) || !MayUse(leader, skill, hint))
+            return false;
+        // The player may charge into what glows, and so put it out.
+        if (cast.IsOwnIdea && Dangers.AreThere && Cast.Moves(skill))
             return false;
         if (rest > 0 || !CanStrike(leader))
         {

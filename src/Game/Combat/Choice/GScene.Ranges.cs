@@ -36,7 +36,7 @@ public partial class GScene
         var place = CastingPoint(sprite, p, Math.Max(0, magicRange - Closer));
         if (CellOf(place) == CellOf(sprite.Coordinate)) place = AimOf(sprite);
         sprite.FindRoadType = AutoFindRoadType.MoveToCasting;
-        return LinearMove(sprite, place, GActions.Run, noMouseHint: true);
+        return Dangers.Go(place);
     }
 
     public bool MoveToCasting8(int magicRange)
@@ -52,7 +52,7 @@ public partial class GScene
         }
         var free = cells.Where(static cell => SaverinUtils.CanMove(null, cell.X, cell.Y)).DefaultIfEmpty(cells[0]);
         leader.FindRoadType = AutoFindRoadType.MoveToCasting;
-        return LinearMove(leader, CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))), GActions.Run, noMouseHint: true);
+        return Dangers.Go(CentreOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))));
     }
 
     /// <summary>The cells on the eight rays from the enemy, the nearest first.</summary>

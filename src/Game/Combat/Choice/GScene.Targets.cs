@@ -9,6 +9,8 @@ public partial class GScene
 
     public Attack Attack { get; }
 
+    public Dangers Dangers { get; }
+
     public Landing Landing { get; }
 
     public Defence Defence { get; }

@@ -175,7 +175,7 @@ public partial class GScene
     /// <summary>Somebody has stepped onto the next cell: the leader walks around.</summary>
     private void Move_OnAgainAutoFindRoad(StoryBoard board, int x, int y)
     {
-        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite)
+        if (ObjectsManager.FindSprite(board.RoleID) is { } sprite && !(sprite == Leader && Dangers.GoAnew()))
             LinearMove(sprite, new Point(x, y), GActions.Run, sprite.ExtAction, noMouseHint: true);
     }
 

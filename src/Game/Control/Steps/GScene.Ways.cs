@@ -118,7 +118,7 @@ public partial class GScene
 
     internal static Point CellOf(Point place) => new(Global.CentiMeter2Grid(place.X), Global.CentiMeter2Grid(place.Y));
 
-    private static Point CentreOf(Point cell) => new(Global.Grid2CentiMeter(cell.X), Global.Grid2CentiMeter(cell.Y));
+    internal static Point CentreOf(Point cell) => new(Global.Grid2CentiMeter(cell.X), Global.Grid2CentiMeter(cell.Y));
 
     private static Point CentreOf(ANode cell) => CentreOf(new Point(cell.x, cell.y));
 }

@@ -97,7 +97,10 @@ public partial class GScene
 
     public void ServerNewDeco(DecorationData decoData) => Safely(() =>
     {
-        if (Leader != null) AddNewMapDeco(decoData);
+        if (Leader == null)
+            return;
+        AddNewMapDeco(decoData);
+        Dangers.Add(decoData);
     });
 
     public void ServerNewDecoEx(DecorationExData decoExData) => Safely(() =>
@@ -107,6 +110,7 @@ public partial class GScene
 
     public void ServerDelDeco(int decoAutoID) => Safely(() =>
     {
+        Dangers.Remove(decoAutoID);
         if (Leader != null) DelMapDeco(decoAutoID);
     });
 
