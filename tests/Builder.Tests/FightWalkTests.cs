@@ -61,20 +61,20 @@ public sealed class FightWalkTests
             case < 3:
                 Press(life, Key.Tab, 0);
                 // Whoever looks for the next one while the last one falls fights on, too.
-                if (_meant != null || life.Seconds < _fell + 1) _meant = scene.Targets.Framed;
+                if (_meant != null || life.Seconds < _fell + 1) _meant = scene.Targets.Chosen;
                 break;
             case < 5:
                 Press(life, Key.Space, 0);
-                _meant = scene.Targets.Framed;
+                _meant = scene.Targets.Chosen;
                 break;
             case 5:
                 Press(life, Key.Space, 3 + chance.NextDouble() * 5);
-                _meant = scene.Targets.Framed;
+                _meant = scene.Targets.Chosen;
                 break;
             case < 8:
                 Press(life, Skills[chance.Next(4)], 0);
                 // It may have to rest, or need nobody.
-                if (scene.Attack.Then != AutoAttack.None) _meant = scene.Targets.Framed;
+                if (scene.Attack.Then != AutoAttack.None) _meant = scene.Targets.Chosen;
                 break;
             case < 10 when foes.Count > 0:
                 Click(life, foes[chance.Next(foes.Count)], 1);
@@ -97,7 +97,7 @@ public sealed class FightWalkTests
         life.Step();
         if (scene.Leader is not { VLife: > 0 } leader)
             return;
-        var framed = scene.Targets.Framed;
+        var framed = scene.Targets.Chosen;
         if (_meant is { VLife: <= 0 }) (_meant, _fell) = (null, life.Seconds);
         if (_meant != null && scene.Attack.IsOutOfReach(_meant)) _meant = null;
         if (leader.Action != GActions.Stand || StoryBoard.ContainStoryBoard(leader.RoleID)) _lastBlow = life.Seconds;

@@ -149,6 +149,18 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Whoever has just drunk by himself is not told off: -12 has no words.</summary>
+    [Fact]
+    public void ABottleThatRestsIsRefusedInSilence()
+    {
+        var anna = Playing("anna", out var id);
+        Assert.Equal([0, -12], new[] { 1, 2 }.Select(_ =>
+        {
+            anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = 2, GoodsId = 1001, UseNum = 1 }.toBytes());
+            return anna.Client.Wait((int)CMD_SPR_USEGOODS).GetObject<SC_SprUseGoods>()!.Error;
+        }));
+    }
+
     [Fact]
     public void GoodsAreMovedPartedStoredAndTidiedWithoutGrowing()
     {

@@ -355,7 +355,7 @@ public sealed class WorldTests : RealmFixture
             <Magic ID="901" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9" CDTime="4000" DamageDelay="900" MagicScripts="Hit(1.5)|Hold(3)"/><Magic ID="309" SkillType="309" AttackDistance="900" MagicScripts="Heal(0.25)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
             """);
         Add("tables/Goods.xml", """
-            <G><Goods ID="1001" Categoriy="100" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="AddLife(100)" PriceOne="8" SaleStatus="1"/>
+            <G><Goods ID="1001" Categoriy="100" CDTime="5" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="AddLife(100)" PriceOne="8" SaleStatus="1"/>
             <Goods ID="1002" Categoriy="101" GridNum="99" ToOccupation="-1" ToSex="-1"/><Goods ID="1021" Categoriy="103" GridNum="99" ToOccupation="-1" ToSex="-1"/>
             <Goods ID="30801001" Categoriy="300" ToOccupation="-1" ToSex="-1"/><Goods ID="30801101" Categoriy="300" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="Random(1)"/><Goods ID="5001" Categoriy="400" ToOccupation="-1" ToSex="-1"/><Goods ID="2002" Categoriy="12" ToOccupation="1" ToSex="-1"/><Goods ID="2003" Categoriy="19" ToOccupation="-1" ToSex="-1"/>
             <Goods ID="2001" Categoriy="19" ToOccupation="-1" ToSex="-1" EquipProps="0,0,0,0,0,0,0,8,13"/></G>

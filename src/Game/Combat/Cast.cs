@@ -53,13 +53,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     {
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // Nobody runs back to one he has left far behind.
-        var (chosen, fought) = (IfFoe(scene.Targets.Framed), IfFoe(scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
-        var known = skill.TargetPos switch
-        {
-            -1 or GScene.OnEnemy => chosen ?? fought,
-            GScene.Anywhere => scene.JugeSpriteInAngle(fought, skill.AttackDistance) ?? chosen ?? IfFoe(scene.GetLastSelectedSprite()),
-            _ => fought ?? chosen,
-        };
+        var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
+        var known = chosen ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
         // Who charges without an enemy charges ahead.
         return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekSpriteToLock(false, range) : null);
 

@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Whom the leader means: the one the player has chosen, and the one his blows are for. Both stand in a ring of light. Nobody else
-/// remembers them: whoever falls or leaves is forgotten here.
+/// Whom the player means is <see cref="Chosen"/>: frame, skills and keys ask for nobody else. His blows may be for another one, who bites
+/// him while he stands. Both stand in a ring of light. Nobody else remembers them: whoever falls or leaves is forgotten here.
 /// </summary>
 public sealed class Targets(GScene scene)
 {
@@ -20,9 +20,6 @@ public sealed class Targets(GScene scene)
     public GSprite? Chosen => ObjectsManager.FindSprite(ChosenID);
 
     public GSprite? Fought => ObjectsManager.FindSprite(FoughtID);
-
-    /// <summary>Whom the frame at the top shows: he is struck, or else chosen.</summary>
-    public GSprite? Framed => Fought ?? Chosen;
 
     /// <summary>Who has hurt him last.</summary>
     public GSprite? Attacker { get; set; }
@@ -44,6 +41,7 @@ public sealed class Targets(GScene scene)
             return;
         if (Chosen is { } before) (_before, _letGo) = (before, EngineUtils.GetTimer());
         scene.Attack.Turn(sprite);
+        scene.BeginRound(sprite);
         Set(id, id == FoughtID ? id : 0);
     }
 
@@ -68,7 +66,9 @@ public sealed class Targets(GScene scene)
     }
 
     /// <summary>Shows or hides the ring of somebody. Whoever gets another body gets it anew.</summary>
-    public void Mark(GSprite? sprite) => scene.SetLockDeco(sprite, sprite?.RoleID is { } id && (id == ChosenID || id == FoughtID));
+    public void Mark(GSprite? sprite) => scene.SetLockDeco(sprite, IsMarked(sprite));
+
+    public bool IsMarked(GSprite? sprite) => sprite?.RoleID is { } id && (id == ChosenID || id == FoughtID);
 
     /// <summary>What villagers and plants have for life means nothing.</summary>
     private static bool HasFallen(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };

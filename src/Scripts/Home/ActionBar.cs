@@ -7,8 +7,6 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Potions, skills and the plain blow, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
-    private const int LifePotions = 100, MagicPotions = 101, Vigour = 1007;
-
     public ActionSlot Life = null!, Magic = null!, Blow = null!, Next = null!, Auto = null!;
     public List<ActionSlot> Skills = [];
 
@@ -23,8 +21,8 @@ public sealed class ActionBar : Behaviour
         Blow.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
         Next.Show("sys_search");
         Auto.Show("sys_auto");
-        Bind(Life, Key.Q, "Q", () => Drink(LifePotions), () => AboutPotion(LifePotions));
-        Bind(Magic, Key.E, "E", () => Drink(MagicPotions), () => AboutPotion(MagicPotions));
+        Bind(Life, Key.Q, "Q", () => Supplies.Drink(Supplies.LifePotions), () => Supplies.About(Supplies.LifePotions));
+        Bind(Magic, Key.E, "E", () => Supplies.Drink(Supplies.MagicPotions), () => Supplies.About(Supplies.MagicPotions));
         Bind(Blow, Key.Space, Global.GetLang("空格"), () =>
         {
             Global.Data.GameScene?.AttackChosen();
@@ -77,8 +75,8 @@ public sealed class ActionBar : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         _lessons = SkillBar.Types.ConvertAll(static type => SkillBook.Now(type)!);
-        ShowPotion(Life, LifePotions, "potion_life_1");
-        ShowPotion(Magic, MagicPotions, "potion_magic_1");
+        ShowPotion(Life, Supplies.LifePotions, "potion_life_1");
+        ShowPotion(Magic, Supplies.MagicPotions, "potion_magic_1");
         for (var i = 0; i < Skills.Count; i++)
         {
             var lesson = _lessons.ElementAtOrDefault(i);
@@ -136,9 +134,6 @@ public sealed class ActionBar : Behaviour
             : lesson.NeedJinBi > 0 ? $"{words}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{lesson.NeedJinBi:N0}")}" : words);
     }
 
-    private static (string Name, string Words) AboutPotion(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion
-        ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), "");
-
     private static void Rest(ActionSlot slot, int skill)
     {
         var (left, whole) = (CooldownManager.GetSkillCoolDownTimes(skill), (double)CooldownManager.GetSkillTotalCoolDownTimes(skill));
@@ -164,33 +159,10 @@ public sealed class ActionBar : Behaviour
         else scene.StartAutoFight(-1, true);
     }
 
-    /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
-    private static List<(GoodsData Item, double Strength)> Potions(int kind)
-    {
-        var role = Global.Data.roleData!;
-        var all = (role.GoodsDataList ?? []).Where(static item => item is { Using: 0, Site: GoodsKind.Carried }).Select(static item => (Item: item, Row: ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)))
-            .Where(potion => potion.Row != null && (potion.Row.Categoriy == kind || potion.Row.ID == Vigour) && potion.Row.ToLevel <= role.Level).ToLookup(static potion => potion.Row!.ID == Vigour);
-        return [.. (all[false].Any() ? all[false] : all[true]).Select(static potion => (potion.Item, ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(potion.Row!.ExecMagic)))).OrderBy(static potion => potion.Item2)];
-    }
-
-    /// <summary>The weakest that gives back all that is missing, or else the strongest.</summary>
-    private static GoodsData? Choose(int kind, List<(GoodsData Item, double Strength)> potions)
-    {
-        var role = Global.Data.roleData!;
-        var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
-        return potions.Find(potion => potion.Strength >= missing).Item ?? potions.LastOrDefault().Item;
-    }
-
-    private static void Drink(int kind)
-    {
-        if (Choose(kind, Potions(kind)) is { } potion) GoodsKind.Do(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!);
-        else Super.HintMainText(Global.GetLang("没有药水了"));
-    }
-
     private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
     {
-        var potions = Potions(kind);
-        var potion = Choose(kind, potions);
+        var potions = Supplies.Potions(kind);
+        var potion = Supplies.Choose(kind, potions);
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{potions.Sum(static potion => (long)potion.Item.GCount)}");
         RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }

@@ -49,7 +49,7 @@ public sealed class RouteHintPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_fights) Goal.text = Global.GetLang(Global.Data.GameScene is { MustRest: true } ? "没有药水，休息中" : "自动战斗中");
+        if (_fights) Goal.text = Supplies.Deed;
         LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanLeap: true });
         Place();
     }

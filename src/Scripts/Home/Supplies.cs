@@ -2,10 +2,41 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What happens when somebody who fights by himself has nothing left to drink.</summary>
+/// <summary>What the hero has to drink, and all that the player is told about it.</summary>
 internal static class Supplies
 {
-    private const int Life = 0, ReturnScroll = 30801201;
+    internal const int LifePotions = 100, MagicPotions = 101;
+
+    private const int Life = 0, Vigour = 1007, ReturnScroll = 30801201;
+
+    /// <summary>What the hero does while he fights by himself.</summary>
+    internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsResting: true } ? "没有药水，休息中" : "自动战斗中");
+
+    /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
+    internal static List<(GoodsData Item, double Strength)> Potions(int kind)
+    {
+        var role = Global.Data.roleData!;
+        var all = (role.GoodsDataList ?? []).Where(static item => item is { Using: 0, Site: GoodsKind.Carried }).Select(static item => (Item: item, Row: ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)))
+            .Where(potion => potion.Row != null && (potion.Row.Categoriy == kind || potion.Row.ID == Vigour) && potion.Row.ToLevel <= role.Level).ToLookup(static potion => potion.Row!.ID == Vigour);
+        return [.. (all[false].Any() ? all[false] : all[true]).Select(static potion => (potion.Item, ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(potion.Row!.ExecMagic)))).OrderBy(static potion => potion.Item2)];
+    }
+
+    /// <summary>The weakest that gives back all that is missing, or else the strongest.</summary>
+    internal static GoodsData? Choose(int kind, List<(GoodsData Item, double Strength)> potions)
+    {
+        var role = Global.Data.roleData!;
+        var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
+        return potions.Find(potion => potion.Strength >= missing).Item ?? potions.LastOrDefault().Item;
+    }
+
+    internal static void Drink(int kind)
+    {
+        if (Choose(kind, Potions(kind)) is { } potion) GoodsKind.Do(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!);
+        else Super.HintMainText(Global.GetLang("没有药水了"));
+    }
+
+    internal static (string Name, string Words) About(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion
+        ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), "");
 
     /// <summary>Told once in a fight. From then on the hero rests between his foes, or he goes home if the settings want it.</summary>
     public static void RunOut(GScene scene, AutoFightingNoDrugEventArgs news)

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Whom the leader strikes, or whom the player has chosen, above the middle of the screen. A click on another player's plate begins a private talk.</summary>
+/// <summary>Whom the player has chosen, above the middle of the screen. A click on another player's plate begins a private talk.</summary>
 public sealed class TargetFace : Behaviour
 {
     public SceneObject Plate = null!;
@@ -21,7 +21,7 @@ public sealed class TargetFace : Behaviour
         AskBtn.OnClick = _ => TeamBook.Wish(_asked.Wish, _asked.Player);
         UIEventListener.Get(Plate).onClick += static _ =>
         {
-            if (Global.Data.GameScene?.Targets.Framed is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role)) ChatWriter.TalkTo(role.RoleName);
+            if (Global.Data.GameScene?.Targets.Chosen is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role)) ChatWriter.TalkTo(role.RoleName);
         };
     }
 
@@ -29,7 +29,7 @@ public sealed class TargetFace : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var target = Global.Data.GameScene?.Targets.Framed;
+        var target = Global.Data.GameScene?.Targets.Chosen;
         Plate.SetActive(target != null);
         if (target == null)
             return;

@@ -45,6 +45,20 @@ public sealed class ChoiceTests : MapStage
         Assert.Equal([11, 11], Enumerable.Range(0, 2).Select(_ => Next()));
     }
 
+    [Fact]
+    public void Each_fight_begins_anew_with_the_nearest()
+    {
+        Draw(1, 1, []);
+        Monster(11, Slime, 2);
+        Monster(12, Slime, 3);
+        Monster(13, Slime, 5);
+        Assert.Equal([11, 12], Enumerable.Range(0, 2).Select(_ => Next()));
+        Scene.SelectedSprite = null;
+        Assert.Equal(11, Next());
+        Scene.SelectSprite(ObjectsManager.FindSprite(12));
+        Assert.Equal([11, 13], Enumerable.Range(0, 2).Select(_ => Next()));
+    }
+
     [Theory]
     [InlineData(1, 1, 1, 1)] // there already
     [InlineData(6, 1, 3, 1)] // two cells of a longer way

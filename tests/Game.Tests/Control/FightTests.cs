@@ -408,11 +408,11 @@ public sealed class FightTests : MapStage
     }
 
     [Theory]
-    [InlineData(2, 0, 8)] // at the enemy: whom the frame shows
-    [InlineData(3, 0, 8)] // anywhere: who is fought, as long as he is not behind
-    [InlineData(1, 0, 8)] // around the leader: who is fought goes on being fought
-    [InlineData(2, 2, 12)] // for friends: whom the player has chosen
-    public void A_skill_finds_whom_it_is_for(int targetPos, int targetType, int expected)
+    [InlineData(2, 0, 9)] // at the enemy
+    [InlineData(3, 0, 9)] // anywhere
+    [InlineData(1, 0, 9)] // around the leader
+    [InlineData(2, 2, 12)] // for friends
+    public void A_skill_is_for_whom_the_player_has_chosen_whoever_bites_him(int targetPos, int targetType, int expected)
     {
         Draw(4, 4, []);
         var (fought, chosen, friend) = (Monster(8, 5, 5), Monster(9, 4, 2), Put(GSpriteTypes.Other, 12, 4, 5));
@@ -436,10 +436,21 @@ public sealed class FightTests : MapStage
         Monster(10, 1, 2);
         BeStruck(attacker, 4);
         Assert.Equal((foe, Cell(1, 1), foe > 0), (Scene.AttackingTargetID, Hero.Coordinate, _casts.Count > 0));
+        Assert.Null(Scene.Targets.Chosen);
         Fall(attacker);
         _casts.Clear();
         Play(3);
         Assert.Equal((Cell(1, 1), false, 0), (Hero.Coordinate, Global.IsAutoFighting(), _casts.Count));
+    }
+
+    [Fact]
+    public void Who_heals_a_friend_keeps_him_in_sight_while_he_defends_himself()
+    {
+        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
+        BeStruck(Monster(9, 2, 1), 4);
+        Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Chosen));
     }
 
     /// <summary>A charge may end within a monster, and it may come to him. What glows on the ground strikes his place: it has to be where he is seen.</summary>

@@ -34,6 +34,9 @@ public partial class GScene
     /// <summary>The leader is hurt and has nothing to drink: he gets his breath back before he begins another fight by himself.</summary>
     public bool MustRest { get; private set; }
 
+    /// <summary>He does so now. Before a foe whom he fights already nobody rests.</summary>
+    public bool IsResting { get; internal set; }
+
     /// <summary>Once a second: leaves when life is low and the player wants it, else drinks what there is.</summary>
     public void ProcessAutoDrugUse()
     {

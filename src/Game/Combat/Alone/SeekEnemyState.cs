@@ -19,13 +19,15 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
             if (settings.Fighting) ExitState();
             return;
         }
-        if (mCurrentScene.MustRest && Global.GetCorrectLocalTime() - mLeader.LastInjuredTicks > FightSpan)
+        var known = Known() is { } one && GScene.IsInGuaJiRange(one) ? one : null;
+        mCurrentScene.IsResting = known == null && mCurrentScene.MustRest && Global.GetCorrectLocalTime() - mLeader.LastInjuredTicks > FightSpan;
+        if (mCurrentScene.IsResting)
         {
             mCurrentScene.HealWounds();
             ExitState();
             return;
         }
-        if (Known() is { } known && GScene.IsInGuaJiRange(known)) Attack(known);
+        if (known != null) Attack(known);
         else if (Find() is { } found) Attack(found);
         else AskForMonsters(settings);
     }

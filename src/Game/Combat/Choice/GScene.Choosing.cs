@@ -83,7 +83,7 @@ public partial class GScene
     {
         var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithin(sprite, selectRadius) && IsFoe(sprite) && PlaceInPicture(sprite) != null && !had.Contains(sprite)).ToList();
         // The next one is another one, unless nobody else is there. He may have been chosen by a click or a blow.
-        if ((!isReCheck || foes.Count > 1) && Targets.Framed is { } framed) foes.Remove(framed);
+        if ((!isReCheck || foes.Count > 1) && Targets.Chosen is { } before) foes.Remove(before);
         return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
 
         static bool IsUncovered(GSprite foe) => PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
@@ -96,16 +96,26 @@ public partial class GScene
             chosen.Clear();
             return false;
         }
-        var next = GetOtherRoleSpriteFormList(sprites);
-        chosen.Add(next);
-        SelectSprite(next);
+        GSprite[] round = [.. chosen];
+        SelectSprite(GetOtherRoleSpriteFormList(sprites));
+        chosen.InsertRange(0, round);
         return true;
     }
 
-    /// <summary>Whoever is fought is no worse for standing alone, or beyond the picture.</summary>
+    /// <summary>Whoever is chosen by a click or a blow begins another round, and so does whoever falls: the nearest comes next.</summary>
+    internal void BeginRound(GSprite? chosen)
+    {
+        foreach (var round in (List<GSprite>[])[SelectedMonsterSpriteList, SelectedOtherRoleSpriteList])
+        {
+            round.Clear();
+            if (chosen != null) round.Add(chosen);
+        }
+    }
+
+    /// <summary>Whoever is chosen is no worse for standing alone, or beyond the picture.</summary>
     private void FindNobody(bool isRole)
     {
-        if (Targets.Framed is { VLife: > 0 } framed && IsFoe(framed))
+        if (Targets.Chosen is { VLife: > 0 } before && IsFoe(before))
             return;
         SelectSprite(null);
         SkillJoystickManager.instance.SetSelectSpriteEffectActive(isRole);

@@ -25,7 +25,7 @@ public sealed partial class HeadPlates : Behaviour
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
         return !isMonster && RoleInfoManager.Instance.IsHideAll(sprite) ? Nothing
-            : scene != null && (sprite == scene.Hovered || sprite.RoleID == scene.Targets.ChosenID || sprite.RoleID == scene.Targets.FoughtID) ? Meant
+            : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax ? Wounded
             : isMonster ? MonsterInfoManager.IsTold(sprite) ? Somebody : Preferences.ShowNames ? Company : Nothing

@@ -6,6 +6,9 @@ public sealed class PopText : Behaviour
     private const string Template = "UIResources/Prefabs/UI/Heads/PopText.prefab";
     private const int Rim = 12;
 
+    /// <summary>In centimetres: a foe so near may strike the leader, who has to see what he announces.</summary>
+    private const int Near = 1500;
+
     private static readonly List<PopText> All = [];
 
     public UILabel? label;
@@ -36,6 +39,15 @@ public sealed class PopText : Behaviour
     protected override void OnUpdate()
     {
         if (follow?.target.Exists() != true) Close();
+    }
+
+    /// <summary>When a foe has gone out of the picture his words stay at its edge.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (_data?.Sprite is not { } speaker || ground == null || Global.Data.GameScene is not { Leader: { } leader } scene || !scene.IsFoe(speaker) || !Global.InCircle(speaker.Coordinate, leader.Coordinate, Near))
+            return;
+        var at = Transform.LocalPosition;
+        Transform.LocalPosition = new(PlayerCamera.Clear(new(at.X, at.Y), new(ground.width, ground.height)), at.Z);
     }
 
     protected override void OnDestroyed() => All.Remove(this);

@@ -22,14 +22,32 @@ public sealed partial class PlayerCamera
     private static (Vector3 Middle, float Radius) Foe() => Global.Data.GameScene is { Targets: { } targets } scene
         && (targets.Fought ?? targets.Chosen) is { VLife: > 0 } foe && scene.IsFoe(foe) && scene.IsInReach(foe, Left) ? Around(foe) : default;
 
+    /// <summary>The place nearest to one where a sign of this size stands clear of the interface. It hangs above its place, in units from the middle.</summary>
+    internal static Vector2 Clear(Vector2 at, Vector2 size)
+    {
+        var (width, height) = Picture();
+        var side = (width - size.X) / 2 - Beside;
+        var (x, high) = (Math.Clamp(at.X, -side, side), height / 2 - size.Y);
+        var low = (x - size.X / 2 < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2;
+        var y = Math.Clamp(at.Y, low, high - Above);
+        var (beyond, above) = (x + size.X / 2 + MapWidth - width / 2, y + MapHeight - high);
+        return beyond <= 0 || above <= 0 ? new(x, y) : beyond < above ? new(x - beyond, y) : new(x, y - above);
+    }
+
+    /// <summary>How wide and high it is, in units.</summary>
+    private static (float Width, float Height) Picture()
+    {
+        var unit = Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>()?.resolutionScale ?? 1;
+        return (Screen.WindowWidth / unit, Screen.WindowHeight / unit);
+    }
+
     /// <summary>As small a step as will do; back only where both do not fit otherwise.</summary>
     internal Vector3 StepToShow((Vector3 Middle, float Radius) foe)
     {
         var (way, room) = (Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation)), foe.Radius);
         if (room <= 0)
             return Vector3.Zero;
-        var unit = Global.UICamera.OrNull()?.GetComponent<MyAnchorCamera>()?.resolutionScale ?? 1;
-        var (width, height) = (Screen.WindowWidth / unit, Screen.WindowHeight / unit);
+        var (width, height) = Picture();
         // Metres to one side for each metre ahead, at a unit's distance from the middle of the picture.
         var slope = MathF.Tan(fov * MathF.PI / 360) * 2 / height;
         var across = way.X / (Distance + way.Z) / slope;
