@@ -75,6 +75,17 @@ public sealed class CameraTests : IDisposable
         Screen.SetWindowSize(1280, 720);
     }
 
+    /// <summary>From the middle of 1280 x 720 units. A sign hangs above its place.</summary>
+    [Theory]
+    [InlineData(100, 50, 100, 50)]
+    [InlineData(900, 0, 566, 0)]
+    [InlineData(0, 700, 0, 236)]       // below the frame of the foe
+    [InlineData(-500, -400, -500, -200)] // above the chat
+    [InlineData(560, 300, 560, 20)]    // below the quests
+    [InlineData(400, 236, 340, 236)]   // beside the small map
+    public void The_sign_of_a_foe_beyond_the_picture_stays_at_its_edge(float x, float y, float seenX, float seenY) =>
+        Assert.Equal(new Vector2(seenX, seenY), PlayerCamera.Clear(new(x, y), new(100, 40)));
+
     /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
     [Theory]
     [InlineData("look - -", "close")]
