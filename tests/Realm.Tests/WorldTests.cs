@@ -289,6 +289,9 @@ public sealed class WorldTests : RealmFixture
         anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
         Step();
         Assert.Equal(apple, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+        Step();
+        Assert.True(anna.LogOn() > 0);
+        Assert.Equal(1, anna.Enter(id).GoodsDataList!.Where(static item => item.GoodsID == apple).Sum(static item => item.GCount));
 
         int Search(TrialPlayer player, int role, TCPGameServerCmds command)
         {

@@ -67,7 +67,7 @@ internal sealed class Bag(Hero hero, Atlas atlas)
 
     public void TakeWhatWaits()
     {
-        if (hero.Waiting.FindIndex(pile => HasRoomFor([pile])) is >= 0 and var place)
+        while (hero.Waiting.FindIndex(pile => HasRoomFor([pile])) is >= 0 and var place)
         {
             Add(hero.Waiting[place]);
             hero.Waiting.RemoveAt(place);

@@ -55,7 +55,8 @@ internal sealed class Remains(Life life, Random chance)
 
     public static void Search(Hero hero, Relic body)
     {
-        Keep(hero, body.Take(hero.ID).FindAll(pile => !hero.Bag.Give(pile)));
+        Keep(hero, body.Take(hero.ID));
+        hero.Bag.TakeWhatWaits();
         hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
     }
 
