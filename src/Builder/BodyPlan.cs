@@ -36,7 +36,13 @@ internal sealed class BodyPlan(SourceFolder content)
                     report.Error(list, body, $"bundle: another row makes \"{bundle}\" already");
                     continue;
                 }
-                if (((string?)body.Attribute("loops"))?.Split('|').Except(new ModelList(model).Moves()).FirstOrDefault() is { } loop)
+                var inside = new ModelList(model);
+                if (!inside.IsWhole)
+                {
+                    report.Error(list, body, $"the model \"{model}\" is damaged");
+                    continue;
+                }
+                if (((string?)body.Attribute("loops"))?.Split('|').Except(inside.Moves()).FirstOrDefault() is { } loop)
                     report.Error(list, body, $"loops: the model has no clip \"{loop}\"");
                 var parts = named.By(string.Concat(body.Elements()));
                 yield return new BuildItem(bundle + ".awb", [list, model, .. parts], _ => BundleWriter.Write(

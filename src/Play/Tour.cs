@@ -85,6 +85,11 @@ internal sealed partial class Tour
         catch (Exception problem) when (problem is TimeoutException or InvalidOperationException or NullReferenceException)
         {
             var last = _station;
+            if (window is { IsOpen: false })
+            {
+                Console.Error.WriteLine($"the tour was ended after \"{last}\"");
+                return Frames.Unfinished;
+            }
             Station("end");
             Console.Error.WriteLine($"the tour stops after \"{last}\": {(problem is TimeoutException ? problem.Message : problem)}");
             if (UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box)) Console.Error.WriteLine($"a box says: {box.HintText_Label.Text}");

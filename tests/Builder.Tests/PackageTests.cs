@@ -21,11 +21,41 @@ public sealed class PackageTests : IDisposable
     public void A_monster_needs_a_body_that_can_fight()
     {
         const string list = """{"asset":{"version":"2.0"},"animations":[{"name":"Stand"},{"name":"Walk"},{"name":"Die"}]}""";
-        Write("models/stag.glb", $"glTF\u0002\0\0\0\0\0\0\0{(char)list.Length}\0\0\0JSON{list}");
+        Write("models/stag.glb", Model(list));
         Write("models/bodies.xml", "<Bodies><Body bundle='Monster/stag' model='stag.glb'/></Bodies>");
         Write("tables/Monsters.xml", "<Monsters>\n<Monster ID='1' ResName='stag' MonsterType='1101'/>\n<Monster ID='2' ResName='stag' MonsterType='101'/></Monsters>");
         Build(out var report);
         Assert.Contains(report.Errors, static error => error.Contains("Monsters.xml(3): ResName: stag.glb has no Attack01, Hit01"));
+    }
+
+    /// <summary>A model that has nothing but its list, which must be short.</summary>
+    private static string Model(string list) => $"glTF\u0002\0\0\0{(char)(20 + list.Length)}\0\0\0{(char)list.Length}\0\0\0JSON{list}";
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"animations\":[{\"name\":")]
+    [InlineData("{}", 10)] // the end is missing
+    public void A_damaged_model_is_told_with_the_row_that_needs_it(string list, int cut = 0)
+    {
+        Write("models/stag.glb", Model(list)[..^cut]);
+        Write("models/bodies.xml", "<Bodies>\n<Body bundle='Monster/stag' model='stag.glb' loops='Stand'/></Bodies>");
+        Build(out var report);
+        Assert.Matches(@"bodies\.xml\(2\): the model "".*stag\.glb"" is damaged", Assert.Single(report.Errors));
+    }
+
+    [Theory]
+    [InlineData("<HighWater Part='raft' Quest='5'/>", "Part: no part of the land has a name that begins with \"raft\"")]
+    [InlineData("<HighWater Part='boat' Quest='6'/>", "Quest: SystemTasks has no 6")]
+    [InlineData("<AmbientSound Sound='rian'/>", "Sound: Sound has no rian")]
+    [InlineData("<Object tag='MainLigth'/>", "tag: nobody looks for \"MainLigth\"")]
+    [InlineData("<FxLeaderAnimationTrigger triggerAnimation='#gate' enterClip='opne'/>", "enterClip: what it moves has no clip \"opne\"")]
+    public void What_a_scenery_names_is_there(string thing, string complaint)
+    {
+        Write("tables/SystemTasks.xml", "<Tasks><Task ID='5'/></Tasks>");
+        Write("models/land/isle.glb", Model("{\"nodes\":[{\"name\":\"boat_01\",\"mesh\":0}]}"));
+        Write("maps/isle.scene", $"<Object name='isle'><Object model='isle.glb'/><Object id='gate'><ClipPlayer Clips='open.clip'/></Object>\n{thing}</Object>");
+        Build(out var report);
+        Assert.Contains(report.Errors, error => error.Contains("isle.scene(2): " + complaint, StringComparison.Ordinal));
     }
 
     private PackageBuilder Build(out BuildReport report)

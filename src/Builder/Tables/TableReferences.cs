@@ -91,6 +91,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         CheckMoves();
         CheckSounds();
         new SkillCheck(content, report).Check();
+        new SceneCheck(content, report, (tables, id) => tables.Split(' ').Any(table => Ids(table).Contains(id))).Check();
         foreach (var file in content.Files("maps", "*.xml"))
             CheckMap(file);
         _maps.CheckQuests();
@@ -113,7 +114,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     {
         var models = (content.Read("models/bodies.xml")?.Elements("Body") ?? []).ToLookup(static body => (string?)body.Attribute("bundle"), static body => (string?)body.Attribute("model"));
         foreach (var alike in (Table("Monsters")?.Elements() ?? []).Where(static monster => monster.Whole("MonsterType") != (int)MonsterTypes.CaiJi).GroupBy(static monster => (string?)monster.Attribute("ResName")))
-            if (models[$"Monster/{alike.Key}"].FirstOrDefault() is { } model && content.At($"models/{model}") is var file && File.Exists(file) && Fighting.Except(new ModelList(file).Moves()).ToList() is { Count: > 0 } missing)
+            if (models[$"Monster/{alike.Key}"].FirstOrDefault() is { } model && new ModelList(content.At($"models/{model}")) is { IsWhole: true } inside && Fighting.Except(inside.Moves()).ToList() is { Count: > 0 } missing)
                 Report("Monsters", alike.First(), $"ResName: {model} has no {string.Join(", ", missing)}");
     }
 

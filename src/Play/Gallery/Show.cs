@@ -31,7 +31,7 @@ internal static class Show
         var scene = Open(at, options);
         while (options.Shot != null && !scene.IsReady)
         {
-            window.Step(0);
+            if (!window.Step(0)) return Frames.Unfinished;
             Thread.Sleep(5);
         }
         return Frames.Run(window, options, () =>

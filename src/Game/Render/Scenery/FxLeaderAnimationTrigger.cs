@@ -9,7 +9,7 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     public string enterClip = "", leaveClip = "";
 
     /// <summary>It moves only for those who may enter this land; 0 for everybody.</summary>
-    public int land;
+    [Names("Settings")] public int land;
 
     private bool _moved;
 

@@ -16,7 +16,7 @@ public sealed class HighWater : Behaviour
     public string Part = "";
 
     /// <summary>The quest of the main story that brings the water.</summary>
-    public int Quest;
+    [Names("SystemTasks")] public int Quest;
 
     /// <summary>What moves with the part.</summary>
     public Transform? With;
