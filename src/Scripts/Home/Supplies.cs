@@ -9,6 +9,11 @@ internal static class Supplies
 
     private const int Life = 0, Vigour = 1007, ReturnScroll = 30801201;
 
+    /// <summary>Seconds. Each step aside begins the fight anew, but that is no news.</summary>
+    private const double Silence = 60;
+
+    private static double s_told = double.NegativeInfinity;
+
     /// <summary>What the hero does while he fights by himself.</summary>
     internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsResting: true } ? "没有药水，休息中" : "自动战斗中");
 
@@ -38,14 +43,15 @@ internal static class Supplies
     internal static (string Name, string Words) About(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion
         ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), "");
 
-    /// <summary>Told once in a fight. From then on the hero rests between his foes, or he goes home if the settings want it.</summary>
+    /// <summary>Told once. From then on the hero rests between his foes, or he goes home if the settings want it.</summary>
     public static void RunOut(GScene scene, AutoFightingNoDrugEventArgs news)
     {
         // Without magic he still has his weapon.
         if (!news.isAutoFight || news.DrugType != Life)
             return;
         scene.SetNoHintNoDrugGoBack();
-        Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
+        if (GameTime.Time > s_told + Silence) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
+        s_told = GameTime.Time;
         if (!news.autoGoBack || GoodsKind.Find(ReturnScroll) == null)
             return;
         scene.CancelAutoFight(0, true);

@@ -390,9 +390,14 @@ public sealed class FightTests : MapStage
         Hero.LastInjuredTicks = Global.GetCorrectLocalTime();
         Assert.NotEqual(0, Casts());
         Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
-        Monster(10, 2, 1);
+        var next = Monster(10, 2, 1);
         Play(4);
-        Assert.Equal(0, Casts());
+        Assert.Equal((0, true), (Casts(), Scene.IsResting));
+        // Nobody rests before whom he fights already.
+        Scene.SelectedSprite = next;
+        Assert.NotEqual(0, Casts());
+        Assert.False(Scene.IsResting);
+        Scene.SelectedSprite = Scene.AttackingSprite = null;
         Leader.LifeV = 9;
         Assert.NotEqual(0, Casts());
         Scene.CancelAutoFight(0, true);
