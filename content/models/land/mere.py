@@ -177,6 +177,8 @@ def made(is_wet):
         build.put(f"{'ground_jetty' if is_wet else 'prop_jetty'}_{i:02}", decks[i % 3], (-64, -z, SHORE + 0.06), 180)
         build.put(f"prop_piles_{i:02}", frames, (-64, -z, SHORE + 0.06), 180)
         land.blocks += [(64 + side * 2.6, z - 0.2, 0.3) for side in (-1, 1)]
+    build.put("prop_piles_end", prop(harbour.pier(0.5)[1], "last piles"), (-64, -JETTY[2] - 0.5, SHORE + 0.06), 180)
+    land.blocks += [(64 + side * 2.6, JETTY[2] + 0.3, 0.3) for side in (-1, 1)]
     bollard, lamp = prop(harbour.bollard(), "bollard"), prop(building.lamp_post(), "lamp")
     for x in (46, 50, 71, 76, 81):
         land.put("prop_bollard", bollard, x, 111.2, 0, shade=0.6, block=0.35)
@@ -207,9 +209,9 @@ def made(is_wet):
         build.put("prop_tams_boat", prop(harbour.tams_boat(False), "Tam's boat"), (-59.4, -106.6, LEVEL - 0.22), 6)
         ashore(land, prop)
         lantern = prop(building.lantern(), "lantern")
-        for i in range(7):   # lamps along the jetty
+        for i, z in enumerate((106, 98, 90, 82, 74, 66, JETTY[2] + 0.5)):   # on every second pair of piles
             for side in (-1, 1):
-                build.put(f"prop_lantern_{i}_{side + 1}", lantern, (-(64 + side * 2.62), -(106 - i * 8 + 0.2), SHORE + 0.75))
+                build.put(f"prop_lantern_{i}_{side + 1}", lantern, (-(64 + side * 2.52), -(z - 0.2), SHORE + 0.78))
 
     # behind the quay the wood begins
     kinds = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold"), tree(plants.birch(1), "birch 1"), tree(plants.birch(4), "birch 2"), tree(plants.pine(1), "pine 1")]

@@ -21,13 +21,11 @@ public partial class GScene
         {
             UIManager.Instance.FreeScene(film);
             PlayZone.ClosSkipWindow_Proxy();
-            UIManager.Instance.HideOther(UIDefine.SkipPart, othersShown: true);
+            UIManager.Instance.ShowSceneAlone(false);
             Back?.Invoke();
         };
         PlayZone.ShowSkipWindow_Proxy(film);
-        // Nothing but the way out lies over it, no names either.
-        UIManager.Instance.HideOther(UIDefine.SkipPart, othersShown: false);
-        UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
+        UIManager.Instance.ShowSceneAlone(true);
     }
 
     /// <summary>Plays where a villager appears.</summary>

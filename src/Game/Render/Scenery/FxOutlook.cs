@@ -5,16 +5,22 @@ namespace Dawnmere.Game;
 /// <summary>A place with a view: whoever comes to stand there looks out with the eye for some seconds, once in each visit to the land, or until he goes on.</summary>
 public sealed class FxOutlook : Behaviour
 {
-    private const float Lens = 45, Far = 400;
+    private const float Far = 400;
 
     /// <summary>Where the eye is, and where it looks.</summary>
     public Transform? eye;
 
+    public float lens = 45;
     public double seconds = 8;
 
-    private bool _isSeen, _isHere;
+    /// <summary>What is left of the land's light then, so that lamps shine.</summary>
+    public Color shade = Color.White;
+
+    private bool _isSeen, _isHere, _isClear;
 
     private static bool IsWalking => Global.Data.GameScene?.Leader is not { Action: not (GActions.Walk or GActions.Run) };
+
+    private static bool IsLoading => !Global.Data.PlayGame || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
     protected override void OnCreated() => Host.Layer = Layers.ByName("LeaderTrigger");
 
@@ -26,14 +32,54 @@ public sealed class FxOutlook : Behaviour
 
     protected override void OnTriggerExit(Collider other) => _isHere = false;
 
+    protected override void OnDestroyed() => Clear(false);
+
     private IEnumerator LookOut()
     {
-        while (_isHere && IsWalking) yield return null;
+        while (_isHere && (IsWalking || IsLoading)) yield return null;
         if (!_isHere || _isSeen || eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             yield break;
         _isSeen = true;
-        camera.FocusOnTarget(eye.Position, eye.Rotation, Lens, Far);
-        for (var end = GameTime.Time + seconds; GameTime.Time < end && !IsWalking;) yield return null;
+        Clear(true);
+        camera.FocusOnTarget(eye.Position, eye.Rotation, lens, Far);
+        var (day, sun, dusk) = (Daylight.Now, Light.Main, 0f);
+        for (var end = GameTime.Time + seconds; GameTime.Time < end && _isHere && !IsWalking;)
+        {
+            Sink(1);
+            yield return null;
+        }
         camera.ReleaseFocus();
+        Clear(false);
+        while (dusk > 0)
+        {
+            Sink(-1);
+            yield return null;
+        }
+
+        // As long as the eye is on its way.
+        void Sink(int way)
+        {
+            dusk = Math.Clamp(dusk + way * GameTime.Delta, 0, 1);
+            day.Shine(sun, Color.Lerp(Color.White, shade, dusk));
+        }
+    }
+
+    private void Clear(bool isClear)
+    {
+        if (_isClear == isClear)
+            return;
+        _isClear = isClear;
+        UIManager.Instance.ShowSceneAlone(isClear);
+    }
+
+    private readonly record struct Daylight(Color Sky, Color Fog, Color Above, Color Below, Color Sun)
+    {
+        public static Daylight Now => new(Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient, Light.Main?.Color ?? Color.White);
+
+        public void Shine(Light? sun, Color part)
+        {
+            (Atmosphere.Sky, Atmosphere.FogColor, Atmosphere.Ambient, Atmosphere.GroundAmbient) = (Sky * part, Fog * part, Above * part, Below * part);
+            if (sun.Exists()) sun.Color = Sun * part;
+        }
     }
 }

@@ -88,6 +88,13 @@ public sealed partial class UIManager
             Global.Joystick.OrNull()?.Host.SetActive(othersShown);
     }
 
+    /// <summary>Nothing but a film's way out lies over the scene, no names either; or all is there again.</summary>
+    public void ShowSceneAlone(bool isAlone)
+    {
+        HideOther(UIDefine.SkipPart, othersShown: !isAlone);
+        if (isAlone) UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
+    }
+
     /// <summary>Draws the scene or not; without it the interface clears the screen itself.</summary>
     internal void RefreshScene()
     {
