@@ -127,12 +127,29 @@ public sealed class TextTests : Stage
         var label = Add<UILabel>(Top, 10.3f, 7.7f);
         label.text = "中文";
         Step(3);
-        var scale = Root.Host.GetComponent<UIPanel>()!.PixelScale;
-        Assert.Equal(768 / 720f, scale, 0.01f);
-        foreach (var corner in label.drawCall!.Mesh.Positions)
+        Look(label);
+
+        // A window has them as it will be from its first frame on, also in what comes while it grows.
+        var window = AddPanel(Top, 1);
+        window.Transform.LocalScale = new Vector3(0.2f, 0.2f, 1);
+        TweenScale.Begin(window.Host, 10, Vector3.One);
+        for (var i = 0; i < 3; i++)
         {
-            Assert.Equal(0, corner.X * scale - MathF.Round(corner.X * scale), 0.01f);
-            Assert.Equal(0, corner.Y * scale - MathF.Round(corner.Y * scale), 0.01f);
+            var line = Add<UILabel>(window.Host, 10.3f, i * 30.7f);
+            line.text = "中文";
+            Step();
+            Look(line);
+        }
+
+        static void Look(UILabel label)
+        {
+            const float scale = 768 / 720f;
+            Assert.Equal(scale, label.panel!.PixelScale, 0.01f);
+            foreach (var corner in label.drawCall!.Mesh.Positions)
+            {
+                Assert.Equal(0, corner.X * scale - MathF.Round(corner.X * scale), 0.01f);
+                Assert.Equal(0, corner.Y * scale - MathF.Round(corner.Y * scale), 0.01f);
+            }
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class UIPanel
 
     private float _nextScale;
 
-    /// <summary>Pixels of the window that a unit of this panel covers.</summary>
+    /// <summary>Pixels of the window that a unit of this panel covers, or will cover when it has grown.</summary>
     internal float PixelScale { get; private set; } = 1;
 
     /// <summary>What is visible of this panel, as shaders clip by it: the middle, and 2 / size, across the picture from -1 to 1.</summary>
@@ -29,10 +29,10 @@ public sealed partial class UIPanel
         material.SetVector("_ClipArgs0", ClipArgs);
     }
 
-    /// <summary>Finds how large a unit is on the window. While the panel grows or shrinks, text keeps the size it has.</summary>
+    /// <summary>Finds how large a unit is on the window. While the panel grows or shrinks otherwise, text keeps the size it has.</summary>
     private void MeasurePixels()
     {
-        var scale = _camera == null ? 1 : UIView.PixelsPerUnit(_camera) * Transform.WorldScale.Y;
+        var scale = _camera == null ? 1 : UIView.PixelsPerUnit(_camera) * Transform.WorldScale.Y * TweenScale.GrowthOf(Transform);
         if (scale <= 0 || MathF.Abs(scale - PixelScale) < PixelScale * 0.0005f)
             return;
         var rests = MathF.Abs(scale - _nextScale) < scale * 0.0005f || _nextScale == 0;

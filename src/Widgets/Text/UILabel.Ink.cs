@@ -79,7 +79,7 @@ public partial class UILabel
     /// it keeps those it has.</summary>
     private void PrepareInk()
     {
-        var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length() * (Owner == null ? 1 : TweenScale.GrowthOf(Transform));
+        var scale = (Owner?.PixelScale ?? 1) * new Vector2(ToPanel.M21, ToPanel.M22).Length() * (Owner == null ? 1 : TweenScale.GrowthOf(Transform, Owner.Transform));
         if (MathF.Abs(scale - _inkScale) > _inkScale * 0.0005f && scale > 0)
         {
             if (_inkScale == 0 || MathF.Abs(scale - _nextScale) < scale * 0.0005f)

@@ -31,10 +31,11 @@ public sealed class TweenScale : ValueTween<Vector3>
     public static TweenScale Begin(SceneObject thing, float duration, Vector3 scale) => Begin<TweenScale>(thing, duration, scale);
 
     /// <summary>How many times larger than now an object is at the large end of what moves it: letters are made for that size.</summary>
-    internal static float GrowthOf(Transform thing)
+    /// <param name="top">What moves this and all above it does not count.</param>
+    internal static float GrowthOf(Transform thing, Transform? top = null)
     {
         var growth = 1f;
-        for (var at = thing; _running > 0 && at != null; at = at.Parent)
+        for (var at = thing; _running > 0 && at != null && at != top; at = at.Parent)
             if (at.GetComponent<TweenScale>() is { IsActiveAndEnabled: true } tween && tween.value.X > 0)
                 growth *= Math.Max(tween.from.X, tween.to.X) / tween.value.X;
         return growth;
