@@ -135,5 +135,16 @@ public sealed class ButtonTests : ControlStage
         void Look(string expected) => Assert.Equal(expected, dot.Transform.LocalPosition == UITipMenu.PRESS_POS ? "moved" : "rests");
     }
 
+    [Fact]
+    public void The_copy_of_a_latched_button_can_be_let_go()
+    {
+        var first = Button();
+        first.Pressed = true;
+        var copy = UITools.AddChild(first.Host, first.Host).GetComponent<GButton>()!;
+        Assert.Equal((true, "pressed"), (copy.Pressed, copy.target!.spriteName));
+        copy.Pressed = false;
+        Assert.Equal("normal", copy.target!.spriteName);
+    }
+
     private static string Hex(Color color) => Convert.ToHexString(BitConverter.GetBytes(color.ToRgba32()));
 }

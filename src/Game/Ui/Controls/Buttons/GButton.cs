@@ -45,13 +45,13 @@ public class GButton : UIImageButton
     /// <summary>Gives way under the pointer.</summary>
     public bool addButtonScale;
 
-    /// <summary>The normal picture while the button is latched, else null.</summary>
-    [NotBound] public string? OldNormalSprite;
+    /// <summary>The normal picture while the button is latched, else null. The copy of a latched button is latched, too, and can be let go.</summary>
+    public string? OldNormalSprite;
 
     /// <summary>The caption's colour before it was greyed.</summary>
     [NotBound] public Color OldTextColor = Color.Clear;
 
-    private string _oldHoverSprite = "";
+    [Bound] private string _oldHoverSprite = "";
 
     public bool IsPressed { get; set; }
 
