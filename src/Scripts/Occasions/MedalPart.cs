@@ -10,6 +10,12 @@ public sealed class MedalPart : WorkWindow
     public AdendaLevelupExtraPropertyController Together = null!;
     public GButton RaiseBtn = null!, MoreBtn = null!;
 
+    /// <summary>What all medals add.</summary>
+    public UILabel All = null!;
+
+    /// <summary>The medal that a click has begun to raise; the next one waits for another click.</summary>
+    private int _rising;
+
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
@@ -45,12 +51,29 @@ public sealed class MedalPart : WorkWindow
         Medal.RefreshNewPropertiesByMedalID(medal);
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
+        ShowClick(state);
+        All.text = string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
+            state.LifeAdd + Before("LifeV"), state.AttackAdd + Before("AddAttack"), state.DefenseAdd + Before("AddDefense"), state.HitAdd + Before("HitV"));
         Together.SetLevelupExtraProperty();
         if (!isRaised)
             return;
         Medal.PlayBurstEffectByType(0);
-        // One click goes as far as the renown; diamonds are spent one step at a time.
-        if (RaiseBtn.isEnabled && state.Diamond == 0) Raise();
+        if (RaiseBtn.isEnabled && state.Diamond == 0 && state.MedalID == _rising) Raise();
+
+        // Earlier medals are full.
+        int Before(string value) => Enumerable.Range(1, Math.Max(0, state.MedalID - 1)).Sum(id => AdendaPropertyViewController.GetXElementByID(id)?.GetAttributeInt(value, 0) ?? 0);
+    }
+
+    /// <summary>What the next click takes and gives: it goes as far as the renown, at most until the medal is full; diamonds are spent one step at a time.</summary>
+    private void ShowClick(PrestigeMedalData state)
+    {
+        if (state is not { Diamond: 0, Prestige: > 0 } || AdendaPropertyViewController.GetXElementByID(state.MedalID) is not { } row)
+            return;
+        int[] gains = [.. row.GetAttributeStr("QiangHua").Split('|')[0].Split(',').Skip(1).Select(static gain => Global.SafeConvertToInt32(gain))];
+        var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1, Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
+        Medal.prestigeLabel.text = $"{steps * state.Prestige}";
+        foreach (var (line, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
+            line.additionField.text = $"[{Tone.Good}]{steps * gain}[-]";
     }
 
     protected override void InitializeComponent()
@@ -63,6 +86,7 @@ public sealed class MedalPart : WorkWindow
     private void Raise()
     {
         RaiseBtn.isEnabled = false;
+        _rising = Global.Data.adendaData!.MedalID;
         Ask(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_UP);
     }
 

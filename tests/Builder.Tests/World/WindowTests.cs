@@ -110,9 +110,9 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         // A key opens no more than its button.
         Press(Key.K);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
-        foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 60 1" })
+        foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 650 1" })
             GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
-        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 60 && AreThere());
+        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 650 && AreThere());
         Until(static () => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
 
         var gifts = Open<GiftPart>(UIDefine.eSevenDayActivity);
@@ -129,8 +129,13 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
 
         var medal = Open<MedalPart>(UIDefine.SvXunZhang);
         Until(() => medal.RaiseBtn.isEnabled);
+        // A click takes what it says, and ends where the medal is full.
+        Assert.Equal("500", medal.Medal.prestigeLabel.text);
         medal.RaiseBtn.Press();
-        Until(static () => Global.Data.adendaData is { LifeAdd: 20, PrestigeLeft: 10 });
+        Until(() => Global.Data.adendaData is { MedalID: 2, LifeAdd: 0, PrestigeLeft: 150 } && medal.RaiseBtn.isEnabled);
+        Assert.Contains("+200", medal.All.text);
+        medal.RaiseBtn.Press();
+        Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
         Assert.False(medal.RaiseBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
         Step(30); // a key that comes too soon was meant for something else
