@@ -31,7 +31,7 @@ public sealed class ChatPart : WorkWindow
 
     public override void OnEscape()
     {
-        if (FacesPage.ActiveSelf || PeoplePage.ActiveSelf) Open(null);
+        if (FacesPage.ActiveSelf || PeoplePage.ActiveSelf || Channel.Channel.ActiveSelf) Open(null);
         else base.OnEscape();
     }
 
@@ -62,6 +62,8 @@ public sealed class ChatPart : WorkWindow
     {
         base.OnUpdate();
         View.Follows = Lock.IsOpen;
+        // A page closes the list, so the list came last.
+        if (Channel.Channel.ActiveSelf && (FacesPage.ActiveSelf || PeoplePage.ActiveSelf)) Show(null);
         Channel.TeamBtn.isEnabled = Global.Data.CurrentTeamData != null;
         if (Channel.TypeID == ChatWriter.ChannelNumber)
             return;
@@ -69,8 +71,15 @@ public sealed class ChatPart : WorkWindow
         Channel.SetChangeChannelType(Channel.TypeID);
     }
 
-    /// <summary>Only one of the pages at a time; a second click closes it. The lines move up above the faces.</summary>
+    /// <summary>Only one of the pages or the list of channels at a time; a second click closes it.</summary>
     private void Open(SceneObject? page)
+    {
+        Channel.VisibleChannel();
+        Show(page);
+    }
+
+    /// <summary>The lines move up above the faces.</summary>
+    private void Show(SceneObject? page)
     {
         foreach (var one in new[] { FacesPage, PeoplePage }) one.SetActive(one == page && !one.ActiveSelf);
         var (frame, taken) = (View.Scroll.panel!, FacesPage.ActiveSelf ? FacesHeight : 0);

@@ -35,8 +35,12 @@ internal static partial class Commands
             // What the hero fought for is done.
             Scene.FinishAutoFight();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
-            // What there is to read where he was sent.
-            if (row is { TargetType1: GoTo, PropsName1.Length: > 0 }) Headline.Say(Headline.Rank.Story, Global.GetLang(row.PropsName1));
+            // What there is to read where he was sent. Who looked away finds it in the chat.
+            if (row is { TargetType1: GoTo, PropsName1.Length: > 0 })
+            {
+                Headline.Say(Headline.Rank.Story, Global.GetLang(row.PropsName1));
+                ChatLog.Tell(() => Global.GetLang(row.PropsName1));
+            }
         }
         else QuestBook.GoOnFighting(quest);
     }

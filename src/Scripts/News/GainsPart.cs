@@ -16,6 +16,9 @@ public sealed class GainsPart : DefaultPanel
     /// <summary>From below: what is offered keeps its place until it is worn, refused or beaten; of the others the newest stands lowest.</summary>
     private readonly List<GainRow> _order = [];
 
+    /// <summary>Better than his gear, but there was no room to offer it, too.</summary>
+    private readonly List<GoodVO> _later = [];
+
     /// <summary>Offers stay for long, so they leave a newcomer's finger its place above the menu before it comes.</summary>
     private float _lowest;
 
@@ -28,6 +31,12 @@ public sealed class GainsPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (_later.Count > 0 && HasRoomForOffer)
+        {
+            var next = _later[0];
+            _later.RemoveAt(0);
+            if (IsBest(next)) Add(next, 0);
+        }
         for (var i = _order.Count - 1; i >= 0; i--)
         {
             var (row, now) = (_order[i], GameTime.RealTime);
@@ -58,6 +67,9 @@ public sealed class GainsPart : DefaultPanel
         });
     }
 
+    /// <summary>What only comes by needs room, too.</summary>
+    private bool HasRoomForOffer => _order.Count(static row => row.IsOffer) < Rows.Length - 1;
+
     private void Add(GoodVO goods, int count)
     {
         if (_order.Count == 0) _lowest = Newcomer.NeedsMenu ? AboveGuide : Lowest;
@@ -65,8 +77,11 @@ public sealed class GainsPart : DefaultPanel
         if (row == null)
             return;
         var isKnown = row.IsOffer && row.Row == goods;
-        // What only comes by needs room too. A mount comes once in a long while.
-        row.Show(goods, count, IsBest(goods) && (isKnown || GoodsKind.PlaceOf(goods) == null || _order.Count(static other => other.IsOffer) < Rows.Length - 1));
+        // A mount comes once in a long while.
+        var isOffered = IsBest(goods) && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);
+        row.Show(goods, count, isOffered);
+        _later.Remove(goods);
+        if (!isOffered && IsBest(goods)) _later.Add(goods);
         if (!isKnown)
         {
             _order.Remove(row);

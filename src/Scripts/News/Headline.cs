@@ -12,7 +12,10 @@ public sealed class Headline : Behaviour
     /// <summary>Seconds: what was covered sooner comes again, and for how long a place or a victory is news.</summary>
     private const double Glance = 1, Fresh = 8;
 
-    private const int OneLine = 78, TwoLines = 124;
+    /// <summary>Between the words and the middle of an ornament, and from there to the edge.</summary>
+    private const int Beside = 46, Rim = 76;
+
+    private const int OneLine = 78, TwoLines = 124, Narrowest = 560;
 
     private static readonly List<News> Waiting = [];
 
@@ -22,6 +25,7 @@ public sealed class Headline : Behaviour
     public UIWidget All = null!;
     public UISprite Ground = null!;
     public UILabel Words = null!;
+    public SceneObject Left = null!, Right = null!;
 
     private double _since;
 
@@ -58,13 +62,23 @@ public sealed class Headline : Behaviour
         if (_shown == null && isFree && Waiting.Count > 0 && TakeNext() is { } next)
         {
             (_shown, _since, Words.text) = (next, now, next.Words);
-            Ground.Resize(Ground.width, next.Words.Contains('\n') ? TwoLines : OneLine);
+            Fit();
             next.Open?.Invoke();
         }
         Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_since + _shown.Stay - now) * 2), 0, 1);
         All.alpha = Alpha;
         All.Host.SetActive(_shown is { Words.Length: > 0 });
         HintLines.Room = _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
+    }
+
+    /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>
+    private void Fit()
+    {
+        var size = Words.printedSize;
+        var width = Math.Max(Narrowest, (int)size.X + 2 * (Beside + Rim));
+        Ground.Resize(width, size.Y > Words.fontSize * 1.5f ? TwoLines : OneLine);
+        foreach (var (ornament, side) in new[] { (Left, -1), (Right, 1) })
+            ornament.Transform.LocalPosition = ornament.Transform.LocalPosition with { X = side * (width / 2 - Rim) };
     }
 
     /// <summary>The newest takes the place of an older one of its kind.</summary>

@@ -19,7 +19,7 @@ public sealed class GainInfoManager : Behaviour
 
     private const int MostWaiting = 10, MostShown = 6;
 
-    /// <summary>How far a new line moves the older ones up, and the seconds that this takes.</summary>
+    /// <summary>How far a new line moves the older ones up, and the seconds that this takes. They have made room when it comes.</summary>
     private const float LineHeight = 24, PushTime = 0.2f;
 
     /// <summary>Where lines of money and of experience begin, from the middle of the interface.</summary>
@@ -87,9 +87,11 @@ public sealed class GainInfoManager : Behaviour
 
     private float PushOf(int index)
     {
-        var push = 0f;
+        var (push, start) = (0f, _shown[index].startPosition);
         for (var i = index + 1; i < _shown.Count; i++)
-            if (_shown[i].startPosition == _shown[index].startPosition) push += LineHeight * Math.Clamp((float)(GameTime.Time - _shown[i].startTime) / PushTime, 0, 1);
+            if (_shown[i].startPosition == start) push += LineHeight;
+        foreach (var next in _waiting)
+            if (next.startPosition == start) push += LineHeight * Math.Clamp((float)(GameTime.Time - next.startTime) / PushTime + 1, 0, 1);
         return push;
     }
 
