@@ -47,7 +47,10 @@ public sealed class HomeUIPart : DefaultPanel
         DungeonStatePart.Watch();
         Newcomer.Watch();
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
-        var isAway = hasFallen || UIManager.Instance.UIIsOpen(UIDefine.SkipPart);
+        var isAlone = UIManager.Instance.ShowsSceneAlone;
+        var isAway = hasFallen || isAlone;
+        var all = GetComponent<UIPanel>()!;
+        all.alpha += (isAlone ? -1 : 1) * GameTime.RealDelta / FadeTime;
         Fade(Aside, !isAway && !WorkWindows.AnyOpen);
         Fade(Living, !isAway);
         if (hasFallen || _grey.Exists()) Grey.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;

@@ -52,7 +52,8 @@ public sealed class Headline : Behaviour
             _map = scene.MapCode;
             Say(Rank.Land, Global.GetLang(ConfigSettings.GetMapNameByCode(_map)));
         }
-        var isFree = !isLoading && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
+        var isAlone = UIManager.Instance.ShowsSceneAlone;
+        var isFree = !isLoading && !isAlone && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
         if (_shown is { } old && (!isFree || now >= _since + old.Stay))
         {
             old.Close?.Invoke();
@@ -68,7 +69,7 @@ public sealed class Headline : Behaviour
         Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_since + _shown.Stay - now) * 2), 0, 1);
         All.alpha = Alpha;
         All.Host.SetActive(_shown is { Words.Length: > 0 });
-        HintLines.Room = _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
+        HintLines.Room = isAlone ? 0 : _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
     }
 
     /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>

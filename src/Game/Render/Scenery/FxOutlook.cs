@@ -70,6 +70,8 @@ public sealed class FxOutlook : Behaviour
             return;
         _isClear = isClear;
         UIManager.Instance.ShowSceneAlone(isClear);
+        // He may go on at any time.
+        Global.Joystick.OrNull()?.Host.SetActive(true);
     }
 
     private readonly record struct Daylight(Color Sky, Color Fog, Color Above, Color Below, Color Sun)

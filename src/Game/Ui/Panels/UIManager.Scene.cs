@@ -88,6 +88,9 @@ public sealed partial class UIManager
             Global.Joystick.OrNull()?.Host.SetActive(othersShown);
     }
 
+    /// <summary>The home screen and what is said to the player wait for its end.</summary>
+    public bool ShowsSceneAlone => _showsOneOnly;
+
     /// <summary>Nothing but a film's way out lies over the scene, no names either; or all is there again.</summary>
     public void ShowSceneAlone(bool isAlone)
     {
