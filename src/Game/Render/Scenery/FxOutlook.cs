@@ -2,10 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place with a view: whoever comes to stand there looks out with the eye for some seconds, once in each visit to the land, or until he goes on.</summary>
+/// <summary>A place with a view: whoever comes to stand there looks out with the eye for some seconds, or until he goes on.</summary>
 public sealed class FxOutlook : Behaviour
 {
     private const float Far = 400;
+
+    /// <summary>Seconds: who walks to and fro sees it once.</summary>
+    private const double Rest = 90;
 
     /// <summary>Where the eye is, and where it looks.</summary>
     public Transform? eye;
@@ -16,7 +19,10 @@ public sealed class FxOutlook : Behaviour
     /// <summary>What is left of the land's light then, so that lamps shine.</summary>
     public Color shade = Color.White;
 
-    private bool _isSeen, _isHere, _isClear;
+    private bool _isHere, _isClear;
+    private double _next;
+
+    private bool IsSeen => GameTime.Time < _next;
 
     private static bool IsWalking => Global.Data.GameScene?.Leader is not { Action: not (GActions.Walk or GActions.Run) };
 
@@ -27,7 +33,7 @@ public sealed class FxOutlook : Behaviour
     protected override void OnTriggerEnter(Collider other)
     {
         _isHere = true;
-        if (!_isSeen) StartTask(LookOut());
+        if (!IsSeen) StartTask(LookOut());
     }
 
     protected override void OnTriggerExit(Collider other) => _isHere = false;
@@ -37,9 +43,9 @@ public sealed class FxOutlook : Behaviour
     private IEnumerator LookOut()
     {
         while (_isHere && (IsWalking || IsLoading)) yield return null;
-        if (!_isHere || _isSeen || eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
+        if (!_isHere || IsSeen || eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             yield break;
-        _isSeen = true;
+        _next = GameTime.Time + Rest;
         Clear(true);
         camera.FocusOnTarget(eye.Position, eye.Rotation, lens, Far);
         var (day, sun, dusk) = (Daylight.Now, Light.Main, 0f);
