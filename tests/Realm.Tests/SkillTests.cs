@@ -264,8 +264,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(false)]
     public void WhoDrawsAFoeTooFarCanCallItBack(bool follows)
     {
-        const int tough = 7, life = 1000;
+        const int tough = 7, life = 1000, farewell = 951;
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        var isLeaving = false;
         MonsterData beast;
         do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (beast.ExtensionID != tough);
@@ -279,8 +280,10 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         // Eighteen metres from its home, then twenty-seven.
         Order(olga, "-moveto 1 1450 1450");
         Watch(8);
+        Assert.False(isLeaving);
         Order(olga, "-moveto 1 550 1450");
         Watch(1);
+        Assert.True(isLeaving);
         if (follows) Order(olga, "-moveto 1 1450 1450");
         Assert.Equal(!follows, Watch(8));
 
@@ -288,7 +291,11 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             var isWhole = false;
             for (var i = 0; i < seconds * 10; i++)
-                isWhole |= HearOn(bert).Exists(news => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID);
+                foreach (var news in HearOn(bert))
+                {
+                    isLeaving |= news.objectData is SpriteMagicCodeData { magicCode: farewell };
+                    isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID;
+                }
             return isWhole;
         }
     }

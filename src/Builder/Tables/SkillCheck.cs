@@ -25,6 +25,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
             ["Call"] = 2,
             ["Again"] = 1,
             ["Then"] = 1,
+            ["Say"] = 0,
         },
         Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
 

@@ -10,6 +10,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>How far from its camp it follows. Great ones ask their foes to step back again and again.</summary>
     private const int Leash = 2000, LongLeash = 3000;
 
+    /// <summary>What it says when it goes home, and what great ones say again and again so far before that; rows of the table of skills.</summary>
+    private const int Farewell = 951, Warning = 952, WarningDistance = 800;
+
     /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
     private const int Patience = 40, Elbows = 80;
 
@@ -20,10 +23,10 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private const int MostHunters = 2;
 
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
-    private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2), BetweenWarnings = TimeSpan.FromSeconds(5);
 
     private readonly Dictionary<Hero, int> wounds = [];
-    private TimeSpan rest, nextBlow;
+    private TimeSpan rest, nextBlow, nextWarning;
     private Hero? prey, provoker;
     private TimeSpan provokedUntil, lastTrick = TimeSpan.MinValue;
     private readonly HashSet<Hero> bafflers = [];
@@ -119,7 +122,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>
     private int Range => Ground.Dungeon != null ? 2 * Ground.Land.Size * Land.CellSize : home.Radius + (kind.IsCommon ? Leash : LongLeash);
 
-    private bool CanFollow(Hero hero, TimeSpan now) => hero.IsThere && !bafflers.Contains(hero) && hero.At(now).To(home.At) <= Range;
+    /// <summary>At the end of its land it still strikes whoever stands before it.</summary>
+    private bool CanFollow(Hero hero, TimeSpan now) => hero.IsThere && !bafflers.Contains(hero)
+        && (hero.At(now).To(home.At) <= Range || At(now).To(home.At) <= Range && hero.At(now).To(At(now)) <= kind.Reach);
 
     /// <summary>Whoever has hurt it most, of those to whom it can come; without wounds the nearest that it notices.</summary>
     private Hero? FindPrey(TimeSpan now)
@@ -156,6 +161,11 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         {
             isGoingHome = false;
             Go(at, at.Cell, HuntingSpeed, now);
+        }
+        if (!kind.IsCommon && now >= nextWarning && there.To(home.At) > Range - WarningDistance)
+        {
+            nextWarning = now + BetweenWarnings;
+            Say(Warning);
         }
         if (fights.Tricks.Begin(this, prey) || IsWalking(now))
             return;
@@ -251,7 +261,11 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Whoever comes near enough calls it back, but not when all had fallen or left: else one could win by falling often.</summary>
     private void GoHome(TimeSpan now)
     {
-        if (!isGoingHome) (isGoingHome, isBeyondRecall) = (true, wounds.Count == 0 && Life < MaxLife);
+        if (!isGoingHome)
+        {
+            (isGoingHome, isBeyondRecall) = (true, wounds.Count == 0 && Life < MaxLife);
+            if (Life < MaxLife) Say(Farewell);
+        }
         else if (IsWalking(now))
             return;
         var den = Ground.Land.NearestFree(home.At).Cell;
@@ -265,6 +279,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         wounds.Clear();
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }
+
+    private void Say(int words) => Ground.TellAll(this, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = ID, mapCode = Ground.Land.Code, magicCode = words });
 
     private void Go(Place from, (int X, int Y) cell, int speed, TimeSpan now)
     {

@@ -67,12 +67,13 @@ public partial class GScene
         }
     }
 
-    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name until they strike.</summary>
+    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name until they strike. Others only speak.</summary>
     private static void Announce(GSprite monster, MagicInfoVO trick)
     {
+        var isWord = trick.MagicScripts == "Say()";
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
-        if (monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss)
-            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (Global.IsAutoFighting() ? $"\n{Global.GetLang("走开！")}" : ""), Times = trick.DamageDelay / 1000f });
+        if (isWord || monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss)
+            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (!isWord && Global.IsAutoFighting() ? $"\n{Global.GetLang("走开！")}" : ""), Times = trick.DamageDelay / 1000f });
     }
 
     /// <summary>A blow has landed.</summary>
@@ -173,6 +174,7 @@ public partial class GScene
         if (ObjectsManager.FindSprite(roleID) is not { } sprite || force < 1 && sprite.VLife <= 0)
             return;
         if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax) LetGoHome(sprite);
+        if (sprite.SpriteType == GSpriteTypes.Monster && lifeV > sprite.VLife) Global.ShowDmgText(null, sprite, (int)(lifeV - sprite.VLife), HealingKind, true);
         sprite.VLife = lifeV;
         if (sprite == Leader) sprite.Occupation = ViceOccUtils.GetRoleOcc();
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // How a blow shows: a number over who is hit, a shake of the camera, a fall.
 public partial class GScene
 {
-    private const int LuckyKind = 5, BossKind = 10000, SliceKind = 10001;
+    private const int LuckyKind = 5, BossKind = 10000, SliceKind = 10001, HealingKind = 10002;
 
     /// <summary>Stands for a death without its movement.</summary>
     private const int AtOnce = int.MaxValue;
