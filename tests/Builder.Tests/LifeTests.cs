@@ -72,7 +72,8 @@ public sealed class LifeTests
         life.Live(patience, static () => IsBarred);
         Assert.False(Global.Data.GameScene!.LeaderIsCanGo(Global.GetMonsterPointByID(Well, 113, default)), life.ToString());
         life.Live(patience, static () => PlayedLife.IsInWorld && !IsBarred);
-        Assert.Equal(2, QuestBook.Shown().First().Goal);
+        // The news of the last slime comes after that of the curtain.
+        life.Watch(static () => QuestBook.Shown().First().Goal == 2, "the quest for the master");
         life.GoTo(Meadow);
         life.Live(patience, static () => IsBarred);
         life.Live(patience, () => life.Quest >= DownTheWell);
