@@ -9,10 +9,10 @@ public static class BrawlBench
     private const int Players = 25, Monsters = 35;
 
     /// <summary>In one round everybody steps aside and strikes more than once.</summary>
-    private const int FrameRate = 30, Frames = 4 * FrameRate, WarmUp = 2, Rounds = 4;
+    private const int FrameRate = 30, Frames = 4 * FrameRate, WarmUp = 2, Rounds = 2;
 
-    /// <summary>Milliseconds for a frame of a machine without a graphics card.</summary>
-    private const double Most = 33;
+    /// <summary>Milliseconds for a frame of a machine without a graphics card, by the <see cref="Yardstick"/>.</summary>
+    private const double Most = 27;
 
     public static void Run(BenchTable table)
     {
@@ -21,7 +21,8 @@ public static class BrawlBench
         {
             using var window = new Window("brawl", 1280, 720);
             using var life = new PlayedLife(0);
-            Measure(table, window, life);
+            using var yardstick = new Yardstick();
+            Measure(table, window, yardstick, life);
         }
         catch (InvalidOperationException)
         {
@@ -29,32 +30,27 @@ public static class BrawlBench
         }
     }
 
-    private static void Measure(BenchTable table, Window window, PlayedLife life)
+    private static void Measure(BenchTable table, Window window, Yardstick yardstick, PlayedLife life)
     {
-        var (fighters, times) = (Brawl.Gather(Players, Monsters), new double[Frames]);
-        // Other programs make frames longer, never shorter: the best round counts.
-        var (best, late, work) = (double.MaxValue, double.MaxValue, double.MaxValue);
-        for (var round = -WarmUp; round < Rounds; round++)
+        var (fighters, times, work) = (Brawl.Gather(Players, Monsters), new List<double>(), TimeSpan.Zero);
+        for (var i = -WarmUp * Frames; i < Rounds * Frames; i++)
         {
-            var before = Process.GetCurrentProcess().TotalProcessorTime;
-            for (var i = 0; i < Frames; i++)
-            {
-                life.Pass(1.0 / FrameRate);
-                // Bodies and effects are read by other threads.
-                if (round < 0) Thread.Sleep(1);
-                var start = Stopwatch.GetTimestamp();
-                for (var beat = 0; beat < Brawl.BeatRate / FrameRate; beat++)
-                    foreach (var fighter in fighters) fighter.Act(((round + WarmUp) * Frames + i) * Brawl.BeatRate / FrameRate + beat);
-                window.Step(1.0 / FrameRate);
-                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            }
-            if (round < 0)
+            life.Pass(1.0 / FrameRate);
+            // Bodies and effects are read by other threads.
+            if (i < 0) Thread.Sleep(1);
+            else yardstick.Draw();
+            var (before, start) = (Process.GetCurrentProcess().TotalProcessorTime, Stopwatch.GetTimestamp());
+            for (var beat = 0; beat < Brawl.BeatRate / FrameRate; beat++)
+                foreach (var fighter in fighters) fighter.Act((WarmUp * Frames + i) * Brawl.BeatRate / FrameRate + beat);
+            window.Step(1.0 / FrameRate);
+            if (i < 0)
                 continue;
-            Array.Sort(times);
-            (best, late) = (Math.Min(best, times[Frames / 2]), Math.Min(late, times[Frames * 95 / 100]));
-            work = Math.Min(work, (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Frames);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            work += Process.GetCurrentProcess().TotalProcessorTime - before;
         }
-        table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720", $"{best:0.0} ms, {late:0.0} at worst but for 1 in 20, {work:0} of all cores",
-            $"at most {Most} ms", best <= Most && fighters.TrueForAll(static fighter => fighter.IsShown));
+        times.Sort();
+        var (middle, late, slowness) = (times[times.Count / 2], times[times.Count * 95 / 100], yardstick.Slowness);
+        table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720", $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {late / slowness:0.0} at worst but for 1 in 20, {work.TotalMilliseconds / times.Count:0} of all cores",
+            $"at most {Most} ms", middle / slowness <= Most && fighters.TrueForAll(static fighter => fighter.IsShown));
     }
 }

@@ -17,15 +17,18 @@ public static class FrameBench
         World.Clear(survivorsToo: true);
         for (var i = 0; i < Objects; i++)
             new SceneObject("plain").AddComponent<Turning>();
+        using var yardstick = new Yardstick();
         var (best, garbage) = (double.MaxValue, long.MaxValue);
         for (var i = 0; i < Frames; i++)
         {
+            if (i % 100 == 0) yardstick.Draw();
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             GameLoop.Step(1 / 60.0);
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             garbage = Math.Min(garbage, GC.GetAllocatedBytesForCurrentThread() - before);
         }
         World.Clear(survivorsToo: true);
+        best /= yardstick.CoreSlowness;
         table.Row("a frame of 3,000 plain objects", $"{best:F2} ms, {garbage} bytes", $"at most {Limit} ms, no garbage", best <= Limit && garbage == 0);
     }
 

@@ -41,9 +41,9 @@ public static class GroundsBench
     private static void Hunt(BenchTable table, PlayedLife life, Land land, Spawn spawn, Kind kind)
     {
         var usual = Fight(life, land.Code, spawn.At.Cell);
-        var others = Behind(land, spawn).Select(stand => (stand.Cell, stand.Way, Kills: Fight(life, land.Code, stand.Cell))).ToList();
-        table.Row($"land {land.Code}: {kind.ID} at {spawn.At.Cell}", $"{usual:0.0} kills a minute, {string.Join(", ", others.Select(static stand => $"{stand.Kills:0.0} from {stand.Cell}, {stand.Way} steps away"))}",
-            $"at least {Least:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Kills >= usual * Least));
+        var others = Behind(land, spawn).Select(stand => (stand.Cell, stand.Way, Gain: Fight(life, land.Code, stand.Cell))).ToList();
+        table.Row($"land {land.Code}: {kind.ID} at {spawn.At.Cell}", $"{usual:0} experience a minute{string.Concat(others.Select(static stand => $", {stand.Gain:0} from {stand.Cell}, {stand.Way} steps away"))}",
+            $"at least {Least:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Gain >= usual * Least));
     }
 
     /// <summary>Where he still reaches one of them from behind a wall: with the shortest way round it, a middle one and the longest.</summary>
@@ -73,12 +73,12 @@ public static class GroundsBench
         life.Live(DressingTime, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
     }
 
-    /// <returns>Kills a minute.</returns>
+    /// <returns>The experience that his foes are worth, for a minute. On a long way round he meets others than those he was sent to, and stays with them: fewer and stronger ones.</returns>
     private static double Fight(PlayedLife life, int land, (int X, int Y) stand)
     {
-        var kills = 0;
-        PlayedLife.Order($"-moveto {land} {stand.X * Land.CellSize + 50} {stand.Y * Land.CellSize + 50}");
-        life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
+        var (gain, place) = (0, new Point(stand.X * Land.CellSize + 50, stand.Y * Land.CellSize + 50));
+        PlayedLife.Order($"-moveto {land} {place.X} {place.Y}");
+        life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == land && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Land.CellSize, $"land {land} at {stand}");
         var (scene, settings) = (Global.Data.GameScene!, Global.Data.AutoFightData!);
         // Great foes are no hunting ground.
         settings.DontAttackBigBoss = settings.DontAttackJingYing = true;
@@ -93,8 +93,8 @@ public static class GroundsBench
             if (!Global.IsAutoFighting()) scene.StartAutoFight(-1, true);
         }
         scene.KillSpriteNotify -= Count;
-        return kills * Minute / Span;
+        return gain * Minute / Span;
 
-        void Count(object? sender, EventArgs e) => kills++;
+        void Count(object? sender, SpriteNotifyEventArgs e) => gain += e.SpriteType == GSpriteTypes.Monster ? ConfigMonsters.GetMonsterXmlNodeByID(e.ExtensionID)?.Experience ?? 0 : 0;
     }
 }

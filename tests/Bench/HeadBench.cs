@@ -33,6 +33,7 @@ public static class HeadBench
     private static void Row(BenchTable table, string name, Transform[] people, Camera eye, bool hasBlows, long mostGarbage)
     {
         const double most = 1.5;
+        using var yardstick = new Yardstick();
         var (times, garbage) = (new double[Frames], new long[Frames]);
         for (var frame = -Frames; frame < Frames; frame++)
         {
@@ -44,6 +45,7 @@ public static class HeadBench
                 ((HUDRoleInfo)HeadPlates.Instance!.Find(people[frame & 63].Host)!).Display.HP = (frame & 31) / 31f;
                 if (frame % 6 == 0) DamageInfoManager.Instance!.AddDmgInfo(people[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
             }
+            if (frame >= 0 && frame % 10 == 0) yardstick.Draw();
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             GameLoop.Step(1 / 60.0);
             if (frame < 0)
@@ -51,7 +53,7 @@ public static class HeadBench
             times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        var (middle, bytes) = (times.Order().ElementAt(Frames / 2), garbage.Sum() / Frames);
+        var (middle, bytes) = (times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness, garbage.Sum() / Frames);
         table.Row(name, $"{middle:0.00} ms, {bytes} B", $"at most {most} ms, {mostGarbage} B", middle <= most && bytes <= mostGarbage);
     }
 }

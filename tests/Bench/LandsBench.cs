@@ -7,9 +7,9 @@ namespace Dawnmere.Bench;
 /// <summary>A walk through each land as a player sees it, in a window of 1280 x 720, with what this machine can afford.</summary>
 public static class LandsBench
 {
-    private const int Rounds = 16, Frames = 20;
+    private const int Frames = 160;
 
-    /// <summary>Milliseconds for a frame, on eight cores without a graphics card.</summary>
+    /// <summary>Milliseconds for a frame, on eight cores without a graphics card, by the <see cref="Yardstick"/>.</summary>
     private const double Most = 12;
 
     /// <summary>Where one arrives.</summary>
@@ -25,8 +25,9 @@ public static class LandsBench
         try
         {
             using var window = new Window("lands", 1280, 720);
+            using var yardstick = new Yardstick();
             foreach (var (name, place) in Lands)
-                Measure(table, window, name, new MapScene { Words = place.Split(' ') });
+                Measure(table, window, yardstick, name, new MapScene { Words = place.Split(' ') });
         }
         catch (InvalidOperationException)
         {
@@ -35,28 +36,24 @@ public static class LandsBench
         World.Clear(survivorsToo: true);
     }
 
-    private static void Measure(BenchTable table, Window window, string name, MapScene scene)
+    private static void Measure(BenchTable table, Window window, Yardstick yardstick, string name, MapScene scene)
     {
         GameHost.Start("en");
         scene.Build();
         for (var i = 0; i < 30 || !scene.IsReady; i++)
             Step();
-        // Other programs make frames longer, never shorter: the best round counts.
-        var (best, work, times) = (double.MaxValue, double.MaxValue, new double[Frames]);
-        for (var round = 0; round < Rounds; round++)
+        var (work, times) = (TimeSpan.Zero, new double[Frames]);
+        yardstick.Begin();
+        for (var i = 0; i < Frames; i++)
         {
-            var before = Process.GetCurrentProcess().TotalProcessorTime;
-            for (var i = 0; i < Frames; i++)
-            {
-                var start = Stopwatch.GetTimestamp();
-                Step();
-                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            }
-            Array.Sort(times);
-            best = Math.Min(best, times[Frames / 2]);
-            work = Math.Min(work, (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / Frames);
+            yardstick.Draw();
+            var (before, start) = (Process.GetCurrentProcess().TotalProcessorTime, Stopwatch.GetTimestamp());
+            Step();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            work += Process.GetCurrentProcess().TotalProcessorTime - before;
         }
-        table.Row($"{name}: a frame at 1280 x 720", $"{best:0.0} ms, {work:0} of all cores", $"at most {Most} ms", best <= Most);
+        var (middle, slowness) = (times.Order().ElementAt(Frames / 2), yardstick.Slowness);
+        table.Row($"{name}: a frame at 1280 x 720", $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores", $"at most {Most} ms", middle / slowness <= Most);
         GameHost.End();
 
         void Step()

@@ -2,54 +2,61 @@ using System.Diagnostics;
 using System.Numerics;
 using Raylib_cs;
 using Color = Raylib_cs.Color;
+using Model = Raylib_cs.Model;
 
 namespace Dawnmere.Bench;
 
-/// <summary>The same crowd drawn by a plain program on a well-known library: each hero's pose worked out, then drawn.</summary>
-internal static unsafe class PlainCrowd
+/// <summary>Heroes who run on the spot, drawn by a plain program on a well-known library: each one's pose is worked out, then drawn.</summary>
+internal sealed unsafe class PlainCrowd : IDisposable
 {
-    /// <summary>Milliseconds of the middle frame: its animation updates alone, and the whole.</summary>
-    public static (double Updates, double Frame)? Measure(string model, string clip, int count, int width, int height, int frames)
+    private static readonly Camera3D Eye = new(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40, CameraProjection.Perspective);
+
+    private readonly Model _hero;
+    private readonly ModelAnimation* _clips;
+    private readonly int _clipCount, _run, _count, _floors;
+    private int _frame;
+
+    /// <param name="floors">So many see-through floors that fill the picture lie under them.</param>
+    /// <exception cref="InvalidOperationException">There is no window here.</exception>
+    public PlainCrowd(string model, string clip, int count, int width, int height, int floors = 0)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(width, height, "plain crowd");
         if (!Raylib.IsWindowReady())
-            return null;
-        try
+            throw new InvalidOperationException("there is no window here");
+        (_hero, _count, _floors) = (Raylib.LoadModel(model), count, floors);
+        _clips = Raylib.LoadModelAnimations(model, ref _clipCount);
+        for (var i = 0; i < _clipCount; i++)
+            if (new string(_clips[i].Name) == clip)
+                _run = i;
+    }
+
+    /// <summary>Draws one frame. Answers the milliseconds for one hero's pose, in the middle, for all of them, and for the whole.</summary>
+    public (double Pose, double Poses, double Frame) Step()
+    {
+        var (start, poses) = (Stopwatch.GetTimestamp(), new double[_count]);
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.SkyBlue);
+        Raylib.BeginMode3D(Eye);
+        for (var i = 0; i < _floors; i++) Raylib.DrawPlane(new Vector3(0, i * 0.01f - 1, 0), new Vector2(200), new Color(60, 120 + i * 8, 70, 128));
+        for (var i = 0; i < _count; i++)
         {
-            var hero = Raylib.LoadModel(model);
-            var clipCount = 0;
-            var clips = Raylib.LoadModelAnimations(model, ref clipCount);
-            var run = 0;
-            for (var i = 0; i < clipCount; i++)
-                if (new string(clips[i].Name) == clip)
-                    run = i;
-            var camera = new Camera3D(new Vector3(12, 20, 24), new Vector3(0, 0, 0), Vector3.UnitY, 40, CameraProjection.Perspective);
-            var (updates, wholes) = (new double[frames], new double[frames]);
-            for (var frame = 0; frame < frames; frame++)
-            {
-                var (start, spent) = (Stopwatch.GetTimestamp(), TimeSpan.Zero);
-                Raylib.BeginDrawing();
-                Raylib.ClearBackground(Color.SkyBlue);
-                Raylib.BeginMode3D(camera);
-                for (var i = 0; i < count; i++)
-                {
-                    var before = Stopwatch.GetTimestamp();
-                    Raylib.UpdateModelAnimation(hero, clips[run], (frame + i * 7) % clips[run].FrameCount);
-                    spent += Stopwatch.GetElapsedTime(before);
-                    Raylib.DrawModel(hero, new Vector3(i % 18 - 9, 0, i / 18 - 8), 1, Color.White);
-                }
-                Raylib.EndMode3D();
-                Raylib.EndDrawing();
-                (updates[frame], wholes[frame]) = (spent.TotalMilliseconds, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            }
-            Raylib.UnloadModelAnimations(clips, clipCount);
-            Raylib.UnloadModel(hero);
-            return (updates.Order().ElementAt(frames / 2), wholes.Order().ElementAt(frames / 2));
+            var before = Stopwatch.GetTimestamp();
+            Raylib.UpdateModelAnimation(_hero, _clips[_run], (_frame + i * 7) % _clips[_run].FrameCount);
+            poses[i] = Stopwatch.GetElapsedTime(before).TotalMilliseconds;
+            Raylib.DrawModel(_hero, new Vector3(i % 18 - 9, 0, i / 18 - 8), 1, Color.White);
         }
-        finally
-        {
-            Raylib.CloseWindow();
-        }
+        Raylib.EndMode3D();
+        Raylib.EndDrawing();
+        _frame++;
+        var frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return (poses.Order().ElementAt(_count / 2), poses.Sum(), frame);
+    }
+
+    public void Dispose()
+    {
+        Raylib.UnloadModelAnimations(_clips, _clipCount);
+        Raylib.UnloadModel(_hero);
+        Raylib.CloseWindow();
     }
 }

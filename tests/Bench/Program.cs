@@ -40,6 +40,8 @@ if (args is [TownBench.Argument, var town, var world])
     Walkers.Run(System.Net.IPEndPoint.Parse(town), world);
     return 0;
 }
+if (args is [Yardstick.Argument])
+    return Yardstick.Paint();
 if (args is [StartBench.Argument])
     return StartBench.Start();
 if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)

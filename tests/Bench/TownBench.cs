@@ -34,6 +34,7 @@ public static class TownBench
         walkers.StandardOutput.ReadLine();
         life.Watch(static () => Dressed() == Others, "a crowd");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
+        using var yardstick = new Yardstick();
         var (time, garbage) = (double.MaxValue, long.MaxValue);
         for (var round = 0; round < Rounds; round++)
         {
@@ -45,6 +46,7 @@ public static class TownBench
                     walkers.StandardInput.WriteLine();
                     walkers.StandardOutput.ReadLine();
                 }
+                yardstick.Draw();
                 life.Step(1.0 / StepsASecond, seconds =>
                 {
                     for (var i = 0; i < FramesAStep; i++) frames.Add(Measure(seconds / FramesAStep));
@@ -57,6 +59,7 @@ public static class TownBench
         }
         walkers.StandardInput.Close();
         walkers.WaitForExit();
+        time /= yardstick.CoreSlowness;
         table.Row($"town: a frame among {Others} who walk", $"{time:0.0} ms, {garbage} B", $"below {MostTime} ms, no garbage", time < MostTime && garbage == 0);
     }
 
