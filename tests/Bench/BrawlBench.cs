@@ -12,7 +12,7 @@ public static class BrawlBench
     private const int FrameRate = 30, Frames = 4 * FrameRate, WarmUp = 2, Rounds = 2;
 
     /// <summary>Milliseconds for a frame of a machine without a graphics card, by the <see cref="Yardstick"/>.</summary>
-    private const double Most = 27;
+    private const double Most = 25;
 
     public static void Run(BenchTable table)
     {
