@@ -66,44 +66,41 @@ public sealed class RestartTests : IDisposable
         static SkillData Known(int skill, int type) => new() { _SkillID = skill, SkillType = type };
     }
 
-    /// <summary>Nobody can help it that the realm is killed while he fights. Whoever ends it in order, has left before, or stays away too long, could.</summary>
+    /// <summary>Nobody can help it that the realm is killed while he fights. It counts when the realm ends in order, or when he has gone before.</summary>
     [Theory]
-    [InlineData(true, false, 0, 1)]
-    [InlineData(false, false, 0, 2)]
-    [InlineData(true, false, 0, 2, true)]
-    [InlineData(true, true, 0, 2)]
-    [InlineData(true, false, 200, 2)]
-    public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, bool quits, int away, int visits, bool leaves = false)
+    [InlineData(true, "stays", 1)]
+    [InlineData(false, "stays", 2)]
+    [InlineData(true, "leaves", 2)]
+    [InlineData(true, "quits", 2)]
+    [InlineData(true, "is cut off", 2)]
+    public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, string ends, int visits)
     {
         var (id, file, saved) = (0, Path.Combine(folder, "roles.json"), Path.Combine(folder, "saved.json"));
         for (var lives = 0; lives < 2; lives++)
         {
             using var realm = Start(lives > 0 && isKilled ? saved : file);
             using var anna = LogIn(realm);
+            using var onlooker = LogIn(realm, "bert");
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
             anna.Play(id);
             TravelTests.Enter(anna, id, dungeon: 8, map: 5);
             Assert.Equal(lives == 0 ? 1 : visits, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
-            if (leaves)
+            if (ends == "leaves")
             {
                 anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-moveto 1 3250 1450" }));
                 anna.Client.Wait((int)CMD_SPR_MAPCHANGE);
             }
-            else if (quits)
+            else if (ends == "quits")
             {
                 anna.Client.Send((int)CMD_LOG_OUT, "0");
                 anna.Client.WaitForEnd();
             }
-            else if (away > 0)
+            else if (ends == "is cut off")
             {
                 anna.LogOn();
-                anna.ListRoles();
-                time.Advance(TimeSpan.FromSeconds(away));
-                anna.ListRoles();
             }
             // After half a minute at the latest all is written down.
-            using var onlooker = LogIn(realm, "bert");
             for (var i = 0; i < 40; i++)
             {
                 time.Advance(TimeSpan.FromSeconds(1));

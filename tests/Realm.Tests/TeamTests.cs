@@ -165,6 +165,30 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
+    /// <summary>Not a minute later: the realm may have ended by then.</summary>
+    [Fact]
+    public void WhoIsCutOffHasAtOnceWhatHisFriendsWinForHim()
+    {
+        const int boss = 5, apple = 1021;
+        var (olga, bert) = (Playing(Master, out var olgaID), Playing("bert", out var bertID));
+        Wish(olga, olgaID, TeamCmds.Invite, bertID);
+        bert.Client.Wait((int)CMD_SPR_TEAM);
+        Wish(bert, bertID, TeamCmds.Accept, olgaID);
+        Await(olga, static team => team.TeamRoles?.Count == 2);
+        TravelTests.Enter(olga, olgaID);
+        TravelTests.Enter(bert, bertID);
+        bert.LogOn();
+        Order(olga, $"-summon {boss} 1");
+        MonsterData foe;
+        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (foe.ExtensionID != boss);
+        Fell(olga, olgaID, foe);
+        bert.Enter(bertID);
+        bert.Play(bertID);
+        for (var i = 0; i < 2; i++) Step();
+        Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == apple);
+    }
+
     [Fact]
     public void TheLeadPassesOnAndThePlaceIsKeptForAWhile()
     {

@@ -141,9 +141,7 @@ internal sealed class Registry
 
     public void Close()
     {
-        // Who ends his realm in order has been there.
-        foreach (var role in Roles) role.Dungeon = 0;
-        Save();
+        SaveChanges();
         file?.Dispose();
     }
 

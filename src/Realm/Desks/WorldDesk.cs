@@ -100,7 +100,6 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>A visitor has left the realm.</summary>
     public void Lose(Visitor visitor)
     {
-        if (visitor is { HasQuit: true, Role: { } role }) role.Dungeon = 0;
         if (Find(visitor) is { } hero) life.Expect(hero);
         Leave(visitor);
     }
@@ -277,7 +276,6 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         if (!journey.Land.CanRide) hero.Ride(0);
         var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now) ?? journey.Land.NearestFree(journey.Place));
-        hero.Dungeon = 0;
         Leave(visitor);
         if (journey.Dungeon == null)
             (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Land.Code, arrival.X, arrival.Y, journey.Direction);

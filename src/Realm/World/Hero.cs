@@ -60,18 +60,14 @@ internal sealed class Hero : Actor
     /// <summary>What it has won and its bag could not hold.</summary>
     public List<Pile> Waiting => role.Waiting;
 
-    /// <summary>The dungeon that it has entered and neither won nor left yet, 0 for none.</summary>
+    /// <summary>The dungeon in which it stands and whose master does, too; 0 for none.</summary>
     public int Dungeon
     {
         set => role.Dungeon = value;
     }
 
     /// <summary>Its friends have won while its line was broken.</summary>
-    public void Miss(Victory victory)
-    {
-        role.Missed.Add(victory);
-        if (victory.Clearing != null) Dungeon = 0;
-    }
+    public void Miss(Victory victory) => role.Missed.Add(victory);
 
     /// <summary>What it has missed, once.</summary>
     public List<Victory> HearOfVictories()

@@ -181,6 +181,7 @@ internal sealed class Life
     public void Leave(Hero hero)
     {
         hero.Save(Now);
+        hero.Dungeon = 0;
         Remains.HandOver(hero);
         hero.Ground.Remove(hero);
         Close(hero.Ground);
@@ -204,7 +205,6 @@ internal sealed class Life
     private void GiveUp(Hero hero)
     {
         missing.Remove(hero.ID);
-        hero.Dungeon = 0;
         Close(hero.Ground);
     }
 

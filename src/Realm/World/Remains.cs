@@ -27,6 +27,8 @@ internal sealed class Remains(Life life, Random chance)
         if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
         foreach (var pile in Draw(beast.Kind.Falls, thing => winners.Any(hero => thing.Suits(hero.Data))))
             Drop(beast.Ground, at, first, pile, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
+        foreach (var hero in winners)
+            if (beast.Ground.Find(hero.ID) != hero) HandOver(hero);
     }
 
     /// <summary>The body of a boss lies there for the winners.</summary>
@@ -60,7 +62,7 @@ internal sealed class Remains(Life life, Random chance)
         hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
     }
 
-    /// <summary>Whoever goes away has what he has won there and not taken yet.</summary>
+    /// <summary>Whoever goes away, or has lost his line, has what he has won there and not taken yet.</summary>
     public static void HandOver(Hero hero)
     {
         var packs = hero.Ground.Packs.Where(pack => pack.IsWon && pack.Owner == hero.ID).ToList();
