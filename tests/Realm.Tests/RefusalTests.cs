@@ -57,14 +57,14 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (known, stranger) = (Player().Card, Player("bert").Card);
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
         var start = Time.GetUtcNow();
-        var guesses = Enumerable.Range(0, 5).Select(i => Task.Run(() => Try("guess", i < 4 ? stranger : known))).ToList();
+        var guesses = Enumerable.Range(0, 3).Select(i => Task.Run(() => Try("guess", i < 2 ? stranger : known))).ToList();
         await Task.Delay(300);
         var owner = Task.Run(() => Try("secret", known));
         await Task.Delay(300);
         Assert.Equal(0, await RealmFixture.WhileTimePasses(Time, () => owner.Result));
         Assert.InRange((Time.GetUtcNow() - start).TotalSeconds, 5, 11);
         await RealmFixture.WhileTimePasses(Time, () => Task.WhenAll(guesses).Result);
-        Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(30));
+        Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(20));
 
         int Try(string password, string? card)
         {
@@ -159,6 +159,19 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         Time.Advance(TimeSpan.FromSeconds(40));
         silent.WaitForEnd();
         player.ListRoles();
+    }
+
+    /// <summary>Else whoever guesses could fill the realm with lines that wait for their turn.</summary>
+    [Fact]
+    public void NobodyWaitsWithoutEndForHisGuess()
+    {
+        Player();
+        for (var i = 0; i < 10; i++) new TrialPlayer(Realm.Address).LogIn("anna", "guess");
+        var guesses = Enumerable.Range(0, 9).Select(_ => new TrialClient(Realm.Address)).ToList();
+        foreach (var guess in guesses) guess.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna", strPassWord = "guess" }));
+        Choosing("bert");
+        Pass(40);
+        foreach (var guess in guesses) guess.WaitForEnd();
     }
 
     [Fact]

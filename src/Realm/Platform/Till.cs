@@ -25,15 +25,9 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
         {
             var order = new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };
             account.Orders.Add(order);
-            if (!registry.Save())
-            {
-                account.Orders.Remove(order);
-            }
-            else
-            {
-                answer.strExchangeOrder = order.Id;
-                if (account.Orders.Count > MostOpen) account.Orders.RemoveAt(0);
-            }
+            if (registry.Save()) answer.strExchangeOrder = order.Id;
+            else account.Orders.Remove(order);
+            if (account.Orders.Count > MostOpen) account.Orders.RemoveAt(0);
         }
         answer.strMD5 = MD5Helper.get_md5_string(answer.strExchangeOrder + answer.strExtParam + answer.lTime.ToString(CultureInfo.InvariantCulture) + options.PlatformKey);
         return JsonSerializer.SerializeToUtf8Bytes(answer, Fields);
@@ -44,7 +38,7 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
     public string Settle(NameValueCollection form)
     {
         if (registry.Find(form["uid"]) is not { } account || account.Orders.Find(order => order.Id == form["order"]) is not { } order ||
-            (account.Roles.Where(static one => one.DeletedAt == null).OrderByDescending(one => one.Data.RoleID == order.Role).ThenByDescending(static one => one.Data.Level).FirstOrDefault() ?? account.FindRole(order.Role)) is not { } role)
+            account.Roles.OrderBy(static one => one.DeletedAt != null).ThenByDescending(one => one.Data.RoleID == order.Role).ThenByDescending(static one => one.Data.Level).FirstOrDefault() is not { } role)
             return "-2";
         account.Orders.Remove(order);
         world.GiveDiamonds(role, order.Money * DiamondsForOne);

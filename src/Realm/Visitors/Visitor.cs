@@ -36,7 +36,7 @@ internal sealed class Visitor
 
     public Account? Account { get; set; }
 
-    public bool IsIdleStranger => Stage == Stage.Arrived && time.GetElapsedTime(arrival) > PatienceWithStrangers;
+    public bool IsIdleStranger => Account == null && Stage != Stage.Gone && time.GetElapsedTime(arrival) > PatienceWithStrangers;
 
     /// <summary>How long nothing has come from it.</summary>
     public TimeSpan Silence => time.GetElapsedTime(Volatile.Read(ref heard));
