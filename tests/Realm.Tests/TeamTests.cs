@@ -46,6 +46,34 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(carl, carlID, TeamCmds.Leave, 0, Alone);
     }
 
+    /// <summary>Both lead nobody but themselves, and nobody answers the first time.</summary>
+    [Fact]
+    public void WhoHasFoundedATeamAloneCanStillJoinAnother()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        Wish(anna, annaID, TeamCmds.Found, 0);
+        Wish(bert, bertID, TeamCmds.Found, 0);
+        Wish(bert, bertID, TeamCmds.Join, annaID);
+        Hear(anna, TeamCmds.Join, bertID);
+        Hear(bert, TeamCmds.Asked, annaID);
+        Step(31);
+        Hear(anna, TeamCmds.Over, bertID);
+        Hear(bert, TeamCmds.Over, annaID);
+        Wish(anna, annaID, TeamCmds.Accept, bertID, TooLate);
+        Wish(bert, bertID, TeamCmds.Join, annaID);
+        Hear(anna, TeamCmds.Join, bertID);
+        Wish(anna, annaID, TeamCmds.Accept, bertID);
+        Assert.Equal(annaID, Await(bert, static team => team.TeamRoles?.Count == 2).LeaderRoleID);
+
+        Wish(anna, annaID, TeamCmds.Remove, bertID);
+        Hear(anna, TeamCmds.Remove, bertID);
+        Hear(bert, TeamCmds.Remove, bertID);
+        Assert.Equal(0, Await(bert, static team => team.TeamID == 0).LeaderRoleID);
+
+        static void Hear(TrialPlayer player, TeamCmds what, int about) =>
+            Assert.Equal([$"{(int)what}", $"{about}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
+    }
+
     /// <summary>A monster worth 12 is worth as much to each, and what it leaves is for both. A third, far away, has no part in it.</summary>
     [Fact]
     public void WhoStandsByAFriendWinsWithHim()

@@ -216,6 +216,18 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>In it he would stand as one whom it has taken already.</summary>
+    [Fact]
+    public void WhoHasLeftInAGateComesBackBesideIt()
+    {
+        var anna = Playing("anna", out var id);
+        WorldTests.Walk(anna, id, 32, 14, 32, 11);
+        Step(5);
+        anna.LogOn();
+        var role = anna.Enter(id);
+        Assert.Equal(3, Math.Max(Math.Abs(role.PosX / 100 - 32), Math.Abs(role.PosY / 100 - 11)));
+    }
+
     [Fact]
     public void AScrollLeadsToOtherLandsAndIsUsedUp()
     {

@@ -390,8 +390,8 @@ public sealed class WorldTests : RealmFixture
         Add("tables/TaskZhangJie.xml", """<C><ZhangJie ID="1" EndTaskID="1101"/></C>""");
         Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/><Map Code="3" ResName="a.awb"/><Map Code="4" ResName="a.awb"/><Map Code="5" ResName="a.awb"/><Map Code="6" ResName="a.awb"/></S>""");
         Add("maps/1.xml", """
-            <Map><Teleports><Teleport Key="10" X="3250" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/>
-            <Teleport Key="14" X="3250" Y="1250" Radius="300" To="4" ToX="550" ToY="550"/><Teleport Key="13" X="6050" Y="1450" Radius="300" To="3" ToX="550" ToY="550"/>
+            <Map><Teleports><Teleport Key="10" X="3250" Y="1150" Radius="300" To="2" ToX="550" ToY="550"/>
+            <Teleport Key="14" X="3250" Y="1150" Radius="300" To="4" ToX="550" ToY="550"/><Teleport Key="13" X="6050" Y="1450" Radius="300" To="3" ToX="550" ToY="550"/>
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
             <NPCs><NPC Code="301" X="3250" Y="1650"/><NPC Code="303" X="3350" Y="1450"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
             <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="8" X="3150" Y="1450" Num="1" Radius="10"/><Monster Code="12" X="4350" Y="2150" Num="1" Radius="10"/></Monsters></Map>

@@ -21,7 +21,7 @@ public partial class MainGame
         if (Input.Take(Key.FillScreen) || !Masters.Allowed && Input.Take(Key.F11)) Preferences.FillScreen = !Preferences.FillScreen;
         UIManager.Instance.ReadKeys();
         if (_wasStarted && Input.Take(Key.Escape))
-            GoBack();
+            UIManager.Instance.ForPlayer(GoBack);
         else if (InitOK)
             RenderGame();
     }

@@ -399,4 +399,7 @@ internal sealed record Spawn(int Kind, Place At, int Count, int Radius)
 internal sealed record Gate(Place At, int Radius, int To, Place Arrival, int Direction, int After)
 {
     public bool IsOpenTo(Hero hero) => hero.Data.CompletedMainTaskID >= After;
+
+    /// <summary>Its ring of light. Clients let it take only who steps farther in.</summary>
+    public bool Covers((int X, int Y) cell) => Math.Max(Math.Abs(cell.X - At.Cell.X), Math.Abs(cell.Y - At.Cell.Y)) < Radius / Land.CellSize;
 }

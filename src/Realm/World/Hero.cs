@@ -282,7 +282,8 @@ internal sealed class Hero : Actor
         savedWorth = Worth;
         if (Ground.Dungeon != null)
             return;
-        var at = Ground.Land.NearestFree(At(now));
+        // Whoever comes back stands beside a gate: one is taken by it only who walks into it.
+        var at = Ground.Land.NearestFree(At(now), cell => !Ground.Land.Gates.Values.Any(gate => gate.Covers(cell)));
         (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Ground.Land.Code, at.X, at.Y, Direction);
     }
 

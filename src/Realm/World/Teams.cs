@@ -27,7 +27,9 @@ internal sealed class Teams(Life life)
     /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing.</summary>
     public void Greet(Hero hero)
     {
-        foreach (var key in questions.Keys.Where(key => key.From == hero.ID).ToList()) questions[key] = questions[key] with { Asker = hero };
+        foreach (var (key, question) in questions.ToList())
+            if (key.From == hero.ID) questions[key] = question with { Asker = hero };
+            else if (key.To == hero.ID) questions[key] = question with { Asked = hero };
         if (Find(hero.ID) is not { } team)
         {
             hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
@@ -51,12 +53,12 @@ internal sealed class Teams(Life life)
     public int Invite(Hero hero, Hero other)
     {
         var team = Find(hero.ID);
-        return team != null && team.Leader != hero.ID ? OnlyLeader : hero == other || Find(other.ID) != null ? HasTeam : team is { IsFull: true } ? Full : Ask(TeamCmds.Invite, hero, other);
+        return team != null && team.Leader != hero.ID ? OnlyLeader : hero == other || HasCompany(other) ? HasTeam : team is { IsFull: true } ? Full : Ask(TeamCmds.Invite, hero, other);
     }
 
     /// <summary>The question goes to the leader, whichever member was asked.</summary>
     public int Join(Hero hero, Hero other) =>
-        Find(hero.ID) != null ? HasTeam : Find(other.ID) is not { } team ? Alone : team.IsFull ? Full : Ask(TeamCmds.Join, hero, team.Members[0].Hero);
+        hero == other || HasCompany(hero) ? HasTeam : Find(other.ID) is not { } team ? Alone : team.IsFull ? Full : Ask(TeamCmds.Join, hero, team.Members[0].Hero);
 
     /// <summary>Whoever has asked may be on the way to another map now.</summary>
     public int Accept(Hero hero, int asker)
@@ -68,7 +70,7 @@ internal sealed class Teams(Life life)
         if (other.Visitor.Stage == Stage.Gone)
             return NobodyThere;
         var (host, guest) = question.About == TeamCmds.Invite ? (other, hero) : (hero, other);
-        if (Find(guest.ID) != null)
+        if (HasCompany(guest))
             return HasTeam;
         if (Find(host.ID) == null) Found(host);
         var team = Find(host.ID)!;
@@ -76,6 +78,7 @@ internal sealed class Teams(Life life)
             return TooLate;
         if (team.IsFull)
             return Full;
+        teams.RemoveAll(own => own.Leader == guest.ID);
         Add(team, guest);
         return 0;
     }
@@ -106,6 +109,7 @@ internal sealed class Teams(Life life)
             return OnlyLeader;
         if (order == TeamCmds.Remove)
         {
+            foreach (var one in team.Members) Send(TeamCmds.Remove, member.Hero, one.Hero);
             Remove(team, member);
         }
         else if (member.IsHere)
@@ -126,7 +130,14 @@ internal sealed class Teams(Life life)
     /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
     public void Step()
     {
-        foreach (var over in questions.Where(one => one.Value.End <= life.Now).Select(static one => one.Key).ToList()) questions.Remove(over);
+        foreach (var (key, question) in questions.Where(one => one.Value.End <= life.Now && !one.Value.IsOnTheWay).ToList())
+        {
+            questions.Remove(key);
+            if (question.About == TeamCmds.Refuse)
+                continue;
+            Send(TeamCmds.Over, question.Asker, question.Asked);
+            Send(TeamCmds.Over, question.Asked, question.Asker);
+        }
         foreach (var team in teams.ToList())
         {
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
@@ -145,7 +156,7 @@ internal sealed class Teams(Life life)
             return NotAnswered;
         if (questions.Keys.Count(question => question.To == other.ID) >= MostQuestions || questions.Keys.Count(question => question.From == hero.ID) >= MostQuestions)
             return Busy;
-        questions.Add((hero.ID, other.ID), new Question(about, hero, life.Now + TimeToAnswer));
+        questions.Add((hero.ID, other.ID), new Question(about, hero, other, life.Now + TimeToAnswer));
         Send(about, hero, other);
         Send(TeamCmds.Asked, other, hero);
         return 0;
@@ -155,8 +166,11 @@ internal sealed class Teams(Life life)
     private static void Send(TeamCmds about, Hero from, Hero to)
     {
         var role = from.Data;
-        to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{from.Ground.Land.Code}:{role.RoleName}");
+        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{from.Ground.Land.Code}:{role.RoleName}");
     }
+
+    /// <summary>Whoever leads nobody but himself can still go with others.</summary>
+    private bool HasCompany(Hero hero) => Find(hero.ID) is { Members.Count: > 1 };
 
     private void Add(Team team, Hero hero)
     {
@@ -189,5 +203,9 @@ internal sealed class Teams(Life life)
         if (hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 
-    private readonly record struct Question(TeamCmds About, Hero Asker, TimeSpan End);
+    private readonly record struct Question(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End)
+    {
+        /// <summary>Whoever loads a map could not hear that it is over.</summary>
+        public bool IsOnTheWay => Asker.Visitor.Stage == Stage.Loading || Asked.Visitor.Stage == Stage.Loading;
+    }
 }

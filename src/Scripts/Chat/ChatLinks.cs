@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
@@ -20,6 +21,9 @@ internal static class ChatLinks
                 break;
             case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(about), out var face):
                 ChatWriter.Write(face.ShowName);
+                break;
+            case "Accept" or "Refuse":
+                TeamBook.Answer(Number(about), kind == "Accept");
                 break;
             case "Greet":
                 Greetings.Do(about);

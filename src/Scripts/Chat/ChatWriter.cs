@@ -19,11 +19,17 @@ internal static class ChatWriter
     /// <summary>What stands in the line, and what it is sent as.</summary>
     private static readonly Dictionary<string, string> Links = [];
 
+    /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
+    private static readonly Dictionary<string, string> Begun = [];
+
     /// <summary>With whom the player has talked in private last.</summary>
     private static string _partner = "";
 
+    /// <summary>Whom the line answers that is being written: whoever speaks meanwhile does not get it.</summary>
+    private static string? _answered;
+
     /// <summary>What was said in private and has not come back yet.</summary>
-    private static string _onItsWay = "";
+    private static (string Name, string Words) _onItsWay = ("", "");
     private static double _saidAt;
 
     /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
@@ -43,16 +49,17 @@ internal static class ChatWriter
         Boxes.Add(box);
         box.characterLimit = LongestLine;
         box.TextBoxChanged += (_, _) => Send(box);
+        box.TextChanged += (_, _) => _answered = box.Text.StartsWith("/ ", StringComparison.Ordinal) ? _answered ?? _partner : null;
         box.Escaped += (_, _) =>
         {
-            if (box.Text.Length == 0 && Listener.Channel == ChatTypeIndexes.Private) Listener = Listener.Near;
+            if (box.Text.Length == 0 && Listener.Channel == ChatTypeIndexes.Private) Turn(Listener.Near);
         };
     }
 
     /// <summary>In private the last partner is answered.</summary>
     public static void SpeakTo(ChatTypeIndexes channel)
     {
-        if (channel != Listener.Channel) Listener = new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : "");
+        if (channel != Listener.Channel) Turn(new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : ""));
     }
 
     public static void Choose(int number)
@@ -63,7 +70,7 @@ internal static class ChatWriter
 
     public static void TalkTo(string name)
     {
-        Listener = new Listener(ChatTypeIndexes.Private, _partner = name);
+        Turn(new Listener(ChatTypeIndexes.Private, _partner = name));
         Write("");
     }
 
@@ -71,15 +78,16 @@ internal static class ChatWriter
     public static void Hear(string partner, bool isOwn)
     {
         _partner = partner;
-        if (isOwn) _onItsWay = "";
-        if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && Box is not { Text.Length: > 0 }) Listener = Listener with { Name = partner };
+        if (isOwn) _onItsWay = ("", "");
+        if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && !Boxes.Exists(static box => box.Exists() && box.Text.Length > 0)) Turn(Listener with { Name = partner });
     }
 
     /// <summary>There is nobody of that name: the words come back, unless others stand there already.</summary>
     public static void TakeBack()
     {
-        if (_onItsWay.Length > 0 && Box is { Text: "" } box) box.Text = _onItsWay;
-        _onItsWay = "";
+        if (_onItsWay.Words.Length > 0) Begun.TryAdd(_onItsWay.Name, _onItsWay.Words);
+        _onItsWay = ("", "");
+        GoOn();
     }
 
     /// <summary>Shows goods: their name goes into the line, they go along.</summary>
@@ -107,8 +115,28 @@ internal static class ChatWriter
 
     public static void Clear()
     {
-        (Listener, _partner, _onItsWay) = (Listener.Near, "", "");
+        (Listener, _partner, _onItsWay) = (Listener.Near, "", ("", ""));
         Links.Clear();
+        Begun.Clear();
+    }
+
+    /// <summary>What was begun for one person waits until the player speaks to him again; nobody else hears it. What he wrote before he chose anybody goes to whom he chooses then.</summary>
+    /// <param name="sent">Its words are for the new listener already.</param>
+    private static void Turn(Listener next, TextBox? sent = null)
+    {
+        if (next == Listener)
+            return;
+        if (Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private))
+            foreach (var box in Boxes)
+                if (box != sent && box.Exists() && box.Text.Length > 0) (Begun[name], box.Text) = (box.Text, "");
+        Listener = next;
+        if (sent == null) GoOn();
+    }
+
+    /// <summary>Puts back into the line what was begun for its listener, unless other words stand there.</summary>
+    private static void GoOn()
+    {
+        if (Listener.Channel == ChatTypeIndexes.Private && Box is { Text: "" } box && (Begun.Remove(Listener.Name, out var words) || Begun.Remove("", out words))) box.Text = words;
     }
 
     private static void Add(string word, string link)
@@ -121,7 +149,7 @@ internal static class ChatWriter
     private static void Send(TextBox box)
     {
         var written = box.Text.Trim();
-        var text = Greetings.DoByWord(written) ? "" : TakeSign(written);
+        var text = Greetings.DoByWord(written) ? "" : TakeSign(written, box);
         var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (GameTime.RealTime < _saidAt + BetweenLines ? "说慢一点。" : null);
         if (hindrance != null)
         {
@@ -132,7 +160,7 @@ internal static class ChatWriter
         if (text.Length == 0)
             return;
         var (channel, name) = Listener;
-        (_saidAt, _onItsWay) = (GameTime.RealTime, name.Length > 0 ? written : "");
+        (_saidAt, _onItsWay) = (GameTime.RealTime, (name, name.Length > 0 ? written : ""));
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             var line = new StringBuilder(clean.msg);
@@ -142,13 +170,13 @@ internal static class ChatWriter
     }
 
     /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, "/ hello" to the last partner.</summary>
-    private static string TakeSign(string text)
+    private static string TakeSign(string text, TextBox box)
     {
         if (!text.StartsWith('/'))
             return text;
         var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
-        if (Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is >= 0 and var place) SpeakTo(Channels[place]);
-        else Listener = new Listener(ChatTypeIndexes.Private, sign[1..]);
+        var channel = Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is >= 0 and var place ? Channels[place] : ChatTypeIndexes.Private;
+        Turn(new Listener(channel, channel != ChatTypeIndexes.Private ? "" : sign.Length > 1 ? sign[1..] : _answered ?? _partner), box);
         return words;
     }
 }

@@ -5,9 +5,6 @@ namespace Dawnmere.Scripts.Teams;
 /// <summary>Who goes with the hero, who wants to, and what the player can wish of others.</summary>
 internal static class TeamBook
 {
-    /// <summary>As long as the server waits for an answer, in milliseconds.</summary>
-    private const int TimeToAnswer = 30_000;
-
     public const int MostMembers = 5;
 
     /// <summary>Why somebody is not to be met in the place where he is.</summary>
@@ -15,6 +12,9 @@ internal static class TeamBook
 
     /// <summary>Of team mates, in names and on maps.</summary>
     public const string Colour = "5AAC46";
+
+    /// <summary>Whom the leader has sent away last.</summary>
+    private static int _sentAway;
 
     public static TeamData? Team => Global.Data.CurrentTeamData;
 
@@ -24,20 +24,13 @@ internal static class TeamBook
 
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;
 
-    /// <summary>What waits longest for an answer.</summary>
-    public static TeamUIItem? Question
-    {
-        get
-        {
-            Questions.RemoveAll(static question => Global.GetCorrectLocalTime() - question.AddedTicks >= TimeToAnswer);
-            return Questions.Count > 0 ? Questions[0] : null;
-        }
-    }
+    /// <summary>What waits longest for an answer. The server says when it is too late.</summary>
+    public static TeamUIItem? Question => Questions.FirstOrDefault();
 
     public static void Wish(TeamCmds wish, int about = 0) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 
     /// <summary>What the player can ask of another one: to come along, or to be taken along. Null when there is nothing to ask.</summary>
-    public static TeamCmds? WishFor(RoleData other) => Team is not { TeamRoles: { } members } ? other.TeamID > 0 ? TeamCmds.Join : TeamCmds.Invite
+    public static TeamCmds? WishFor(RoleData other) => Team is not { TeamRoles: { Count: > 1 } members } ? other.TeamID > 0 ? TeamCmds.Join : TeamCmds.Invite
         : IsLeader && other.TeamID == 0 && members.Count < MostMembers ? TeamCmds.Invite : null;
 
     /// <summary>A dungeon is open several times at once: who is in another one of the same name is not to be met there.</summary>
@@ -50,29 +43,45 @@ internal static class TeamBook
 
     public static void Answer(bool accepts)
     {
-        if (Question is not { } question)
-            return;
-        Questions.Remove(question);
-        Wish(accepts ? TeamCmds.Accept : TeamCmds.Refuse, question.OtherRoleID);
+        if (Question is { } question) Answer(question.OtherRoleID, accepts);
     }
 
-    /// <summary>Somebody asks, was asked, or does not want to.</summary>
+    public static void Answer(int asker, bool accepts)
+    {
+        Questions.RemoveAll(question => question.OtherRoleID == asker);
+        Wish(accepts ? TeamCmds.Accept : TeamCmds.Refuse, asker);
+    }
+
+    /// <summary>What somebody wants to know, in words.</summary>
+    public static string TextOf(TeamUIItem question, string name) =>
+        string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
+
+    /// <summary>Somebody asks, was asked, does not want to, waits no longer or was sent away.</summary>
     public static void Hear(TeamUIItem news)
     {
-        if ((TeamCmds)news.TeamCmd is TeamCmds.Asked or TeamCmds.Refuse)
+        switch ((TeamCmds)news.TeamCmd)
         {
-            var text = news.TeamCmd == (int)TeamCmds.Asked ? "你问了{0}。" : "{0}现在不想组队。";
-            Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(news.OtherRoleName)));
-            return;
+            case TeamCmds.Asked or TeamCmds.Refuse:
+                var text = news.TeamCmd == (int)TeamCmds.Asked ? "你问了{0}。" : "{0}现在不想组队。";
+                Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(news.OtherRoleName)));
+                return;
+            case TeamCmds.Over:
+                Say(Questions.RemoveAll(question => question.OtherRoleID == news.OtherRoleID) > 0 ? "{0}不再等你的回答了。" : "{0}没有回答。", news.OtherRoleName);
+                return;
+            case TeamCmds.Remove:
+                _sentAway = news.OtherRoleID;
+                return;
         }
         if (Global.Data.SysSetting is { RefuseTeamRequest: true })
         {
             Wish(TeamCmds.Refuse, news.OtherRoleID);
             return;
         }
-        news.AddedTicks = Global.GetCorrectLocalTime();
         Questions.Add(news);
+        ChatLog.Tell(() => $"{TextOf(news, PlainText.ForMarkup(news.OtherRoleName))}　{Link("答应", true)}　{Link("不了", false)}");
         KyAudioManager.Instance.PlaySound("ui_open");
+
+        string Link(string word, bool accepts) => $"<a href='{(accepts ? "Accept" : "Refuse")}_{news.OtherRoleID}' id='Team'><font color=#{Colour}>[{Global.GetLang(word)}]</font></a>";
     }
 
     /// <summary>The team is another one now, or its members fare otherwise.</summary>
@@ -87,9 +96,10 @@ internal static class TeamBook
         (role.TeamID, role.TeamLeaderRoleID) = (news.TeamID, news.LeaderRoleID);
         if (IsSame(before, now))
             return;
-        // What was asked before is settled: one is in a team, or has none to join.
-        Questions.RemoveAll(question => question.TeamCmd == (int)(now == null ? TeamCmds.Join : TeamCmds.Invite));
-        Tell(before, now);
+        // What was asked before is settled: one goes with others, or has no team to join.
+        if (now is not { TeamRoles.Count: 1 }) Questions.RemoveAll(question => question.TeamCmd == (int)(now == null ? TeamCmds.Join : TeamCmds.Invite));
+        Tell(before?.TeamID == now?.TeamID || now == null ? before : null, now);
+        _sentAway = 0;
         ShowColours();
     }
 
@@ -132,7 +142,7 @@ internal static class TeamBook
     {
         if (now == null)
         {
-            Say("你不在队伍里了。");
+            Say(_sentAway == Self ? "你现在独自行动：{0}让你离开了队伍。" : "你不在队伍里了。", before?.TeamRoles?.Find(member => member.RoleID == before.LeaderRoleID));
             return;
         }
         var (old, members) = (before?.TeamRoles ?? [], now.TeamRoles ?? []);
@@ -142,12 +152,14 @@ internal static class TeamBook
             if (before != null && !old.Exists(other => other.RoleID == member.RoleID)) Say("{0}加入了队伍。", member);
             else if (old.Find(other => other.RoleID == member.RoleID) is { } known && known.OnlineState != member.OnlineState) Say(member.OnlineState switch { 0 => "{0}断线了。", < 0 => "{0}退出了游戏。", _ => "{0}回来了。" }, member);
         foreach (var member in old)
-            if (!members.Exists(other => other.RoleID == member.RoleID)) Say("{0}离开了队伍。", member);
+            if (!members.Exists(other => other.RoleID == member.RoleID)) Say(member.RoleID == _sentAway ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);
     }
 
-    private static void Say(string text, TeamMemberData? about = null)
+    private static void Say(string text, TeamMemberData? about = null) => Say(text, about?.RoleName);
+
+    private static void Say(string text, string? name)
     {
-        Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(about?.RoleName)));
-        ChatLog.Tell(() => string.Format(Global.GetLang(text), PlainText.ForMarkup(about?.RoleName)));
+        Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(name)));
+        ChatLog.Tell(() => string.Format(Global.GetLang(text), PlainText.ForMarkup(name)));
     }
 }

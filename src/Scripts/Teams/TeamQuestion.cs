@@ -26,9 +26,6 @@ public sealed class TeamQuestion : Behaviour
             return;
         var question = TeamBook.Question;
         Plate.SetActive(question != null);
-        if (question == null)
-            return;
-        var text = Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍");
-        Words.text = string.Format(text, PlainText.ForLabel(question.OtherRoleName), question.Level);
+        if (question != null) Words.text = TeamBook.TextOf(question, PlainText.ForLabel(question.OtherRoleName));
     }
 }

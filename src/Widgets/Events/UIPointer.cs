@@ -56,6 +56,9 @@ public static class UIPointer
 
     public static bool isDragging => _drags;
 
+    /// <summary>Whether somebody hears right now what the pointer does to him: what he does then the player has done.</summary>
+    public static bool isTelling => Targets.Count > 0;
+
     /// <summary>The object with an enabled collider that lies on top at a pixel, if its panel shows it there; else what covers the scene
     /// there.</summary>
     public static SceneObject? ObjectAt(Vector2 pixel)

@@ -255,6 +255,36 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Whatever he clicks on meanwhile, and whoever else speaks to him.</summary>
+    [Fact]
+    public void What_was_begun_for_one_person_is_said_to_nobody_else()
+    {
+        LogIn("anna");
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var (line, tabs) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        tabs[3].Button.Press();
+        line.Text = "for one";
+        foreach (var (turn, listener, words) in new (Action, string, string)[]
+        {
+            (() => tabs[2].Button.Press(), "", ""),
+            (() => tabs[3].Button.Press(), "", "for one"),
+            (static () => ChatWriter.TalkTo("Bert"), "Bert", "for one"),
+            (static () => ChatWriter.TalkTo("Carl"), "Carl", ""),
+            (() => tabs[0].Button.Press(), "", ""),
+            (static () => ChatWriter.TalkTo("Bert"), "Bert", "for one"),
+        })
+        {
+            turn();
+            Assert.Equal((listener, words), (ChatWriter.Listener.Name, line.Text));
+        }
+        ChatWriter.Hear("Mira", isOwn: false);
+        line.Text = "/ hello";
+        ChatWriter.Hear("Carl", isOwn: false);
+        line.Submit();
+        Assert.Equal("Mira", ChatWriter.Listener.Name);
+        Assert.Empty(_said);
+    }
+
     /// <summary>He is asked where he is chosen, and asks her in his turn, once he goes alone again.</summary>
     [Fact]
     public void Two_players_go_together_and_part()

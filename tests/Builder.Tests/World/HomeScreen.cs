@@ -52,7 +52,7 @@ public abstract class HomeScreen : IDisposable
         creator.CreateRoleBtn.Press();
         Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null
             && BodyOf(Global.Data.GameScene!.Leader!) != null);
-        Step(30);
+        Step(65); // what opens by itself takes no key at first
     }
 
     protected static RoleSelector GoBackToHeroes(string name)

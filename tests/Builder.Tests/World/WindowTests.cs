@@ -138,7 +138,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
         Assert.False(medal.RaiseBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
-        Step(30); // a key that comes too soon was meant for something else
+        Step(65); // a key that comes too soon was meant for something else
         medal.MoreBtn.Press();
         Assert.True(medal.Together.Host.ActiveSelf);
         Press(Key.Escape);
@@ -155,7 +155,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         // They make room for every window.
         T Open<T>(UIDefine window) where T : class
         {
-            Step(30); // a key that comes too soon was meant for something else
+            Step(65); // a key that comes too soon was meant for something else
             if (WorkWindows.AnyOpen) Press(Key.Escape);
             Until(AreThere);
             occasions.ButtonOf(window).Host.GetComponent<MenuButton>()!.Button.Press();
@@ -216,16 +216,19 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.Equal("bmc", UITextInput.selection?.value);
         UITextInput.selection!.value = "";
-        // An empty line does not wait for the end of a window.
+        // Whoever writes goes on beside a window that opens by itself, though nothing stands in the line yet.
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
-        Step(40);
+        Step(60);
+        Assert.NotNull(UITextInput.selection);
+        Press(Key.Escape);
+        Assert.Equal((true, null), (WorkWindows.AnyOpen, UITextInput.selection));
         Press(Key.Escape);
         Step(30);
-        Assert.Null(UITextInput.selection);
+        Assert.False(WorkWindows.AnyOpen);
         Press(Key.Escape);
         Wait<SystemSettingPart>();
         var place = Global.Data.GameScene!.Leader!.Coordinate;
-        foreach (var key in new[] { Key.B, Key.C, Key.M, Key.Enter }) Press(key);
+        foreach (var key in new[] { Key.B, Key.C, Key.M }) Press(key);
         Input.FeedKey(Key.W, true);
         Step(20);
         Input.FeedKey(Key.W, false);
@@ -351,22 +354,24 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
     }
 
-    /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat.</summary>
+    /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has
+    /// walked away from it, wants to write.</summary>
     [Fact]
     public void Enter_for_a_window_that_has_gone_opens_no_chat()
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var isClosedByPlayer in new[] { false, true })
+        foreach (var key in new[] { Key.None, Key.W, Key.Escape })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
             Wait<NPCDoingTaskPart>();
-            Step(60);
-            if (isClosedByPlayer) Press(Key.Escape);
-            else UIManager.Close(UIDefine.eNPCDoingTaskPart);
+            Step(65);
+            if (key != Key.None) Press(key);
+            if (key != Key.Escape) UIManager.Close(UIDefine.eNPCDoingTaskPart);
             Step();
             Press(Key.Enter);
-            Assert.Equal(isClosedByPlayer, UITextInput.selection != null);
+            Assert.Equal(key != Key.None, UITextInput.selection != null);
+            UITextInput.selection?.isSelected = false;
             Step(100);
         }
         Assert.Empty(_said);

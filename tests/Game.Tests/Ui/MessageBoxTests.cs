@@ -25,7 +25,7 @@ public sealed class MessageBoxTests : PanelStage
     {
         Action<int, int> answer = (result, state) => _answers.Add($"{result}:{state}");
         Manager.OpenUI(UIDefine.eMessageBox, [type, "title", "text", answer, .. texts]);
-        Step(30);
+        Step(65);
     }
 
     [Theory]
@@ -71,9 +71,14 @@ public sealed class MessageBoxTests : PanelStage
         Step(5);
         Input.FeedText("hello");
         Keys(Key.Enter);
+        Step(55);
+        // He writes his sentence to its end.
+        Input.FeedText("you");
+        Step(30);
+        Keys(Key.Enter);
         Step();
         Assert.Equal(("", "", null), (string.Join(' ', _answers), line.value, UITextInput.selection));
-        Step(30);
+        Step(60);
         Keys(Key.Enter);
         Step(30);
         Assert.Equal(("0:-1", line), (string.Join(' ', _answers), UITextInput.selection));
@@ -107,7 +112,7 @@ public sealed class MessageBoxTests : PanelStage
     public void A_countdown_ends_as_cancelled()
     {
         Ask(11, "3", "No", "Yes");
-        Assert.Equal("No[FF882D](2)[-]", Box.CancelBtn.Text);
+        Assert.Equal("No[FF882D](1)[-]", Box.CancelBtn.Text);
         Step(200);
         Assert.Equal(("1:-1", ""), (string.Join(' ', _answers), Open));
     }

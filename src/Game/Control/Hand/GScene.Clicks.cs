@@ -58,7 +58,7 @@ public partial class GScene
         {
             PlayZone.HideAllFace_Proxy();
             SelectedOtherRoleSpriteList.Clear();
-            if (place != null) LinearMove(leader, place.Value, GActions.Run);
+            if (place != null) GoTo(leader, place.Value);
         }
         else if (SelectedGoodsPack is { } pack)
         {

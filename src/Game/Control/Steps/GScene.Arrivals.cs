@@ -40,8 +40,8 @@ public partial class GScene
         if (CalcDirection(leader.Coordinate, place) is var direction && direction != leader.Direction) InstantStand(direction);
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
         PlayNPCTalk(errand.Whom);
-        LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
-        { RoleID = FirstNpc + errand.Whom, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = errand.Whom, TaskID = errand.Quest });
+        UIManager.Instance.ForPlayer(() => LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
+        { RoleID = FirstNpc + errand.Whom, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = errand.Whom, TaskID = errand.Quest }));
     }
 
     /// <summary>Tells that somebody was clicked, or is treated as if.</summary>

@@ -92,6 +92,18 @@ public partial class GScene
             GoThrough(leader, key);
     }
 
+    /// <summary>A click into the ring of a gate means the gate, also from inside, where one may have been put.</summary>
+    private void GoTo(GSprite leader, Point place)
+    {
+        var gate = CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault(gate => gate.Holds(place));
+        if (gate != null && GateKeyAt(CellOf(leader.Coordinate)) == gate.Key)
+        {
+            (LastTeleportKey, _closedGate) = (-1, -1);
+            UpdateLeaderEvent(leader);
+        }
+        else LinearMove(leader, gate?.Coordinate ?? place, GActions.Run);
+    }
+
     private void GoThrough(GSprite leader, int key)
     {
         var (gate, isMaze) = (FindGate(key)!, ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen());

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 /// <summary>A gate: it shines while the leader is near, and takes him elsewhere.</summary>
 public class GTeleport(string resName) : PlacedObject
 {
-    private const int Sight = 1400;
+    private const int Sight = 1400, Ring = 210;
     private const float NoGround = 50;
 
     private SceneObject? _root;
@@ -35,6 +35,9 @@ public class GTeleport(string resName) : PlacedObject
     public Transform? Trans => _root.OrNull()?.Transform;
 
     public override SceneObject? The3DGameObject => _root.OrNull();
+
+    /// <summary>Whether a place lies in its ring of light.</summary>
+    public bool Holds(Point place) => IsShow && Global.InCircle(place, Coordinate, Ring);
 
     public bool IsShow
     {

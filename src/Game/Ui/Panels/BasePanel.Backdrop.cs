@@ -13,7 +13,7 @@ public partial class BasePanel
     /// <summary>Seconds. The second click of a double click comes sooner.</summary>
     private const double TimeToSee = 0.4;
 
-    private double _enteredAt;
+    private double _enteredAt, _takesKeysAt;
     private bool _isBlurBak;
 
     /// <summary>What dims the scene behind the panel's window.</summary>

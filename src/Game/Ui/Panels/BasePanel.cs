@@ -66,6 +66,7 @@ public partial class BasePanel : BaseComponent, IPanel
     public virtual void Enter(object?[] args)
     {
         _enteredAt = GameTime.RealTime;
+        RestKeys(UIManager.Instance.Pause);
         if (_isFullScreen && uObj.GetComponent<AutomaticResetTweenToBeginning>() == null)
             uObj.AddComponent<AutomaticResetTweenToBeginning>();
         OnEnter(args);
@@ -93,8 +94,13 @@ public partial class BasePanel : BaseComponent, IPanel
     /// <summary>Closes this panel; others of its number stay.</summary>
     public void Close() => UIManager.Instance.CloseUIByObj(uObj);
 
-    /// <summary>Whether the player has had time to see it: a key or a click that was meant for something else does nothing here.</summary>
+    /// <summary>Whether the player has had time to see it: a click that was meant for something else does nothing here.</summary>
     public bool IsSeen => GameTime.RealTime - _enteredAt > TimeToSee;
+
+    /// <summary>The same for a key.</summary>
+    internal bool TakesKeys => GameTime.RealTime >= _takesKeysAt;
+
+    internal void RestKeys(double seconds) => _takesKeysAt = GameTime.RealTime + seconds;
 
     public virtual bool TakesEnter => EnterButton.Exists();
 

@@ -4,15 +4,22 @@ namespace UI;
 public sealed partial class UIManager
 {
     /// <summary>For so long Enter may still be meant for a panel that is gone.</summary>
-    private const double SecondThought = 1.5;
+    private const double SecondThought = 0.6;
+
+    /// <summary>For so long a panel takes no key that has opened by itself, or by an Enter that may come twice: what is pressed then was meant for something else.</summary>
+    private const double Surprise = 1, DoublePress = 0.4;
 
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
 
     private IPanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
-    private bool _wasClicked;
     private double _goneAt = -SecondThought;
+
+    /// <summary>The player has done something else since the panel came that takes Enter: he does not mean it any more.</summary>
+    private bool _hasTurnedAway;
+
+    private double _pause = Surprise;
 
     /// <summary>The panel that no other window covers.</summary>
     private IPanel? Top
@@ -41,53 +48,80 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
-    internal void ReadKeys()
+    /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once.</summary>
+    internal double Pause => UIPointer.isTelling ? 0 : _pause;
+
+    /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
+    internal void ForPlayer(Action deed) => With(0, deed);
+
+    private void With(double pause, Action deed)
     {
-        var isClicked = Input.IsButtonUp(0);
-        MoveKeys(isWanted: isClicked || _wasClicked);
-        _wasClicked = isClicked;
-        while (Input.Read(out var stroke))
+        var before = _pause;
+        _pause = pause;
+        try
         {
-            // The box may close its window with this very stroke.
-            var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
-            if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null
-                && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + SecondThought))
-                PlayKey?.Invoke(stroke.Key);
-            MoveKeys(isWanted: stroke.Key != Key.Enter);
+            deed();
+        }
+        finally
+        {
+            _pause = before;
         }
     }
 
-    /// <summary>Enter and Escape press the buttons that the panel has for them; one that nobody has seen yet only keeps them from others.</summary>
+    /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
+    internal void ReadKeys()
+    {
+        _hasTurnedAway |= Input.IsButtonDown(0) || Input.IsButtonDown(1);
+        MoveKeys();
+        while (Input.Read(out var stroke))
+        {
+            _hasTurnedAway |= stroke.Key != Key.Enter;
+            With(stroke.Key == Key.Enter ? DoublePress : 0, () => HandOut(stroke));
+            MoveKeys();
+        }
+    }
+
+    private void HandOut(Stroke stroke)
+    {
+        // The box may close its window with this very stroke.
+        var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
+        // Whoever was interrupted ends his sentence first.
+        if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.ContainsKey(panel)) panel.RestKeys(Surprise);
+        if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null
+            && (stroke.Key != Key.Enter || _hasTurnedAway || GameTime.RealTime > _goneAt + SecondThought))
+            PlayKey?.Invoke(stroke.Key);
+    }
+
+    /// <summary>Enter and Escape press the buttons that the panel has for them; one that takes no key yet only keeps them from others.</summary>
     private bool Press(Key key, BasePanel? panel, UITextInput? typed)
     {
         if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || !panel.Exists() || !Takes(panel, key)
             || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
             return false;
         Input.Take(key);
-        if (!panel.IsSeen)
+        if (!panel.TakesKeys)
             return true;
         if (key == Key.Enter) panel.OnConfirm();
         else panel.OnEscape();
         return true;
     }
 
-    /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes; a window beside which
-    /// one plays gives none to an empty line. Behind a panel that asks something no box gets them.</summary>
-    /// <param name="isWanted">Whoever has closed a panel himself, otherwise than by Enter, does not press Enter for it any more.</param>
-    private void MoveKeys(bool isWanted)
+    /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes. In the world only one that asks
+    /// something does: beside all others the player writes on, and no word of his is taken for a key.</summary>
+    private void MoveKeys()
     {
-        var panel = FindKeyPanel(Key.Enter, Key.Escape);
-        if (_enterPanel != null && !isWanted && PlayKey != null && !AllPanels.Contains(_enterPanel)) _goneAt = GameTime.RealTime;
+        var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
+        if (_enterPanel != null && PlayKey != null && !AllPanels.Contains(_enterPanel)) _goneAt = GameTime.RealTime;
         if (panel != _keyPanel && _keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before)
             && before.Exists() && UITextInput.selection == null)
             before.isSelected = true;
-        else if (panel != null && (panel.IsBlurBak() ? UITextInput.selection : panel != _keyPanel ? _typed : null) is { } typed && typed.Exists() && !IsIn(typed, panel))
+        else if (panel != null && (panel.IsBlurBak() ? UITextInput.selection : panel != _keyPanel && PlayKey == null ? _typed : null) is { } typed && typed.Exists() && !IsIn(typed, panel))
         {
-            if (typed.value.Length > 0 || panel.IsBlurBak()) _typedBefore.TryAdd(panel, typed);
+            _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
+        _hasTurnedAway &= enter == null || enter == _enterPanel;
+        (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, enter);
     }
 
     /// <summary>Panels that nobody sees, and those without a button for a key, let it pass to the next one: beside the bag Enter still belongs to

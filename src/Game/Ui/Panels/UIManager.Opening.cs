@@ -54,6 +54,7 @@ public sealed partial class UIManager
         if (!_asked.TryGetValue(data.define, out var wish))
             _asked[data.define] = wish = new Wish();
         wish.OnTheWay++;
+        var pause = Pause;
         WithBundles(data, isThere =>
         {
             if (isThere && IsWanted(data, wish))
@@ -73,7 +74,7 @@ public sealed partial class UIManager
             wish.OnTheWay--;
             IPanel? panel = null;
             if (IsWanted(data, wish))
-                panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams);
+                With(pause, () => panel = StackOf(data).OpenUI(blurred, data.define, args ?? emptyParams));
             else
                 ReleaseBlurSceneBackground(blurred);
             opened?.Invoke(panel);

@@ -23,4 +23,7 @@ public enum TeamCmds
 
     /// <summary>To whoever has asked: the other one reads the question.</summary>
     Asked = 9,
+
+    /// <summary>To both: a question was not answered in time.</summary>
+    Over = 10,
 }
