@@ -32,6 +32,7 @@ public sealed class LongQuestionTests : IDisposable
     public void One_answer_comes(string deeds, string heard)
     {
         var box = Ask(0, "Go on", "Leave");
+        Step(35);
         foreach (var deed in deeds.Split(' '))
             if (Enum.TryParse<Key>(deed, out var key)) Press(key);
             else Click(deed switch { "first" => box.Buttons[0], "second" => box.Buttons[1], "close" => box.CloseBtn, "tick" => box.Again, _ => null });

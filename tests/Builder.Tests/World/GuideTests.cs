@@ -287,7 +287,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips("1", "2", "3", "4", "5", () => answers.Add("yes"), () => answers.Add("no"));
         var question = Wait<RecyclePart>();
         Assert.Equal(("1", "2\n3\n4\n5"), (question.Title.text, question.Words.text));
-        Step(30);
+        Step(65);
         if (key is { } pressed) Press(pressed);
         else UIManager.Close(UIDefine.VipRecycleTips);
         question.OkBtn.Press();

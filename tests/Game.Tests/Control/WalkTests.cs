@@ -181,6 +181,11 @@ public sealed class WalkTests : MapStage
         // Still on the gate: it has taken him already.
         Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
         Pass(1);
+        Assert.Equal(["to 3"], _events);
+        // A click into its ring means it all the same.
+        Scene.GoTo(Hero, Cell(10, 1));
+        Assert.Equal(["to 3", "to 3"], _events);
+        _events.RemoveAt(0);
         while (Super.TakeHint(out _)) { }
         Scene.LinearMove(Hero, Cell(8, 11), GActions.Run);
         Pass(3);

@@ -93,12 +93,12 @@ public partial class GScene
     }
 
     /// <summary>A click into the ring of a gate means the gate, also from inside, where one may have been put.</summary>
-    private void GoTo(GSprite leader, Point place)
+    internal void GoTo(GSprite leader, Point place)
     {
         var gate = CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault(gate => gate.Holds(place));
         if (gate != null && GateKeyAt(CellOf(leader.Coordinate)) == gate.Key)
         {
-            (LastTeleportKey, _closedGate) = (-1, -1);
+            (LastTeleportKey, _closedGate, Global.Data.Errand) = (-1, -1, Errand.None);
             UpdateLeaderEvent(leader);
         }
         else LinearMove(leader, gate?.Coordinate ?? place, GActions.Run);
