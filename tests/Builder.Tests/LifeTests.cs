@@ -147,6 +147,32 @@ public sealed class LifeTests
         static GSprite? Boss() => ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Golem, VLife: > 0 });
     }
 
+    /// <summary>He jumps where the hero stands, and again: one walks on until he has landed twice.</summary>
+    [Fact]
+    public void After_a_step_that_takes_as_long_as_two_jumps_the_fight_goes_on()
+    {
+        const int Meadow = 2, LampGulper = 113;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        PlayedLife.Order($"-setlev {role.RoleName} 12");
+        PlayedLife.Order($"-summon {LampGulper} 1");
+        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
+        scene.StartAutoFight(LampGulper, true);
+        foreach (var key in new[] { Key.D, Key.A })
+        {
+            life.Watch(() => scene.Dangers.Threaten(scene.Leader!.Coordinate), "a jump");
+            Input.FeedKey(key, true);
+            Input.FeedKey(key == Key.A ? Key.D : Key.A, false);
+            life.Watch(() => !scene.Dangers.Threaten(scene.Leader!.Coordinate), "a step aside");
+        }
+        life.Watch(() => !scene.Dangers.AreThere, "the end of the second jump");
+        Assert.False(Global.IsAutoFighting());
+        Input.FeedKey(Key.A, false);
+        for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
+        Assert.True(Global.IsAutoFighting(), life.ToString());
+    }
+
     /// <summary>Whoever chooses another foe while he steps aside wants something else.</summary>
     [Theory]
     [InlineData(false, false, 0)]

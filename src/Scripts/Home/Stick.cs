@@ -8,7 +8,7 @@ public sealed class Stick : Behaviour
     /// <summary>How far the chat makes room.</summary>
     private const float Room = 220;
 
-    /// <summary>Seconds. Who walks no longer only steps aside, and soon fights on by himself, if he did. His last stride may end after the pause.</summary>
+    /// <summary>Seconds. Who walks no longer than it takes to leave what glows, and so much more, only steps aside, and soon fights on by himself, if he did. His last stride may end after the pause.</summary>
     private const double LongestStep = 3, Pause = 0.4, LastStride = 1;
 
     private static readonly (Key Key, Key Other, Vector2 Way)[] Steering =
@@ -46,6 +46,7 @@ public sealed class Stick : Behaviour
             return;
         if (isPulled && scene.OngoingFight is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite), GameTime.Time);
         if (isPulled) _until = GameTime.Time;
+        if (isPulled && scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _since = GameTime.Time;
         if (isPulled || _fight is not { } fight || GameTime.Time < _until + Pause || scene.Leader is { Action: GActions.Injured or GActions.Magic }
             || GameTime.Time < _until + LastStride && scene.Leader is { Action: GActions.Walk or GActions.Run })
             return;

@@ -106,7 +106,11 @@ internal static partial class Commands
         Text(CMD_SPR_MODTASK, 4, static f => GoOn(f[1], f[2], f[3])),
         Of<SCCompTask>(CMD_SPR_COMPTASK, End),
         Text(CMD_SPR_MAINTASKTRANSPORT, 5, static f => Scene.MainTaskTransport(f[0], f[1], f[2], f[3], f[4])),
-        Of<FuBenTongGuanData>(CMD_SPR_FUBENPASSNOTIFY, static result => DungeonResultPart.Last = result),
+        Of<FuBenTongGuanData>(CMD_SPR_FUBENPASSNOTIFY, static result =>
+        {
+            DungeonResultPart.Last = result;
+            Scene.FinishAutoFight();
+        }),
         Of<FuBenData>(CMD_SPR_FUBENDATA, CountVisits),
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f => DungeonStatePart.Opened = f.Long(2)),
         // The curtains of light before a last room: 1 while nobody goes through.

@@ -5,11 +5,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
 {
     private GSprite? enemy;
 
-    public override void EnterState(GSprite enemy)
-    {
-        this.enemy = enemy;
-        mCurrentScene.LeaveStepsToPlayer(enemy);
-    }
+    public override void EnterState(GSprite enemy) => this.enemy = enemy;
 
     public override void Update()
     {

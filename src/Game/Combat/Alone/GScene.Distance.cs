@@ -20,7 +20,7 @@ public partial class GScene
     /// <summary>Of which great foe the player has been told.</summary>
     private int _told;
 
-    /// <summary>Nobody steps out of what great foes strike by himself: the player hears it before the first one.</summary>
+    /// <summary>Nobody steps out of what great foes strike by himself: the player hears it before the first one, however he fights.</summary>
     public void LeaveStepsToPlayer(GSprite enemy)
     {
         if (enemy.MonsterType is not (MonsterTypes.Rarity or MonsterTypes.Boss) || enemy.RoleID == _told)

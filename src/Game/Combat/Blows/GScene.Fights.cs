@@ -68,12 +68,13 @@ public partial class GScene
     }
 
     /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name until they strike. Others only speak.</summary>
-    private static void Announce(GSprite monster, MagicInfoVO trick)
+    private void Announce(GSprite monster, MagicInfoVO trick)
     {
-        var isWord = trick.MagicScripts == "Say()";
+        var (isWord, isGreat) = (trick.MagicScripts == "Say()", monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss);
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
-        if (isWord || monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss)
-            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (!isWord && Global.IsAutoFighting() ? $"\n{Global.GetLang("走开！")}" : ""), Times = trick.DamageDelay / 1000f });
+        if (isGreat && !isWord) LeaveStepsToPlayer(monster);
+        if (isGreat || isWord)
+            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (isWord ? "" : $"\n{Global.GetLang("走开！")}"), Times = trick.DamageDelay / 1000f });
     }
 
     /// <summary>A blow has landed.</summary>

@@ -49,7 +49,11 @@ public partial class GScene
         var (skill, target, place) = (cast.Skill, cast.At, cast.At?.Coordinate ?? cast.Place);
         HideClick();
         if (leader.Action is GActions.Collect or GActions.Magic) leader.Action = GActions.Stand;
-        if (target != null) Global.WatchSprite = target.Name;
+        if (target != null)
+        {
+            Global.WatchSprite = target.Name;
+            LeaveStepsToPlayer(target);
+        }
         if (skill.TargetType != Cast.ForFriends)
         {
             AttackingSprite = target;
