@@ -2,6 +2,7 @@ using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
 using Xunit;
+using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Builder.Tests;
 
@@ -145,6 +146,22 @@ public sealed class LifeTests
         static Key AwayFrom(GSprite hero, GSprite boss) => (hero.cx >= boss.cx, hero.cy >= boss.cy) switch { (true, true) => Key.W, (false, false) => Key.S, (false, true) => Key.A, _ => Key.D };
 
         static GSprite? Boss() => ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Golem, VLife: > 0 });
+    }
+
+    [Fact]
+    public void Nobody_fights_on_by_himself_in_a_dungeon_that_is_won()
+    {
+        const int Well = 7, Master = 113;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var role = Global.Data.roleData!;
+        PlayedLife.Order($"-setlev {role.RoleName} 60");
+        GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{role.RoleID}:{Well}:0", inWorld: true);
+        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
+        Global.Data.GameScene!.StartAutoFight(-1, true);
+        for (var end = life.Seconds + 10 * 60; !UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult); life.Step()) Assert.True(life.Seconds < end, life.ToString());
+        Assert.DoesNotContain(ObjectsManager.SpriteList.Values, static sprite => sprite is { ExtensionID: Master, VLife: > 0 });
+        life.Watch(static () => !Global.IsAutoFighting(), "the end of the fight");
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint));
     }
 
     /// <summary>He jumps where the hero stands, and again: one walks on until he has landed twice.</summary>
