@@ -256,7 +256,11 @@ public sealed class JourneyTests : IDisposable
         _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
         Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), Errand.None);
         _life.Watch(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
+        var day = Atmosphere.Sky;
+        Assert.True(UIManager.Instance.ShowsSceneAlone);
         _life.Watch(static () => Global.MainCamera!.Transform.Forward.Y < -0.6f, "its end");
+        Assert.False(UIManager.Instance.ShowsSceneAlone);
+        Assert.True(Atmosphere.Sky.R > day.R);
         Assert.Empty(_life.Complaints);
     }
 

@@ -40,8 +40,9 @@ public sealed class GainsPart : DefaultPanel
         for (var i = _order.Count - 1; i >= 0; i--)
         {
             var (row, now) = (_order[i], GameTime.RealTime);
-            // Behind a question nobody sees it.
-            if (UIManager.Instance.AsksSomething) row.Since += GameTime.RealDelta;
+            // Behind a question nobody sees it, nor in a film.
+            var isAlone = UIManager.Instance.ShowsSceneAlone;
+            if (isAlone || UIManager.Instance.AsksSomething) row.Since += GameTime.RealDelta;
             if (UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
             var stay = row.IsOffer ? double.PositiveInfinity : Stay;
             if (row.IsSeen || now >= row.Since + stay)
@@ -50,7 +51,7 @@ public sealed class GainsPart : DefaultPanel
                 continue;
             }
             // In the bag he finds it too, and that stands before it.
-            row.Host.SetActive(!row.IsOffer || !WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
+            row.Host.SetActive(!isAlone && (!row.IsOffer || !WorkWindows.Taken.HasFlag(WorkWindows.Side.Right)));
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
             row.Transform.LocalPosition = at with { Y = at.Y + (_lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };
