@@ -300,6 +300,28 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Else one could rest out of its sight, and win by coming back often.</summary>
+    [Fact]
+    public void WhoLeavesAFoeForAWhileFindsItWhole()
+    {
+        const int tough = 7, life = 1000;
+        var olga = Playing(Master, out var id);
+        MonsterData beast;
+        do beast = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (beast.ExtensionID != tough);
+        for (var isHurt = false; !isHurt;)
+        {
+            WorldTests.Strike(olga, id, beast.RoleID, 32, 15, skill: 100);
+            Step();
+            isHurt = Settle(olga).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
+        }
+        Order(olga, "-moveto 1 550 1450");
+        for (var i = 0; i < 150; i++) HearOn(olga);
+        Order(olga, "-moveto 1 3250 1450");
+        var seen = Enumerable.Range(0, 3).SelectMany(_ => HearOn(olga)).Where(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static news => news.GetObject<MonsterData>()!);
+        Assert.Equal(life, seen.First(one => one.RoleID == beast.RoleID).LifeV);
+    }
+
     /// <summary>It steps round the rock first. One that struck from where it stood never came to its tricks.</summary>
     [Fact]
     public void NobodyStrikesThroughARock()

@@ -51,6 +51,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     public Hero? Prey => prey;
 
+    /// <summary>It is after somebody, or not whole yet: it goes on with that though nobody sees it.</summary>
+    public bool IsBusy => isHunting || Life < MaxLife;
+
     /// <summary>What it is about to do.</summary>
     public Menace? Menace { get; set; }
 
@@ -68,6 +71,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     }
 
     public void Feel(Hero attacker, int damage) => wounds[attacker] = wounds.GetValueOrDefault(attacker) + damage;
+
+    /// <summary>He has fallen, and wakes again before it has noticed.</summary>
+    public void Forget(Hero hero) => wounds.Remove(hero);
 
     /// <summary>Somebody whose line was broken is there again: the fight goes on.</summary>
     public void Recognise(Hero hero)
@@ -97,7 +103,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         if (!kind.CanFight)
             return;
         if (!isBeyondRecall && FindPrey(now) is { } prey) Hunt(prey, fights, now);
-        else if (isHunting) GoHome(now);
+        else if (IsBusy) GoHome(now);
         else Stroll(chance, now);
     }
 
@@ -143,7 +149,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
                 if (hero.IsAlive) Feel(hero, 0);
         if (wounds.Count > 0)
             return prey = wounds.Where(wound => CanFollow(wound.Key, now)).OrderByDescending(static wound => wound.Value).FirstOrDefault().Key;
-        if (kind.Sight == 0)
+        // All who have fought it have fallen or left: else one could win by coming back often.
+        if (kind.Sight == 0 || Life < MaxLife)
             return null;
         Hero? nearest = null;
         var (at, far) = (At(now), (double)kind.Sight);
@@ -159,15 +166,23 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         isHunting = true;
         if (isGoingHome)
         {
+            if (NextStep(at.Cell, there.Cell) == null)
+            {
+                LeaveAlone(prey, now);
+                return;
+            }
             isGoingHome = false;
             Go(at, at.Cell, HuntingSpeed, now);
         }
+        // A trick's own name would take the place of the warning.
+        if (fights.Tricks.Begin(this, prey))
+            return;
         if (!kind.IsCommon && now >= nextWarning && there.To(home.At) > Range - WarningDistance)
         {
             nextWarning = now + BetweenWarnings;
             Say(Warning);
         }
-        if (fights.Tricks.Begin(this, prey) || IsWalking(now))
+        if (IsWalking(now))
             return;
         if (at.To(there) <= kind.Reach && Ground.Land.IsWay(at.Cell, there.Cell))
         {
@@ -185,12 +200,14 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             fights.Strike(this, prey);
         }
         else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is { } cell) Go(at, cell, HuntingSpeed, now);
-        else
-        {
-            // Nobody shoots a foe that cannot come: it turns to others, or is gone before it is dead.
-            if (bafflers.Count == 0) baffledUntil = now + Baffled;
-            bafflers.Add(prey);
-        }
+        else LeaveAlone(prey, now);
+    }
+
+    /// <summary>Nobody shoots a foe that cannot come: it turns to others, or is gone before it is dead.</summary>
+    private void LeaveAlone(Hero hero, TimeSpan now)
+    {
+        if (bafflers.Count == 0) baffledUntil = now + Baffled;
+        bafflers.Add(hero);
     }
 
     private bool IsCrowded(Place at, Place there) => at.To(there) < kind.Distance - Patience || IsTaken(at.Cell);
@@ -258,12 +275,13 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             Go(at, (toX, toY), StrollingSpeed, now);
     }
 
-    /// <summary>Whoever comes near enough calls it back, but not when all had fallen or left: else one could win by falling often.</summary>
+    /// <summary>Whoever comes near enough calls it back, but not once all have fallen or left: else one could win by falling often.</summary>
     private void GoHome(TimeSpan now)
     {
+        isBeyondRecall |= wounds.Count == 0 && Life < MaxLife;
         if (!isGoingHome)
         {
-            (isGoingHome, isBeyondRecall) = (true, wounds.Count == 0 && Life < MaxLife);
+            isGoingHome = true;
             if (Life < MaxLife) Say(Farewell);
         }
         else if (IsWalking(now))

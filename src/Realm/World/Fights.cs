@@ -124,6 +124,7 @@ internal sealed class Fights
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         (hero.Life, hero.Data.MagicV) = (hero.MaxLife, hero.Data.MaxMagicV);
         hero.Calm();
+        foreach (var beast in hero.Ground.Beasts) beast.Forget(hero);
         if (onTheSpot) hero.SafeUntil = now + Awakening;
         hero.Stand(place, hero.Direction);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
