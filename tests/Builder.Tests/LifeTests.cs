@@ -69,6 +69,8 @@ public sealed class LifeTests
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var name = Global.Data.roleData!.RoleName;
         PlayedLife.Order($"-setlev {name} 12");
+        // Without a coin he left the well again and again, until it was closed to him for the day.
+        PlayedLife.Order($"-addmoney {name} 5000");
         PlayedLife.Order($"-quest {name} {DownTheWell}");
         life.Live(patience, static () => IsBarred);
         Assert.False(Global.Data.GameScene!.LeaderIsCanGo(Global.GetMonsterPointByID(Well, 113, default)), life.ToString());
