@@ -193,6 +193,17 @@ public sealed class RoadTests : MapStage
         Assert.Equal(Cell(10, 1), Hero.Coordinate);
     }
 
+    [Fact]
+    public void Nobody_steps_out_of_a_blows_way_through_a_gate()
+    {
+        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        Scene.MapConversion += static (_, _) => Assert.Fail("he has not gone there");
+        Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Scene.LinearMove(Hero, Cell(6, 1), GActions.Run);
+        Pass(3);
+        Assert.Equal((Cell(6, 1), 11), (Hero.Coordinate, Scene.LastTeleportKey));
+    }
+
     /// <summary>After a lost line, or a blow that has stopped him. The gate leads to another part of the same map.</summary>
     [Fact]
     public void Who_is_still_on_his_leg_walks_it_again_and_behind_a_gate_the_next_one()
