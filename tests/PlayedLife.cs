@@ -30,14 +30,12 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Where one fights when the story is told.</summary>
     private const int Beach = 6, LakeCrab = 123;
 
-    /// <summary>Until he sees that the ground glows, from step to step, and how far beyond the edge he goes, in centimetres.</summary>
-    private const double Fright = 0.4, NextStride = 0.2, Margin = 60;
-
-    /// <summary>The circle of a metre on the ground has the number 9100.</summary>
-    private const int Circle = 9000, FarthestStride = 900, CommonMonster = 101;
+    /// <summary>The highest type of a monster that nobody need step aside for, and seconds after a step in which the fight goes on by itself.</summary>
+    private const int CommonMonster = 101;
+    private const double Calming = 1.5;
 
     /// <summary>What is left to chance. `SEED=2 ./bench life` plays other lives.</summary>
-    private static readonly int Seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 20260501;
+    private static readonly int Usual = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var seed) ? seed : 20260501;
 
     private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(20), Glance = TimeSpan.FromSeconds(0.02);
 
@@ -47,11 +45,10 @@ public sealed class PlayedLife : IDisposable
     private readonly (LogCallback, bool) _log = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
     private readonly SemaphoreSlim _answered = new(0);
     private readonly string[] _masters;
-    private int? _interrupted;
-    private readonly List<(Point Middle, double Radius, double From, double To)> _dangers = [];
+    private readonly int _seed;
     private string _news = "", _words = "";
     private bool _hears;
-    private double _lastNews, _nextLook, _hasRead, _nextQuestLook, _nextStride;
+    private double _lastNews, _nextLook, _hasRead, _nextQuestLook, _calm;
 
     /// <summary>The game with its scripts, and nobody logged in.</summary>
     public static void StartGame()
@@ -65,21 +62,8 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
-    public PlayedLife(int occupation, params string[] masters)
+    public PlayedLife(int occupation, params string[] masters) : this(Usual, null, masters)
     {
-        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
-        MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
-        StartGame();
-        // The engine's lines come here, too. The start shuts this log.
-        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = (Listen, true);
-        _masters = masters;
-        Realm = StartRealm(0);
-        Global.RootParams["serverip"] = "127.0.0.1";
-        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{Realm.Address.Port}";
-        Super.ShowUserLogin();
-        var login = Wait<UserLogin>();
-        (login.UserName.Text, login.UserPassword.Text) = (Account, "secret");
-        login.LoginBtn.Press();
         // Nobody is called so yet.
         Wait<MyMessageBoxPart>().OkBtn.Press();
         var creator = Wait<RoleCreator>();
@@ -91,6 +75,39 @@ public sealed class PlayedLife : IDisposable
             return creator.mCurOcc == occupation && creator.CreateRoleBtn.IsActiveAndEnabled;
         });
         creator.CreateRoleBtn.Press();
+        Begin();
+    }
+
+    /// <summary>A life goes on as it was when <see cref="Save"/> wrote it down, with other luck.</summary>
+    public PlayedLife(string saved, int seed) : this(seed, saved, [])
+    {
+        var selector = Wait<RoleSelector>();
+        Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
+        selector.EnterGameBtn.Press();
+        Begin();
+    }
+
+    private PlayedLife(int seed, string? saved, string[] masters)
+    {
+        _seed = seed;
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
+        MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
+        StartGame();
+        // The engine's lines come here, too. The start shuts this log.
+        (OBDebug.EngineLog, OBDebug.IsOpenDebug) = (Listen, true);
+        _masters = masters;
+        if (saved != null) File.Copy(saved, RolesFile);
+        Realm = StartRealm(0);
+        Global.RootParams["serverip"] = "127.0.0.1";
+        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{Realm.Address.Port}";
+        Super.ShowUserLogin();
+        var login = Wait<UserLogin>();
+        (login.UserName.Text, login.UserPassword.Text) = (Account, "secret");
+        login.LoginBtn.Press();
+    }
+
+    private void Begin()
+    {
         Until(static () => Global.Data.PlayGame && !IsLoading);
         GameInstance.Game.SocketCommand += Hear;
         _hears = true;
@@ -113,6 +130,9 @@ public sealed class PlayedLife : IDisposable
 
     /// <summary>He leaves the ground where a master of the land is about to strike. For all others the automatic fight suffices.</summary>
     public bool HasWits { get; set; } = true;
+
+    /// <summary>How he does so.</summary>
+    public Feet Feet { get; } = new();
 
     /// <summary>The last quest of the story that is done.</summary>
     public int Quest => Role.CompletedMainTaskID;
@@ -151,6 +171,9 @@ public sealed class PlayedLife : IDisposable
         Watch(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
     }
 
+    /// <summary>Writes this life down, as it was some seconds ago at most.</summary>
+    public void Save(string path) => File.Copy(RolesFile, path, overwrite: true);
+
     /// <summary>The servers fall and forget all that they have not written down; after some seconds they are there again.</summary>
     public void KillRealm(double pause)
     {
@@ -184,6 +207,7 @@ public sealed class PlayedLife : IDisposable
     public void Dispose()
     {
         GameInstance.Game.SocketCommand -= Hear;
+        Feet.Stand();
         Super.BackToLogin();
         GameHost.End();
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
@@ -196,14 +220,14 @@ public sealed class PlayedLife : IDisposable
     private string RolesFile => Path.Combine(_folder, "roles.json");
 
     private Realm StartRealm(int port) =>
-        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Chance = new Random(Seed), Masters = _masters });
+        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Chance = new Random(_seed), Masters = _masters });
 
     private void Play()
     {
         var panels = UIManager.Instance;
         if (panels.TryGetUI<DefeatedPart>(out var defeat))
         {
-            (Defeats, _interrupted) = (Defeats + 1, null);
+            Defeats++;
             defeat.GateBtn.Press();
         }
         else if (panels.TryGetUI<ShopPart>(out var shop)) Trade(shop);
@@ -220,29 +244,13 @@ public sealed class PlayedLife : IDisposable
         }
     }
 
-    /// <summary>Runs to the nearest place that does not glow, and waits there until the blow has fallen.</summary>
     private void StepAside()
     {
-        _dangers.RemoveAll(danger => danger.To <= Seconds);
-        if (_dangers.Count == 0 || Seconds < _nextStride || !IsInWorld || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene || IsSafe(leader.Coordinate) || !_dangers.Exists(danger => danger.From <= Seconds))
-            return;
-        _nextStride = Seconds + NextStride;
-        for (var far = 50; far <= FarthestStride; far += 50)
-            for (var turn = 0; turn < 16; turn++)
-            {
-                var place = new Point(leader.cx + (int)(Math.Sin(turn * Math.Tau / 16) * far), leader.cy + (int)(Math.Cos(turn * Math.Tau / 16) * far));
-                if (!IsSafe(place) || Global.OnObstruction(place, Global.CurrentMapData))
-                    continue;
-                if (Global.IsAutoFighting()) _interrupted = scene.AutoFightTargetMonsterID;
-                scene.CancelAutoFight(0, false);
-                scene.LinearMove(leader, place, GActions.Run, noMouseHint: true);
-                return;
-            }
+        if (Feet.IsWalking || HasWits && FightsMaster) Feet.Step(Seconds, Global.Data.GameScene?.SelectedSprite?.Coordinate);
+        if (Feet.IsWalking || HasWits && FightsMaster && Feet.IsWarned) _calm = Seconds + Calming;
     }
 
     private static bool FightsMaster => Global.Data.GameScene?.SelectedSprite is { } foe && ConfigMonsters.GetMonsterXmlNodeByID(foe.ExtensionID) is { MonsterType: > CommonMonster };
-
-    private bool IsSafe(Point place) => !_dangers.Exists(danger => Math.Sqrt(Math.Pow(place.X - danger.Middle.X, 2) + Math.Pow(place.Y - danger.Middle.Y, 2)) < danger.Radius + Margin);
 
     private void Answer(NPCDoingTaskPart page)
     {
@@ -254,15 +262,8 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Follows the first quest of the list; while there is none, he fights.</summary>
     private void GoOn()
     {
-        if (_dangers.Count > 0)
+        if (Seconds < _calm)
             return;
-        var interrupted = _interrupted;
-        _interrupted = null;
-        if (interrupted is { } kind && Global.Data.GameScene is { SelectedSprite.VLife: > 0 } fight)
-        {
-            fight.StartAutoFight(kind, true);
-            return;
-        }
         var (scene, quest) = (Global.Data.GameScene!, QuestBook.Shown().FirstOrDefault(static quest => quest.IsOpen));
         if (quest == null && IsSpent)
         {
@@ -386,8 +387,8 @@ public sealed class PlayedLife : IDisposable
     private void Hear(object? sender, SVSocketConnectEventArgs e)
     {
         if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
-        if (HasWits && e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && FightsMaster && e.GetObject<DecorationData>() is { DecoID: > Circle } mark)
-            _dangers.Add((new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, Seconds + Fright, Seconds + mark.MaxLiveTicks / 1000.0 + FrameTime * 2));
+        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark) Feet.See(mark, Seconds);
+        else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_DELDECO) Feet.Forget(Global.SafeConvertToInt32(e.SVFields![0]));
     }
 
     private void Listen(string message, string stack, LogType type)

@@ -26,10 +26,16 @@ public sealed class PackedGame : IDisposable
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
         _turn ??= FileTurn.Take(package + ".tests");
         new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        Open(package);
+        return package;
+    }
+
+    /// <summary>Opens a package that another program has made, and keeps as it is.</summary>
+    public static void Open(string package)
+    {
         Device.DataPath = Path.GetDirectoryName(package)!;
         PackageTables.Open();
         ConfigGoods.PreCacheGoodsXmlNodes();
-        return package;
     }
 
     public void Dispose()

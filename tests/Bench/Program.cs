@@ -23,6 +23,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("realm", RealmBench.Run),
     ("town", TownBench.Run),
     ("life", LifeBench.Run),
+    ("bosses", BossBench.Run),
 };
 
 if (args is [ColdTables.Argument])
@@ -42,6 +43,11 @@ if (args is [TownBench.Argument, var town, var world])
 }
 if (args is [Yardstick.Argument])
     return Yardstick.Paint();
+if (args is [BossBench.Argument, var package])
+{
+    BossBench.Work(package);
+    return 0;
+}
 if (args is [StartBench.Argument])
     return StartBench.Start();
 if (args.FirstOrDefault(name => benches.All(bench => bench.Name != name)) is { } unknown)
