@@ -58,7 +58,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Hear(bert, TeamCmds.Asked, annaID);
         Step(31);
         Hear(anna, TeamCmds.Over, bertID);
-        Hear(bert, TeamCmds.Over, annaID);
+        Hear(bert, TeamCmds.Unanswered, annaID);
         Wish(anna, annaID, TeamCmds.Accept, bertID, TooLate);
         Wish(bert, bertID, TeamCmds.Join, annaID);
         Hear(anna, TeamCmds.Join, bertID);
@@ -72,6 +72,20 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         static void Hear(TrialPlayer player, TeamCmds what, int about) =>
             Assert.Equal([$"{(int)what}", $"{about}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
+    }
+
+    /// <summary>Only one of the two questions was answered.</summary>
+    [Fact]
+    public void WhoHaveAskedEachOtherWaitForNoAnswerOnceTheyGoTogether()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        Wish(bert, bertID, TeamCmds.Invite, annaID);
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Await(anna, static team => team.TeamRoles?.Count == 2);
+        Settle(anna);
+        Step(31);
+        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_TEAM);
     }
 
     /// <summary>A monster worth 12 is worth as much to each, and what it leaves is for both. A third, far away, has no part in it.</summary>

@@ -133,10 +133,11 @@ internal sealed class Teams(Life life)
         foreach (var (key, question) in questions.Where(one => one.Value.End <= life.Now && !one.Value.IsOnTheWay).ToList())
         {
             questions.Remove(key);
-            if (question.About == TeamCmds.Refuse)
+            // Who has found the other in another way waits for no answer.
+            if (question.About == TeamCmds.Refuse || Find(question.Asker.ID)?.Find(question.Asked.ID) != null)
                 continue;
             Send(TeamCmds.Over, question.Asker, question.Asked);
-            Send(TeamCmds.Over, question.Asked, question.Asker);
+            Send(TeamCmds.Unanswered, question.Asked, question.Asker);
         }
         foreach (var team in teams.ToList())
         {

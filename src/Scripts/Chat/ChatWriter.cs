@@ -49,7 +49,7 @@ internal static class ChatWriter
         Boxes.Add(box);
         box.characterLimit = LongestLine;
         box.TextBoxChanged += (_, _) => Send(box);
-        box.TextChanged += (_, _) => _answered = box.Text.StartsWith("/ ", StringComparison.Ordinal) ? _answered ?? _partner : null;
+        box.TextChanged += (_, _) => _answered = !IsAnswer(box.Text) ? null : _answered ?? (_partner.Length > 0 ? _partner : null);
         box.Escaped += (_, _) =>
         {
             if (box.Text.Length == 0 && Listener.Channel == ChatTypeIndexes.Private) Turn(Listener.Near);
@@ -124,11 +124,9 @@ internal static class ChatWriter
     /// <param name="sent">Its words are for the new listener already.</param>
     private static void Turn(Listener next, TextBox? sent = null)
     {
-        if (next == Listener)
-            return;
-        if (Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private))
+        if (next != Listener && Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private))
             foreach (var box in Boxes)
-                if (box != sent && box.Exists() && box.Text.Length > 0) (Begun[name], box.Text) = (box.Text, "");
+                if (box != sent && box.Exists() && box.Text.Length > 0) (Begun[name], box.Text) = (Named(box.Text), "");
         Listener = next;
         if (sent == null) GoOn();
     }
@@ -148,7 +146,7 @@ internal static class ChatWriter
     /// <summary>A line that nobody would hear stays where it is.</summary>
     private static void Send(TextBox box)
     {
-        var written = box.Text.Trim();
+        var written = Named(box.Text.Trim());
         var text = Greetings.DoByWord(written) ? "" : TakeSign(written, box);
         var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (GameTime.RealTime < _saidAt + BetweenLines ? "说慢一点。" : null);
         if (hindrance != null)
@@ -169,6 +167,11 @@ internal static class ChatWriter
         });
     }
 
+    private static bool IsAnswer(string text) => text.StartsWith("/ ", StringComparison.Ordinal);
+
+    /// <summary>The line as it may wait, or come back: it says whom it answers.</summary>
+    private static string Named(string text) => _answered != null && IsAnswer(text) ? $"/{_answered}{text[1..]}" : text;
+
     /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, "/ hello" to the last partner.</summary>
     private static string TakeSign(string text, TextBox box)
     {
@@ -176,7 +179,7 @@ internal static class ChatWriter
             return text;
         var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
         var channel = Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is >= 0 and var place ? Channels[place] : ChatTypeIndexes.Private;
-        Turn(new Listener(channel, channel != ChatTypeIndexes.Private ? "" : sign.Length > 1 ? sign[1..] : _answered ?? _partner), box);
+        Turn(new Listener(channel, channel != ChatTypeIndexes.Private ? "" : sign.Length > 1 ? sign[1..] : _partner), box);
         return words;
     }
 }

@@ -66,7 +66,11 @@ internal static class TeamBook
                 Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(news.OtherRoleName)));
                 return;
             case TeamCmds.Over:
-                Say(Questions.RemoveAll(question => question.OtherRoleID == news.OtherRoleID) > 0 ? "{0}不再等你的回答了。" : "{0}没有回答。", news.OtherRoleName);
+                // Other news may have settled it.
+                if (Questions.RemoveAll(question => question.OtherRoleID == news.OtherRoleID) > 0) Say("{0}不再等你的回答了。", news.OtherRoleName);
+                return;
+            case TeamCmds.Unanswered:
+                Say("{0}没有回答。", news.OtherRoleName);
                 return;
             case TeamCmds.Remove:
                 _sentAway = news.OtherRoleID;

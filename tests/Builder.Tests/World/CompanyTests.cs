@@ -282,6 +282,17 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         ChatWriter.Hear("Carl", isOwn: false);
         line.Submit();
         Assert.Equal("Mira", ChatWriter.Listener.Name);
+        // She is not there: the words come back, and are for her still.
+        Until(() => line.Text.Length > 0);
+        line.Submit();
+        Assert.Equal("Mira", ChatWriter.Listener.Name);
+        // Whoever answers before anybody has spoken to him chooses somebody then.
+        ChatWriter.Clear();
+        line.Text = "/ hello";
+        line.Submit();
+        ChatWriter.TalkTo("Bert");
+        line.Submit();
+        Assert.Equal("Bert", ChatWriter.Listener.Name);
         Assert.Empty(_said);
     }
 

@@ -193,15 +193,21 @@ public sealed class RoadTests : MapStage
         Assert.Equal(Cell(10, 1), Hero.Coordinate);
     }
 
-    [Fact]
-    public void Nobody_steps_out_of_a_blows_way_through_a_gate()
+    [Theory]
+    [InlineData("step", false)]
+    [InlineData("click", true)]
+    [InlineData("route", true)]
+    public void Nobody_steps_out_of_a_blows_way_through_a_gate_that_he_does_not_mean(string how, bool isTaken)
     {
+        var taken = false;
         Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
-        Scene.MapConversion += static (_, _) => Assert.Fail("he has not gone there");
+        Scene.MapConversion += (_, _) => taken = true;
         Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
-        Scene.LinearMove(Hero, Cell(6, 1), GActions.Run);
+        if (how == "step") Scene.LinearMove(Hero, Cell(7, 1), GActions.Run);
+        else if (how == "click") Scene.GoTo(Hero, Cell(7, 1));
+        else if (Scene.AutoFindRoad(1, Cell(6, 1), Errand.None)) Scene.ProcessAutoFindRoad();
         Pass(3);
-        Assert.Equal((Cell(6, 1), 11), (Hero.Coordinate, Scene.LastTeleportKey));
+        Assert.Equal((isTaken, 11), (taken, Scene.LastTeleportKey));
     }
 
     /// <summary>After a lost line, or a blow that has stopped him. The gate leads to another part of the same map.</summary>

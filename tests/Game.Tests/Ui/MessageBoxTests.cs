@@ -25,7 +25,7 @@ public sealed class MessageBoxTests : PanelStage
     {
         Action<int, int> answer = (result, state) => _answers.Add($"{result}:{state}");
         Manager.OpenUI(UIDefine.eMessageBox, [type, "title", "text", answer, .. texts]);
-        Step(65);
+        Step(30);
     }
 
     [Theory]
@@ -112,7 +112,7 @@ public sealed class MessageBoxTests : PanelStage
     public void A_countdown_ends_as_cancelled()
     {
         Ask(11, "3", "No", "Yes");
-        Assert.Equal("No[FF882D](1)[-]", Box.CancelBtn.Text);
+        Assert.Equal("No[FF882D](2)[-]", Box.CancelBtn.Text);
         Step(200);
         Assert.Equal(("1:-1", ""), (string.Join(' ', _answers), Open));
     }

@@ -119,7 +119,7 @@ public sealed class PanelTests : PanelStage
         Add(Second, Plain).layer = UILayer.Top;
         Manager.OpenUI(First);
         Manager.OpenUI(Second);
-        Step(65);
+        Step(30);
         Manager.HideOther(Second, false);
         Keys(Key.Escape);
         Step(3);

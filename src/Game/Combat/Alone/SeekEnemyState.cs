@@ -39,7 +39,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
             ExitState();
             return;
         }
-        mCurrentScene.Targets.Find(enemy);
+        mCurrentScene.SelectedSprite = enemy;
         mCurrentScene.SetAutoFightState(AutoFightEnum.AttackEnemy, enemy);
     }
 

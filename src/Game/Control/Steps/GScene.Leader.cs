@@ -89,7 +89,7 @@ public partial class GScene
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
         // Who fights steps into its ring for other reasons.
-        else if (Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting()) LastTeleportKey = key;
+        else if (!IsOnTheWayTo(leader, key) && (Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting())) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
             GoThrough(leader, key);
     }
@@ -100,11 +100,14 @@ public partial class GScene
         var gate = CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault(gate => gate.Holds(place));
         if (gate != null && GateKeyAt(CellOf(leader.Coordinate)) == gate.Key)
         {
-            (LastTeleportKey, _closedGate, Global.Data.Errand) = (-1, -1, Errand.None);
-            UpdateLeaderEvent(leader);
+            (_closedGate, Global.Data.Errand) = (-1, Errand.None);
+            if (!Global.Data.WaitingForMapChange && CanMapConversionByTeleportCode(gate.Key)) GoThrough(leader, gate.Key);
         }
         else LinearMove(leader, gate?.Coordinate ?? place, GActions.Run);
     }
+
+    /// <summary>By a route, or by a click into its ring.</summary>
+    private bool IsOnTheWayTo(GSprite leader, int key) => Global.Data.Route?.Opens(MapCode, key) == true || leader.Destination == FindGate(key)?.Coordinate;
 
     private void GoThrough(GSprite leader, int key)
     {

@@ -3,18 +3,18 @@ namespace UI;
 // Who has the keys: the text box that the player types into, else the panel that lies on top and has a use for them.
 public sealed partial class UIManager
 {
-    /// <summary>For so long Enter may still be meant for a panel that is gone.</summary>
-    private const double SecondThought = 0.6;
+    /// <summary>For so long a panel takes no key that has opened by itself: what is pressed then was meant for something else.</summary>
+    private const double Surprise = 1;
 
-    /// <summary>For so long a panel takes no key that has opened by itself, or by an Enter that may come twice: what is pressed then was meant for something else.</summary>
-    private const double Surprise = 1, DoublePress = 0.4;
+    /// <summary>For so long a second Enter may still be meant for what the first one, or something else, has closed.</summary>
+    private const double DoublePress = 0.4;
 
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
 
     private IPanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
-    private double _goneAt = -SecondThought;
+    private double _goneAt = -DoublePress;
 
     /// <summary>The player has done something else since the panel came that takes Enter: he does not mean it any more.</summary>
     private bool _hasTurnedAway;
@@ -48,8 +48,8 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once.</summary>
-    internal double Pause => UIPointer.isTelling ? 0 : _pause;
+    /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
+    internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, DoublePress) : _pause;
 
     /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
     internal void ForPlayer(Action deed) => With(0, deed);
@@ -88,7 +88,7 @@ public sealed partial class UIManager
         // Whoever was interrupted ends his sentence first.
         if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.ContainsKey(panel)) panel.RestKeys(Surprise);
         if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null
-            && (stroke.Key != Key.Enter || _hasTurnedAway || GameTime.RealTime > _goneAt + SecondThought))
+            && (stroke.Key != Key.Enter || _hasTurnedAway || GameTime.RealTime > _goneAt + DoublePress))
             PlayKey?.Invoke(stroke.Key);
     }
 

@@ -24,6 +24,9 @@ public enum TeamCmds
     /// <summary>To whoever has asked: the other one reads the question.</summary>
     Asked = 9,
 
-    /// <summary>To both: a question was not answered in time.</summary>
+    /// <summary>To whoever was asked: it is too late to answer.</summary>
     Over = 10,
+
+    /// <summary>To whoever has asked: no answer came in time.</summary>
+    Unanswered = 11,
 }
