@@ -43,7 +43,7 @@ public sealed class Attack(GScene scene)
     /// <summary>The player strikes, and the leader goes on until that one falls.</summary>
     public void Strike(Cast cast, bool hint)
     {
-        if (!scene.Use(cast, hint) || cast is { IsDefence: true } or { Skill.TargetType: Cast.ForFriends } || cast.At is not { VLife: > 0 } foe)
+        if (!scene.Use(cast, hint) || cast is { KeepsChoice: true } or { Skill.TargetType: Cast.ForFriends } || cast.At is not { VLife: > 0 } foe)
             return;
         // He is meant from now on, even if the blow has to wait.
         if (scene.SelectedSprite != foe) scene.SelectSprite(foe);

@@ -7,8 +7,8 @@ namespace Dawnmere.Game;
 /// <param name="IsAimed">By the player's hand. Whoever stands there is meant.</param>
 public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAimed)
 {
-    /// <summary>The leader only defends himself. Whom the player has chosen stays chosen.</summary>
-    public bool IsDefence { get; init; }
+    /// <summary>Whom the player has chosen stays chosen: the leader only defends himself, or the player watches a friend.</summary>
+    public bool KeepsChoice { get; init; }
 
     /// <summary>The automatic fight has chosen it, not the player.</summary>
     public bool IsOwnIdea { get; init; }
@@ -28,32 +28,35 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     public bool IsInVain => Skill is { TargetType: ForFoes, CDTime: > 0 } && At == null && !IsAimed && !Moves(Skill);
 
     /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
-    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim)
+    /// <param name="isOwnIdea">The automatic fight asks, not the player.</param>
+    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, bool isOwnIdea = false)
     {
         var leader = scene.Leader!;
         if (aim.X <= Farthest || aim.Y <= Farthest)
             return new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true);
         var target = skill.TargetType switch
         {
-            ForFriends => Friend(scene, skill),
+            ForFriends => Friend(scene, skill, isOwnIdea),
             ForWatched => scene.FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && scene.IsFoe(watched) ? watched : null,
-            _ => Foe(scene, skill),
+            _ => Foe(scene, skill, isOwnIdea),
         };
-        return new Cast(skill, target, target?.Coordinate ?? GScene.GetAttackPointByDir(leader.Coordinate, skill.AttackDistance / 100, leader.Direction), IsAimed: false);
+        return new Cast(skill, target, target?.Coordinate ?? GScene.GetAttackPointByDir(leader.Coordinate, skill.AttackDistance / 100, leader.Direction), IsAimed: false)
+        { IsOwnIdea = isOwnIdea, KeepsChoice = isOwnIdea && scene.Targets.IsFriendChosen };
     }
 
     public static Cast Choose(GScene scene, MagicInfoVO skill) => Choose(scene, skill, new Vector2(NotAimed));
 
-    private static GSprite? Friend(GScene scene, MagicInfoVO skill) =>
-        scene.SelectedSprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsFoe(friend) ? friend
+    /// <summary>Whom the player has chosen; by himself he heals whoever needs it most.</summary>
+    private static GSprite? Friend(GScene scene, MagicInfoVO skill, bool isOwnIdea) =>
+        scene.Targets.IsFriendChosen && !(isOwnIdea && skill.SkillType == Healing) ? scene.SelectedSprite
         : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
 
     /// <summary>Whom the frame shows, whom the leader fights already, or who is near: friends are none of these.</summary>
-    private static GSprite? Foe(GScene scene, MagicInfoVO skill)
+    private static GSprite? Foe(GScene scene, MagicInfoVO skill, bool isOwnIdea)
     {
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // Nobody runs back to one he has left far behind.
-        var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
+        var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(isOwnIdea || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
         var known = chosen ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
         // Who charges without an enemy charges ahead.
         return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekSpriteToLock(false, range) : null);

@@ -36,6 +36,6 @@ public sealed class Defence(GScene scene)
         }
         else if (_then == null && !scene.IsInReach(foe)) End();
         // Whomever the player has chosen: this one is struck.
-        else if (GScene.PlainBlow is { } blow) scene.Use(new Cast(blow, foe, foe.Coordinate, IsAimed: false) { IsDefence = true }, hint: false);
+        else if (GScene.PlainBlow is { } blow) scene.Use(new Cast(blow, foe, foe.Coordinate, IsAimed: false) { KeepsChoice = true }, hint: false);
     }
 }

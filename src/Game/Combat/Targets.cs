@@ -45,6 +45,16 @@ public sealed class Targets(GScene scene)
         Set(id, id == FoughtID ? id : 0);
     }
 
+    /// <summary>The player watches a friend, perhaps to heal him.</summary>
+    public bool IsFriendChosen => Chosen is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Hero } friend && !scene.IsFoe(friend);
+
+    /// <summary>The automatic fight has found a foe. A friend whom the player has chosen stays chosen.</summary>
+    public void Find(GSprite foe)
+    {
+        if (IsFriendChosen) Fight(foe);
+        else if (ChosenID != foe.RoleID) scene.SelectSprite(foe);
+    }
+
     /// <summary>The leader's blows are for him from now on.</summary>
     public void Fight(GSprite? sprite) => Set(ChosenID, sprite is { VLife: > 0 } && sprite != scene.Leader ? IdOf(sprite) : 0);
 

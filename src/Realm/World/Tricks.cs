@@ -74,8 +74,7 @@ internal sealed class Tricks(Life life, Fights fights)
             return;
         beast.Menace = null;
         var (skill, ground) = (menace.Skill, beast.Ground);
-        if (!skill.Has("Call"))
-            foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
+        foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
         if (skill.Has("Rush")) Rush(beast, menace.Spots[^1]);
         var struck = ground.Heroes.Where(hero => hero.IsAlive && hero.SafeUntil <= now && menace.Spots.Exists(spot => spot.To(hero.At(now)) <= skill.Radius)).Take(skill.MostVictims).ToList();
         foreach (var hero in struck)
@@ -119,6 +118,9 @@ internal sealed class Tricks(Life life, Fights fights)
 
     private List<Place> Spots(Beast beast, Skill skill, Place at, Place aim)
     {
+        // Who only calls others strikes nobody.
+        if (skill.Has("Call"))
+            return [];
         if (skill.Has("Each"))
             return [.. beast.Ground.Heroes.Where(hero => hero.IsAlive && hero.At(life.Now).To(at) <= skill.Range).Select(hero => hero.At(life.Now))];
         if (skill.ValueOf("Lane") is > 0 and var length)

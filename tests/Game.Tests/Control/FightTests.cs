@@ -458,6 +458,17 @@ public sealed class FightTests : MapStage
         Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Chosen));
     }
 
+    [Fact]
+    public void Who_watches_a_friend_keeps_him_in_sight_while_he_fights_by_himself()
+    {
+        Draw(1, 1, []);
+        var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
+        Monster(9, 2, 1);
+        FightByItself(2);
+        Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Chosen));
+        Assert.Contains(Plain, _casts);
+    }
+
     /// <summary>A charge may end within a monster, and it may come to him. What glows on the ground strikes his place: it has to be where he is seen.</summary>
     [Theory]
     [InlineData(4, 4, 280)]

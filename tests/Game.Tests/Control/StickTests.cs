@@ -73,6 +73,25 @@ public sealed class StickTests : MapStage
     }
 
     [Fact]
+    public void Who_pushes_straight_at_a_wall_slides_to_its_end_and_not_back()
+    {
+        Draw(1, 1, ["######", "#...##", "#...##", "#...##", "######"]);
+        _stick.position = new Vector2(28, 28);
+        for (var i = 0; i < 40; i++)
+        {
+            Scene.UpdateLeaderDirection(false);
+            Pass(0.05);
+        }
+        var end = Hero.Coordinate;
+        for (var i = 0; i < 20; i++)
+        {
+            Scene.UpdateLeaderDirection(false);
+            Pass(0.05);
+            Assert.Equal((end, GActions.Stand), (Hero.Coordinate, Hero.Action));
+        }
+    }
+
+    [Fact]
     public void Near_its_middle_one_walks()
     {
         Draw(1, 1, []);

@@ -19,7 +19,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
         if (mCurrentScene.Attack.Pursued != null || mCurrentScene.Attack.IsWishDue || !GScene.CanStrike(mLeader) || mCurrentScene.KeepDistance(mLeader, enemy))
             return;
         if (mCurrentScene.CounterattackSprite(mCurrentScene.AutoFightTargetMonsterID) is { } attacker) enemy = attacker;
-        if (mCurrentScene.SelectedSprite != enemy) mCurrentScene.SelectSprite(enemy);
+        mCurrentScene.Targets.Find(enemy);
         var skill = mLeader.CurrentTraState == GSprite.TransformationState.ShenQiTra ? GScene.GetBianShenUseSkillID()
             : mCurrentScene.GetAutoUseSkillID(false, mCurrentScene.IsUseRangeMagic(enemy), mCurrentScene.IsOnHuoQiang(enemy.Coordinate));
         mCurrentScene.ExternalSkillAttack(skill, false);

@@ -39,7 +39,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
             ExitState();
             return;
         }
-        mCurrentScene.SelectedSprite = enemy;
+        mCurrentScene.Targets.Find(enemy);
         mCurrentScene.SetAutoFightState(AutoFightEnum.AttackEnemy, enemy);
     }
 

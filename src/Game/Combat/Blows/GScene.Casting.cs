@@ -23,9 +23,9 @@ public partial class GScene
     {
         if (Leader == null || ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
-        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY));
+        var cast = Cast.Choose(this, skill, new Vector2(selectX, selectY), isOwnIdea: !hint);
         if (hint) Attack.Strike(cast, hint);
-        else Use(cast with { IsOwnIdea = true }, hint);
+        else Use(cast, hint);
     }
 
     /// <summary>Strikes whom the player has chosen, or who is near, and goes on until he falls.</summary>

@@ -67,14 +67,15 @@ public partial class GScene
         }
     }
 
-    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name until they strike. Others only speak.</summary>
+    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name until they strike. Others only speak, or call for help.</summary>
     private void Announce(GSprite monster, MagicInfoVO trick)
     {
         var (isWord, isGreat) = (trick.MagicScripts == "Say()", monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss);
+        var strikes = !isWord && !trick.MagicScripts.StartsWith("Call(", StringComparison.Ordinal);
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
-        if (isGreat && !isWord) LeaveStepsToPlayer(monster);
+        if (isGreat && strikes) LeaveStepsToPlayer(monster);
         if (isGreat || isWord)
-            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (isWord ? "" : $"\n{Global.GetLang("走开！")}"), Times = trick.DamageDelay / 1000f });
+            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (strikes ? $"\n{Global.GetLang("走开！")}" : ""), Times = trick.DamageDelay / 1000f });
     }
 
     /// <summary>A blow has landed.</summary>

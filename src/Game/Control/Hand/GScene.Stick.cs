@@ -97,7 +97,9 @@ public partial class GScene
         if (Leader is not { } leader)
             return false;
         var ahead = direction < 0 ? leader.Direction : direction;
-        if (!directTry7Dir && Array.Exists(SideSteps, side => step(leader, (ahead + side + 8) % 8)))
+        // Where he slid to until now he does not come back from, or he would run to and fro before a wall.
+        var back = (leader.Direction + 4) % 8;
+        if (!directTry7Dir && Array.Exists(SideSteps, side => (Math.Abs(side) < 2 || (ahead + side + 8) % 8 != back) && step(leader, (ahead + side + 8) % 8)))
             return true;
         if (leader.Action != GActions.Stand)
         {
