@@ -109,11 +109,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();
-        if (hovered == this && Input.IsButtonDown(1))
-        {
-            if (Item == null) WearBest();
-            else Deeds.FirstOrDefault()?.Do();
-        }
+        if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.ForPlayer(Item == null ? WearBest : () => Deeds.FirstOrDefault()?.Do());
         // Only what he has can rest, not what is promised.
         RestMark.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
     }

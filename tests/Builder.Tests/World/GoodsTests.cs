@@ -161,9 +161,17 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         shop.SpareBtn.Press();
         Wait<MyMessageBoxPart>().CancelBtn.Press();
         Step(30);
-        GoodsDeed.Of(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!)[0].Do();
+        Input.FeedPointer(PixelOf(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(slot => slot.Item == potion)));
+        Step(2);
+        Input.FeedButton(1, true);
+        Step();
+        Input.FeedButton(1, false);
         Wait<MyMessageBoxPart>();
         Assert.Equal(GoodsKind.Carried, potion.Site);
+        // He has asked for the question, so he may answer at once.
+        Press(Key.Enter);
+        Step(30);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         // The realm has a say in it only beside the villager.
         (potion.Site, potion.BagIndex) = (GoodsKind.Sold, 0);
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
@@ -228,8 +236,6 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
             Input.FeedButton(0, false);
             Step(2);
         }
-
-        static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
     }
 
     [Fact]
@@ -251,4 +257,6 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
         Assert.Equal(count - 3, potion.GCount);
     }
+
+    private static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
 }

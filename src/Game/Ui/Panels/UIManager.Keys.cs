@@ -52,7 +52,7 @@ public sealed partial class UIManager
     internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, DoublePress) : _pause;
 
     /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
-    internal void ForPlayer(Action deed) => With(0, deed);
+    public void ForPlayer(Action deed) => With(0, deed);
 
     private void With(double pause, Action deed)
     {
