@@ -50,6 +50,22 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(fate is "gone" or "released", HeadPlates.Instance.Get<HUDNpcInfo>(boar, boar.Transform, 1) == plate);
     }
 
+    [Theory]
+    [InlineData(GActions.Stand, true)]
+    [InlineData(GActions.Death, false)]
+    public void The_dead_say_nothing_any_more(GActions action, bool isHeard)
+    {
+        var boar = new GSprite { SpriteType = GSpriteTypes.Monster };
+        boar.SetThe3DGameObjectValue(new SceneObject("boar"));
+        PopText.Show(HUDRootPanelMgr.Instance!.Host, new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 60 });
+        Step();
+        var word = Assert.Single(HUDRootPanelMgr.Instance.Host.GetComponentsInChildren<PopText>());
+        boar.Action = action;
+        Step();
+        Assert.Equal(isHeard, word.Exists());
+        if (isHeard) word.Close();
+    }
+
     [Fact]
     public void Scenery_may_say_where_its_next_name_stands()
     {

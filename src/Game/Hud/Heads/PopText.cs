@@ -38,7 +38,8 @@ public sealed class PopText : Behaviour
 
     protected override void OnUpdate()
     {
-        if (follow?.target.Exists() != true) Close();
+        // The dead say nothing any more.
+        if (follow?.target.Exists() != true || _data?.Sprite?.Action == GActions.Death) Close();
     }
 
     /// <summary>When a foe has gone out of the picture his words stay at its edge.</summary>
