@@ -75,14 +75,14 @@ public sealed class GainsPart : DefaultPanel
     {
         if (_order.Count == 0) _lowest = Newcomer.NeedsMenu ? AboveGuide : Lowest;
         var row = _order.Find(row => row.Row == goods) ?? Rows.FirstOrDefault(row => !_order.Contains(row)) ?? _order.FindLast(static row => !row.IsOffer);
+        var (isBest, isKnown) = (IsBest(goods), row is { IsOffer: true } && row.Row == goods);
+        // A mount comes once in a long while.
+        var isOffered = row != null && isBest && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);
+        _later.Remove(goods);
+        if (isBest && !isOffered) _later.Add(goods);
         if (row == null)
             return;
-        var isKnown = row.IsOffer && row.Row == goods;
-        // A mount comes once in a long while.
-        var isOffered = IsBest(goods) && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);
         row.Show(goods, count, isOffered);
-        _later.Remove(goods);
-        if (!isOffered && IsBest(goods)) _later.Add(goods);
         if (!isKnown)
         {
             _order.Remove(row);

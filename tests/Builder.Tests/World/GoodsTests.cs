@@ -115,6 +115,21 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void A_better_piece_is_offered_as_soon_as_others_leave_it_room()
+    {
+        const int Boar = 6001, Helmet = 3013, Armour = 3003, Sword = 2031;
+        LogIn("bert");
+        Order($"setlev {Global.Data.RoleName} 15");
+        foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) Order($"additem {Global.Data.RoleName} {goods} 1");
+        Until(static () => GoodsKind.Find(Sword) != null);
+        var rows = Wait<GainsPart>().Rows;
+        Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
+        foreach (var row in rows)
+            if (row.Row!.ID != Boar) row.RefuseBtn.Press();
+        Until(() => Array.Exists(rows, static row => row is { IsOffer: true, Row.ID: Sword }));
+    }
+
+    [Fact]
     public void A_little_more_life_is_not_worth_a_set()
     {
         const int Helmet = 3013, Armour = 3003, Boots = 3034, GreenBoots = 3032;
