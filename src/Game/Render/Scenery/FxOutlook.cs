@@ -24,7 +24,8 @@ public sealed class FxOutlook : Behaviour
 
     private bool IsSeen => GameTime.Time < _next;
 
-    private static bool IsWalking => Global.Data.GameScene?.Leader is not { Action: not (GActions.Walk or GActions.Run) };
+    /// <summary>He walks, or writes what he would not see.</summary>
+    private static bool IsBusy => Global.Data.GameScene?.Leader is not { Action: not (GActions.Walk or GActions.Run) } || UITextInput.selection != null;
 
     private static bool IsLoading => !Global.Data.PlayGame || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
@@ -42,14 +43,14 @@ public sealed class FxOutlook : Behaviour
 
     private IEnumerator LookOut()
     {
-        while (_isHere && (IsWalking || IsLoading)) yield return null;
+        while (_isHere && (IsBusy || IsLoading)) yield return null;
         if (!_isHere || IsSeen || eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             yield break;
         _next = GameTime.Time + Rest;
         Clear(true);
         camera.FocusOnTarget(eye.Position, eye.Rotation, lens, Far);
         var (day, sun, dusk) = (Daylight.Now, Light.Main, 0f);
-        for (var end = GameTime.Time + seconds; GameTime.Time < end && _isHere && !IsWalking;)
+        for (var end = GameTime.Time + seconds; GameTime.Time < end && _isHere && !IsBusy;)
         {
             Sink(1);
             yield return null;
