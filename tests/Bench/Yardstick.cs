@@ -46,7 +46,11 @@ internal sealed class Yardstick : IDisposable
             return;
         _painter.StandardInput.WriteLine();
         if (_painter.StandardOutput.ReadLine()?.Split(' ') is not [var pose, var picture])
+        {
+            // It has no screen.
+            _painter.WaitForExit();
             return;
+        }
         _poses.Add(double.Parse(pose, CultureInfo.InvariantCulture));
         _pictures.Add(double.Parse(picture, CultureInfo.InvariantCulture));
     }
