@@ -16,6 +16,9 @@ public sealed class HomeUIPart : DefaultPanel
 
     private FxGrey? _grey;
 
+    /// <summary>A film has hidden all of it, or some. At other times masters may.</summary>
+    private bool _isFaded;
+
     private FxGrey Grey => _grey.Exists() ? _grey : _grey = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
     /// <summary>The last step back: from an aim, from the target, then to the options.</summary>
@@ -49,8 +52,7 @@ public sealed class HomeUIPart : DefaultPanel
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
         var isAlone = UIManager.Instance.ShowsSceneAlone;
         var isAway = hasFallen || isAlone;
-        var all = GetComponent<UIPanel>()!;
-        all.alpha += (isAlone ? -1 : 1) * GameTime.RealDelta / FadeTime;
+        if (isAlone || _isFaded) FadeAll(!isAlone);
         Fade(Aside, !isAway && !WorkWindows.AnyOpen);
         Fade(Living, !isAway);
         if (hasFallen || _grey.Exists()) Grey.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
@@ -73,6 +75,13 @@ public sealed class HomeUIPart : DefaultPanel
         base.OnDestroyed();
         Keys.Clear();
         if (_grey.Exists()) _grey.Strength = 0;
+    }
+
+    private void FadeAll(bool isThere)
+    {
+        var all = GetComponent<UIPanel>()!;
+        all.alpha += (isThere ? 1 : -1) * GameTime.RealDelta / FadeTime;
+        _isFaded = all.alpha < 1;
     }
 
     private static void Fade(List<UIWidget> pieces, bool isThere)

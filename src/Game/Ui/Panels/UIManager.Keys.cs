@@ -73,8 +73,10 @@ public sealed partial class UIManager
     {
         _hasTurnedAway |= Input.IsButtonDown(0) || Input.IsButtonDown(1);
         MoveKeys();
-        while (Input.Read(out var stroke))
+        while (Input.Read(out var read))
         {
+            // The deed below holds on to it: made here, it costs nothing in a frame without keys.
+            var stroke = read;
             _hasTurnedAway |= stroke.Key != Key.Enter;
             With(stroke.Key == Key.Enter ? DoublePress : 0, () => HandOut(stroke));
             MoveKeys();
