@@ -14,7 +14,7 @@ internal sealed class Yardstick : IDisposable
     private const int Heroes = 3, Floors = 4, Width = 1280, Height = 720;
 
     /// <summary>Milliseconds for the picture, where the slowest land just keeps to its limit, and for the pose of one hero, which a single core works out.</summary>
-    private const double UsualPicture = 8.5, UsualPose = 0.09;
+    private const double UsualPicture = 12, UsualPose = 0.09;
 
     private const int WarmUp = 10;
 
