@@ -111,7 +111,19 @@ public sealed class MutationTests : IDisposable
             packet.Write(bytes, session, i);
             packets.AddRange(random.Next(4) == 0 ? Damage(bytes) : bytes);
         }
-        socket.Send(packets.ToArray());
+        try
+        {
+            socket.Send(packets.ToArray());
+            socket.Shutdown(SocketShutdown.Send);
+            // A login that is heard late would end the next visit.
+            while (socket.Receive(new byte[4096]) > 0)
+            {
+            }
+        }
+        catch (SocketException)
+        {
+            // The realm has closed first.
+        }
     }
 
     /// <summary>What a forged client does: whole packets with nonsense in them, from anywhere on the road.</summary>
@@ -122,6 +134,8 @@ public sealed class MutationTests : IDisposable
         {
             using var stranger = new TrialClient(realm.Address);
             Send(stranger);
+            stranger.Send((int)CMD_SPR_MOVE, "");
+            stranger.WaitForEnd();
             return;
         }
         player.LogOn();

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>A realm with a clock of its own, and players who are at home in it.</summary>
 public abstract class RealmFixture : IDisposable
 {
-    private readonly List<IDisposable> open = [];
+    private readonly List<TrialPlayer> open = [];
 
     private readonly string? world;
     private readonly LogCallback log = OBDebug.EngineLog;
@@ -57,10 +57,11 @@ public abstract class RealmFixture : IDisposable
         for (var i = 0; i < seconds; i++) Time.Advance(TimeSpan.FromSeconds(1));
     }
 
-    /// <summary>Lets time pass in one go, and the realm take a step after all that it has heard and before what comes next.</summary>
+    /// <summary>Lets time pass in one go, and the realm take a step after all that it was sent and before what comes next.</summary>
     protected void Step(int seconds = 1)
     {
         onlooker ??= Choosing("onlooker");
+        foreach (var player in open) player.Settle();
         onlooker.ListRoles();
         Time.Advance(TimeSpan.FromSeconds(seconds));
         onlooker.ListRoles();
@@ -78,6 +79,7 @@ public abstract class RealmFixture : IDisposable
     /// <summary>What a player has heard a tenth of a second later.</summary>
     private protected List<SVSocketConnectEventArgs> HearOn(TrialPlayer player)
     {
+        foreach (var one in open) one.Settle();
         var news = Settle(player);
         Time.Advance(TimeSpan.FromSeconds(0.1));
         news.AddRange(Settle(player));

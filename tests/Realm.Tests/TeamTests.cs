@@ -52,6 +52,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         Wish(anna, annaID, TeamCmds.Found, 0);
+        Await(anna, static team => team.TeamRoles?.Count == 1);
         Wish(bert, bertID, TeamCmds.Found, 0);
         Wish(bert, bertID, TeamCmds.Join, annaID);
         Hear(anna, TeamCmds.Join, bertID);
@@ -80,6 +81,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         Wish(anna, annaID, TeamCmds.Invite, bertID);
+        bert.Client.Wait((int)CMD_SPR_TEAM);
         Wish(bert, bertID, TeamCmds.Invite, annaID);
         Wish(bert, bertID, TeamCmds.Accept, annaID);
         Await(anna, static team => team.TeamRoles?.Count == 2);

@@ -287,6 +287,7 @@ public sealed class WorldTests : RealmFixture
         }
         Assert.Equal([$"{body.FakeRoleID}"], bert.Client.Wait((int)CMD_SPR_DELFAKEROLE).SVFields!);
         anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
+        anna.Client.Wait((int)CMD_SPR_MOD_GOODS);
         Step();
         Assert.Equal(apple, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
         Step();

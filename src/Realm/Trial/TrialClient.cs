@@ -12,9 +12,19 @@ internal sealed class TrialClient : IDisposable
     private readonly TCPClient client = new();
     private readonly BlockingCollection<SVSocketConnectEventArgs> events = [];
 
+    /// <summary>What came while something else was waited for, and is still to be read.</summary>
+    private readonly Queue<SVSocketConnectEventArgs> kept = [];
+
+    private volatile bool isOver;
+
     public TrialClient(IPEndPoint server)
     {
-        client.SocketConnect += (_, e) => events.Add((SVSocketConnectEventArgs)e);
+        client.SocketConnect += (_, e) =>
+        {
+            var news = (SVSocketConnectEventArgs)e;
+            isOver |= news is { CmdID: < 0, NetSocketType: not NetSocketTypes.SOCKET_CONN };
+            events.Add(news);
+        };
         client.Connect(server.Address.ToString(), server.Port);
         if (Next() is not { NetSocketType: NetSocketTypes.SOCKET_CONN, Error: "Success" })
             throw new IOException($"no realm answers on {server}");
@@ -37,10 +47,22 @@ internal sealed class TrialClient : IDisposable
         }
     }
 
+    /// <summary>Asks this, and goes on once it is answered or the realm has closed; all that comes until then can still be read.</summary>
+    public void Settle(int command, string question)
+    {
+        if (isOver) return;
+        Send(command, question);
+        while (Take() is var next && next.CmdID != command)
+        {
+            kept.Enqueue(next);
+            if (next.CmdID < 0) return;
+        }
+    }
+
     /// <summary>What has come already, without waiting for more.</summary>
     public IEnumerable<SVSocketConnectEventArgs> TakeAll()
     {
-        while (events.TryTake(out var next)) yield return next;
+        while (kept.TryDequeue(out var next) || events.TryTake(out next)) yield return next;
     }
 
     public void WaitForEnd()
@@ -51,9 +73,15 @@ internal sealed class TrialClient : IDisposable
     }
 
     /// <summary>Breaks the connection off, with no word to the server.</summary>
-    public void Dispose() => client.Disconnect();
+    public void Dispose()
+    {
+        isOver = true;
+        client.Disconnect();
+    }
 
-    private SVSocketConnectEventArgs Next() => events.TryTake(out var next, Patience)
+    private SVSocketConnectEventArgs Next() => kept.TryDequeue(out var next) ? next : Take();
+
+    private SVSocketConnectEventArgs Take() => events.TryTake(out var next, Patience)
         ? next
         : throw new TimeoutException($"the realm has said nothing for {Patience.TotalSeconds} seconds");
 }

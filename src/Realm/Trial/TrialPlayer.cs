@@ -6,6 +6,7 @@ namespace Dawnmere.Realms.Trial;
 internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
 {
     private TrialClient? client;
+    private bool isInWorld;
 
     public string UserID { get; set; } = "";
 
@@ -51,7 +52,7 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
     /// <returns>The session token, or why the server refuses.</returns>
     public int LogOn(int version = TCPCmdProtocolVer.VerSign)
     {
-        client = new TrialClient(server);
+        (client, isInWorld) = (new TrialClient(server), false);
         var login = new CS_CMD_LOGIN_ON
         {
             UserID = UserID,
@@ -85,7 +86,15 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
     public RoleData Enter(int roleID)
     {
         RoleID = roleID;
-        return Ask<CS_CMD_INIT_GAME, RoleData>(CMD_INIT_GAME, new() { UserID = UserID, RoleID = roleID });
+        var role = Ask<CS_CMD_INIT_GAME, RoleData>(CMD_INIT_GAME, new() { UserID = UserID, RoleID = roleID });
+        isInWorld = role.RoleID > 0;
+        return role;
+    }
+
+    /// <summary>Goes on once the realm has heard all that he has sent from the world.</summary>
+    public void Settle()
+    {
+        if (isInWorld) Client.Settle((int)CMD_SYNC_TIME, $"{RoleID}:1");
     }
 
     /// <summary>Tells the server that the map is loaded.</summary>
