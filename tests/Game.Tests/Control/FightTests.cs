@@ -469,6 +469,17 @@ public sealed class FightTests : MapStage
         Assert.Contains(Plain, _casts);
     }
 
+    [Fact]
+    public void Who_watches_a_friend_picks_up_what_falls()
+    {
+        Draw(1, 1, []);
+        ConfigGoods.GoodsXmlNodeDict[Coin] = new GoodVO { ID = Coin, PickUpType = 3 };
+        Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
+        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(9, 1).X, toY = Cell(9, 1).Y, goodsID = Coin });
+        FightByItself(3);
+        Assert.Equal(Cell(9, 1), Hero.Coordinate);
+    }
+
     /// <summary>A charge may end within a monster, and it may come to him. What glows on the ground strikes his place: it has to be where he is seen.</summary>
     [Theory]
     [InlineData(4, 4, 280)]
