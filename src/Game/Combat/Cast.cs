@@ -46,9 +46,9 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
 
     public static Cast Choose(GScene scene, MagicInfoVO skill) => Choose(scene, skill, new Vector2(NotAimed));
 
-    /// <summary>Whom the player has chosen; by himself he heals whoever needs it most.</summary>
+    /// <summary>Whom the player has chosen. By himself he heals whoever needs it most, and blesses those around him from where he fights.</summary>
     private static GSprite? Friend(GScene scene, MagicInfoVO skill, bool isOwnIdea) =>
-        scene.Targets.IsFriendChosen && !(isOwnIdea && skill.SkillType == Healing) ? scene.SelectedSprite
+        !isOwnIdea && scene.Targets.IsFriendChosen ? scene.SelectedSprite
         : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
 
     /// <summary>Whom the frame shows, whom the leader fights already, or who is near: friends are none of these.</summary>

@@ -480,6 +480,20 @@ public sealed class FightTests : MapStage
         Assert.Equal(Cell(9, 1), Hero.Coordinate);
     }
 
+    [Fact]
+    public void Who_blesses_by_himself_does_not_run_to_a_friend_for_it()
+    {
+        Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        (skill.TargetType, Leader.MagicV) = (Cast.ForFriends, 100);
+        Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 14, 14);
+        Monster(9, 2, 1);
+        FightByItself(4);
+        Assert.Contains(Heavy, _casts);
+        Assert.Equal(Cell(1, 1), Hero.Coordinate);
+    }
+
     /// <summary>A charge may end within a monster, and it may come to him. What glows on the ground strikes his place: it has to be where he is seen.</summary>
     [Theory]
     [InlineData(4, 4, 280)]
