@@ -88,6 +88,7 @@ public abstract class RuleStage : IDisposable
         ConfigTasks.TaskXmlNodeDict.Clear();
         TunnelManager.Instance.Clear();
         ObjectsManager.Clear();
+        GScene.mVisibleOtherRoleCount = 0;
         Super.goodsHintDict.Clear();
         Global.Data = new GData();
         SetClock(Noon);
