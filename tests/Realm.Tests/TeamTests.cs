@@ -98,13 +98,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         MonsterData foe;
         do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (foe.ExtensionID != 5);
-        foreach (var (friend, friendID, count) in new[] { (bert, bertID, 2), (carl, carlID, 3) })
-        {
-            Wish(anna, annaID, TeamCmds.Invite, friendID);
-            friend.Client.Wait((int)CMD_SPR_TEAM);
-            Wish(friend, friendID, TeamCmds.Accept, annaID);
-            Await(anna, team => team.TeamRoles?.Count == count);
-        }
+        GoTogether(anna, bert, carl);
         WorldTests.Walk(carl, carlID, 32, 14, 62, 3);
         anna.Client.Wait((int)CMD_SPR_MOVE);
         Time.Advance(TimeSpan.FromSeconds(8));
@@ -128,10 +122,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void FriendsWhoSetOutTogetherDoNotStandInEachOther()
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        bert.Client.Wait((int)CMD_SPR_TEAM);
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Await(anna, static team => team.TeamRoles?.Count == 2);
+        GoTogether(anna, bert);
         foreach (var (player, id) in new[] { (anna, annaID), (bert, bertID) })
         {
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
@@ -147,13 +138,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void FriendsClearADungeonTogether()
     {
         var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
-        foreach (var (friend, id) in new[] { (bert, bertID), (carl, carlID) })
-        {
-            Wish(anna, annaID, TeamCmds.Invite, id);
-            friend.Client.Wait((int)CMD_SPR_TEAM);
-            Wish(friend, id, TeamCmds.Accept, annaID);
-        }
-        Await(anna, static team => team.TeamRoles?.Count == 3);
+        GoTogether(anna, bert, carl);
         var master = TravelTests.Enter(anna, annaID);
         var opened = Opened(anna);
         Step(5);
@@ -188,10 +173,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoHasLeftADungeonWinsNothingThere()
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        bert.Client.Wait((int)CMD_SPR_TEAM);
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Await(anna, static team => team.TeamRoles?.Count == 2);
+        GoTogether(anna, bert);
         var master = TravelTests.Enter(anna, annaID);
         TravelTests.Enter(bert, bertID);
         bert.Client.Send((int)CMD_LOG_OUT, "0");
@@ -215,10 +197,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         const int boss = 5, apple = 1021;
         var (olga, bert) = (Playing(Master, out var olgaID), Playing("bert", out var bertID));
-        Wish(olga, olgaID, TeamCmds.Invite, bertID);
-        bert.Client.Wait((int)CMD_SPR_TEAM);
-        Wish(bert, bertID, TeamCmds.Accept, olgaID);
-        Await(olga, static team => team.TeamRoles?.Count == 2);
+        GoTogether(olga, bert);
         TravelTests.Enter(olga, olgaID);
         TravelTests.Enter(bert, bertID);
         bert.LogOn();
@@ -301,6 +280,17 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Await(bert, static team => team.TeamRoles?.Count == 2);
         anna.Play(annaID);
         Assert.Equal(2, Await(anna, static team => team.TeamRoles?.Count == 2).TeamRoles![0].MapCode);
+    }
+
+    private static void GoTogether(TrialPlayer leader, params TrialPlayer[] friends)
+    {
+        foreach (var friend in friends)
+        {
+            Wish(leader, leader.RoleID, TeamCmds.Invite, friend.RoleID);
+            friend.Client.Wait((int)CMD_SPR_TEAM);
+            Wish(friend, friend.RoleID, TeamCmds.Accept, leader.RoleID);
+            Await(leader, team => team.TeamRoles?.Exists(member => member.RoleID == friend.RoleID) == true);
+        }
     }
 
     /// <param name="reason">Why it is refused; 0 asks for no answer.</param>
