@@ -112,14 +112,19 @@ public abstract class RealmFixture : IDisposable
     /// <summary>From the cell south of it.</summary>
     private protected void Fell(TrialPlayer player, int id, MonsterData foe, int map = 3)
     {
-        var (x, y) = (foe.PosX / 100, foe.PosY / 100);
-        for (var life = 1L; life > 0;)
+        while (Strike(player, id, foe, map) > 0)
         {
-            player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
-            player.Client.Wait((int)CMD_SPR_MAGICCODE);
-            Time.Advance(TimeSpan.FromSeconds(1));
-            life = ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
         }
+    }
+
+    /// <returns>What is left of its life.</returns>
+    private protected double Strike(TrialPlayer player, int id, MonsterData foe, int map = 3)
+    {
+        var (x, y) = (foe.PosX / 100, foe.PosY / 100);
+        player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+        player.Client.Wait((int)CMD_SPR_MAGICCODE);
+        Time.Advance(TimeSpan.FromSeconds(1));
+        return ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
     }
 
     /// <summary>A player with a role in the world.</summary>

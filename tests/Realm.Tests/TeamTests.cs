@@ -191,6 +191,70 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
+    /// <summary>Bert only stands there. Whatever becomes of the team once the fight has begun, both have won.</summary>
+    [Theory]
+    [InlineData(TeamCmds.Leave)]
+    [InlineData(TeamCmds.Remove)]
+    [InlineData(TeamCmds.Remove, true)]
+    public void AFightThatHasBegunIsForAllWhoWereThere(TeamCmds parting, bool isCutOff = false)
+    {
+        var (anna, bert, boss) = InADungeon();
+        Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
+        if (isCutOff) bert.LogOn();
+        Wish(anna, anna.RoleID, parting, parting == TeamCmds.Leave ? 0 : bert.RoleID);
+        Step(2);
+        Fell(anna, anna.RoleID, boss);
+        if (isCutOff)
+        {
+            bert.Enter(bert.RoleID);
+            bert.Play(bert.RoleID);
+        }
+        foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
+    }
+
+    /// <summary>Who was sent away has his visit back, and is in nobody's way.</summary>
+    [Theory]
+    [InlineData(TeamCmds.Leave, 1)]
+    [InlineData(TeamCmds.Remove, 0)]
+    [InlineData(TeamCmds.Remove, 0, true)]
+    public void BeforeTheFightWhoGoesAloneLeavesTheDungeon(TeamCmds parting, int visits, bool isCutOff = false)
+    {
+        var (anna, bert, _) = InADungeon();
+        if (isCutOff) bert.LogOn();
+        if (parting == TeamCmds.Leave) Wish(bert, bert.RoleID, parting, 0);
+        else Wish(anna, anna.RoleID, parting, bert.RoleID);
+        Settle(anna);
+        if (!isCutOff)
+        {
+            Assert.Equal(1, bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+            bert.Play(bert.RoleID);
+            bert.LogOn();
+        }
+        Assert.Equal((1, visits), bert.Enter(bert.RoleID) is var role ? (role.MapCode, role.FuBenDataDict![9].EnterNum) : default);
+    }
+
+    /// <summary>He has another friend by now, and falls there as he likes.</summary>
+    [Fact]
+    public void WhoWasSentAwayInAFightBringsNobodyIn()
+    {
+        var (anna, bert, boss) = InADungeon();
+        var carl = Playing("carl", out var carlID);
+        Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
+        Wish(anna, anna.RoleID, TeamCmds.Remove, bert.RoleID);
+        Settle(anna);
+        GoTogether(bert, carl);
+        Assert.NotEqual(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
+    }
+
+    private (TrialPlayer Anna, TrialPlayer Bert, MonsterData Boss) InADungeon()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        GoTogether(anna, bert);
+        var boss = TravelTests.Enter(anna, annaID);
+        TravelTests.Enter(bert, bertID);
+        return (anna, bert, boss);
+    }
+
     /// <summary>Not a minute later: the realm may have ended by then.</summary>
     [Fact]
     public void WhoIsCutOffHasAtOnceWhatHisFriendsWinForHim()

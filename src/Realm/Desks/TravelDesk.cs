@@ -19,7 +19,7 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         commands.Add(CMD_SPR_ENTERTASKFUBEN, Stage.InWorld, (visitor, body) => Wish(visitor, body, 2, static (_, _) => Closed));
         commands.Add(CMD_SPR_GOTOMAP, Stage.InWorld, (visitor, body) => Wish(visitor, body, 2, (hero, numbers) => Read(hero, numbers[1], 0)));
         commands.Add(CMD_SPR_FINDMONSTERTRANSPORT, Stage.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) => Read(hero, numbers[1], numbers[2])));
-        life.TimeIsUp += GoBack;
+        life.SentBack += GoBack;
     }
 
     private static void Refuse(Hero hero, int gate, int reason) => hero.Visitor.Send(CMD_SPR_MAPCHANGE, new SCMapChange(hero.ID, gate, 0, 0, 0, 0, reason));
@@ -92,7 +92,7 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         return 0;
     }
 
-    /// <summary>Whoever is still in a dungeon when its time is over stands where it came from, alive.</summary>
+    /// <summary>Whoever has to leave a dungeon stands where it came from, alive.</summary>
     private void GoBack(Hero hero)
     {
         if (life.FindGround(hero.Data.MapCode) is not { Land: var land })

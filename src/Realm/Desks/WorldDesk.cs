@@ -77,7 +77,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         if (heroes.ContainsKey(visitor))
             return;
         journeys.Remove(visitor, out var journey);
-        if (journey != null && life.IsOver(journey))
+        if (journey != null && life.IsOver(journey, visitor.Role!.Data.RoleID))
         {
             var saved = visitor.Role!.Data;
             Send(visitor, saved.MapCode, new Place(saved.PosX, saved.PosY), saved.RoleDirection);

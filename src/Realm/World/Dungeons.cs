@@ -30,6 +30,14 @@ internal sealed class Dungeons
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }
 
+    /// <summary>Who was sent away has not had what he came for.</summary>
+    public void GiveBack(Hero hero, Dungeon dungeon)
+    {
+        var record = RecordOf(hero.Data, dungeon.ID);
+        record.EnterNum = Math.Max(0, record.EnterNum - 1);
+        hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
+    }
+
     /// <summary>Yesterday's visits no longer count.</summary>
     public void ForgetYesterday(RoleData role)
     {
@@ -38,14 +46,24 @@ internal sealed class Dungeons
                 RecordOf(role, dungeon);
     }
 
+    /// <summary>Somebody strikes a foe that is whole: if it is the boss of a dungeon, all who are there fight for it.</summary>
+    public void Begin(Beast beast)
+    {
+        if (beast.Kind.ID == beast.Ground.Dungeon?.Boss) beast.Ground.Company.UnionWith(life.GuestsOf(beast.Ground).Select(static hero => hero.ID));
+    }
+
     /// <summary>How well those in a dungeon have done when its master falls; null for anybody else who falls.</summary>
     public Clearing? Judge(Beast beast)
     {
         if (beast.Ground is not { Dungeon: { } dungeon } ground || beast.Kind.ID != dungeon.Boss)
             return null;
-        var seconds = (int)(life.Now - ground.Opened).TotalSeconds;
-        return new Clearing(dungeon.ID, Math.Max(0, BestScore - seconds / SecondsAPoint - ground.Faults), seconds);
+        return new Clearing(dungeon.ID, ScoreOf(ground), SecondsIn(ground));
     }
+
+    /// <summary>What its score would be if its boss fell now.</summary>
+    public int ScoreOf(Ground ground) => Math.Max(0, BestScore - SecondsIn(ground) / SecondsAPoint - ground.Faults);
+
+    private int SecondsIn(Ground ground) => (int)(life.Now - ground.Opened).TotalSeconds;
 
     private void Pay(Hero hero, Dungeon dungeon, Clearing clearing)
     {

@@ -257,6 +257,7 @@ internal sealed class Fights
     {
         if (!victim.IsAlive || victim.SafeUntil > life.Now)
             return;
+        if (victim is Beast whole && whole.Life == whole.MaxLife) life.Dungeons.Begin(whole);
         victim.Life = Math.Max(0, victim.Life - damage);
         victim.LastHurt = life.Now;
         attacker.LastHurt = life.Now;
@@ -284,7 +285,7 @@ internal sealed class Fights
         if (victim is Beast dead) Die(dead);
         if (victim is not Hero fallen)
             return;
-        fallen.Ground.Faults += Dungeons.Defeated;
+        fallen.Ground.Blame(fallen, Dungeons.Defeated);
         life.Remains.Remember(fallen);
     }
 
@@ -329,7 +330,7 @@ internal sealed class Fights
         if (beast.Kind.IsBoss) News.Fell(beast);
         var (winners, clearing) = (WinnersOf(beast), life.Dungeons.Judge(beast));
         var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
-        foreach (var party in winners.GroupBy(static hero => hero.Data.TeamID > 0 ? hero.Data.TeamID : -hero.ID).ToList())
+        foreach (var party in winners.GroupBy(hero => beast.Ground.Dungeon != null ? 0 : hero.Data.TeamID > 0 ? hero.Data.TeamID : -hero.ID).ToList())
         {
             var damage = party.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
@@ -348,11 +349,12 @@ internal sealed class Fights
         if (victory.Counts) Slain?.Invoke(hero, victory);
     }
 
-    /// <summary>Who heals or holds the foe has won as well as who strikes, and so have their friends near it. In a dungeon all have come for the same, and a lost line changes nothing.</summary>
+    /// <summary>Who heals or holds the foe has won as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
     private List<Hero> WinnersOf(Beast beast)
     {
         var (ground, at, heroes) = (beast.Ground, beast.At(life.Now), life.GuestsOf(beast.Ground).ToList());
         var teams = heroes.Where(beast.Wounds.ContainsKey).Select(static hero => hero.Data.TeamID).Where(static team => team > 0).ToHashSet();
-        return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || teams.Contains(hero.Data.TeamID) && (ground.Dungeon != null || hero.At(life.Now).To(at) <= Company))];
+        return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || (ground.Dungeon is { } dungeon ? beast.Kind.ID != dungeon.Boss || ground.Company.Contains(hero.ID)
+            : teams.Contains(hero.Data.TeamID) && hero.At(life.Now).To(at) <= Company))];
     }
 }

@@ -30,7 +30,13 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     /// <summary>When it was opened, and what those in it have let happen to them since.</summary>
     public TimeSpan Opened { get; init; }
 
-    public int Faults { get; set; }
+    public int Faults { get; private set; }
+
+    /// <summary>Who was in a dungeon when the fight with its boss began: it is theirs when it falls.</summary>
+    public HashSet<int> Company { get; } = [];
+
+    /// <summary>Who no longer goes with those whose dungeon it is, and stays only while they fight its boss.</summary>
+    public HashSet<int> Strays { get; } = [];
 
     /// <summary>The time of day as clients know it, in milliseconds.</summary>
     public long Clock => clock();
@@ -44,10 +50,18 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public IEnumerable<Relic> Bodies => actors.Values.OfType<Relic>();
 
     /// <summary>A dungeon whose master still stands, or comes when all before him have fallen.</summary>
-    public bool HasBoss => Dungeon != null && (IsCurtained || beasts.Exists(beast => beast.Kind.ID == Dungeon.Boss));
+    public bool HasBoss => Dungeon != null && (IsCurtained || Boss != null);
+
+    /// <summary>Until its boss has fallen, or is whole again.</summary>
+    public bool IsFought => Boss is { } boss && (boss.Wounds.Count > 0 || boss.Life < boss.MaxLife);
+
+    private Beast? Boss => Dungeon == null ? null : beasts.Find(beast => beast.Kind.ID == Dungeon.Boss);
 
     /// <summary>Where somebody can appear: nobody stands in another one.</summary>
     public Place PlaceFor(Place wish, TimeSpan now) => land.NearestFree(wish, cell => !heroes.Exists(hero => hero.At(now).Cell == cell));
+
+    /// <summary>What becomes of a stray spoils it for nobody.</summary>
+    public void Blame(Hero hero, int faults) => Faults += Strays.Contains(hero.ID) ? 0 : faults;
 
     public Actor? Find(int id) => actors.GetValueOrDefault(id);
 

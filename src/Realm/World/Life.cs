@@ -43,8 +43,8 @@ internal sealed class Life
                 grounds.Add(land.Code, Open(land, null));
     }
 
-    /// <summary>The time of a dungeon is over while somebody is in it.</summary>
-    public event Action<Hero>? TimeIsUp;
+    /// <summary>Somebody has to leave the dungeon in which he is.</summary>
+    public event Action<Hero>? SentBack;
 
     public Atlas Atlas { get; }
 
@@ -148,10 +148,10 @@ internal sealed class Life
 
     /// <summary>Where a journey leads to: friends come together in a dungeon, for as long as its boss stands. Null while nobody has opened it.</summary>
     public Ground? Find(Journey journey, int team) => journey.Dungeon == null ? FindGround(journey.Land.Code)
-        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && AllOf(one).Any(hero => Teams.Find(hero.ID)?.ID == team));
+        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && AllOf(one).Any(hero => !one.Strays.Contains(hero.ID) && Teams.Find(hero.ID)?.ID == team));
 
-    /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
-    public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);
+    /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map, or is no longer his.</summary>
+    public bool IsOver(Journey journey, int role) => journey.Copy is { } copy && (!dungeons.Contains(copy) || copy.Strays.Contains(role) && !missing.ContainsKey(role));
 
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role, Journey? journey)
@@ -165,6 +165,7 @@ internal sealed class Life
         if (missing.Remove(hero.ID, out var before)) Close(before.Ground);
         if (before?.Ground == ground)
             foreach (var beast in ground.Beasts) beast.Recognise(hero);
+        else ground.Strays.Remove(hero.ID);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon)
@@ -199,6 +200,30 @@ internal sealed class Life
         {
             if (missing.GetValueOrDefault(hero.ID) == hero) GiveUp(hero);
         });
+    }
+
+    /// <summary>Somebody no longer goes with those who are in a dungeon with him, so he leaves it. A fight with its boss that has begun is still his, too.</summary>
+    public void Part(Hero hero, bool isSentAway)
+    {
+        var ground = hero.Ground;
+        if (!ground.HasBoss || AllOf(ground).FirstOrDefault(one => one.ID == hero.ID) is not { } stray)
+            return;
+        var others = AllOf(ground).Where(one => one != stray && !ground.Strays.Contains(one.ID)).ToList();
+        if (others.Count == 0 || Teams.Find(stray.ID) is { } team && others.Exists(one => team.Find(one.ID) != null))
+        {
+            ground.Strays.Remove(stray.ID);
+            return;
+        }
+        ground.Strays.Add(stray.ID);
+        if (ground.IsFought)
+        {
+            After(HealingSpan, () => Part(stray, isSentAway));
+            return;
+        }
+        ground.Company.Remove(stray.ID);
+        if (isSentAway) Dungeons.GiveBack(stray, ground.Dungeon!);
+        if (missing.ContainsKey(stray.ID)) GiveUp(stray);
+        else SentBack?.Invoke(stray);
     }
 
     /// <summary>Nobody comes back into a dungeon whose time, or his own, is over.</summary>
@@ -279,7 +304,7 @@ internal sealed class Life
         After(dungeon.Time, () =>
         {
             foreach (var hero in AllOf(ground).ToList()) GiveUp(hero);
-            foreach (var hero in ground.Heroes.ToList()) TimeIsUp?.Invoke(hero);
+            foreach (var hero in ground.Heroes.ToList()) SentBack?.Invoke(hero);
         });
         return ground;
     }

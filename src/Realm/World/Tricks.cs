@@ -168,7 +168,7 @@ internal sealed class Tricks(Life life, Fights fights)
         else fights.ShowHit(beast, hero, skill.ID);
         if (skill.ValueOf("Crush") is > 0 and var share)
         {
-            if (share >= Great) hero.Ground.Faults += Dungeons.Struck;
+            if (share >= Great) hero.Ground.Blame(hero, Dungeons.Struck);
             share *= Math.Clamp(1 + (beast.Level - hero.Level) * Outgrown, LeastOfIt, MostOfIt) / hero.Raised(Fights.StrongerDefence, now);
             fights.Hurt(beast, hero, (int)(hero.MaxLife * share), Fights.DoubleBlow);
         }
