@@ -95,6 +95,11 @@ public sealed class Realm : IDisposable
             }
             registry.SaveChanges();
         });
+        life.Fights.Won += () =>
+        {
+            world.Save();
+            registry.Save();
+        };
         // Last, for whoever finds the files may ask the platform at once.
         if (options.PackageFolder is { } folder)
             try

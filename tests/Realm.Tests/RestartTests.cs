@@ -110,6 +110,71 @@ public sealed class RestartTests : IDisposable
         }
     }
 
+    /// <summary>Two apples and a ring fall, and each who has won finds an apple in the body. Some are taken, then who has won them loses his line.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void WheneverTheRealmIsKilledWhatABossHasLeftIsThereOnce(bool isInDungeon, bool isTeam)
+    {
+        const int boss = 9, apple = 1021, ring = 2003;
+        var file = Path.Combine(folder, "roles.json");
+        using var realm = Start(file);
+        using TrialPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
+        var players = isTeam ? new[] { anna, bert } : [anna];
+        foreach (var player in players)
+        {
+            player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
+            player.Play(player.RoleID);
+        }
+        if (isTeam) TeamTests.GoTogether(anna, bert);
+        if (isInDungeon)
+            foreach (var player in players)
+            {
+                player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{player.RoleID}:9:0");
+                player.Client.Wait((int)CMD_SPR_MAPCHANGE);
+                player.Play(player.RoleID);
+            }
+        else anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-summon {boss} 1" }));
+        MonsterData foe;
+        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (foe.ExtensionID != boss);
+        SpriteInjuredData blow;
+        do
+        {
+            var (x, y) = isInDungeon ? (5, 5) : (32, 14);
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, isInDungeon ? 3 : 1, 0, 6, x, y, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+            anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+            time.Advance(TimeSpan.FromSeconds(1));
+            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+        }
+        while (blow.injuredRoleLife > 0);
+
+        var friend = players[^1];
+        var packs = new[] { anna, anna }.Select(static player => player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!).ToList();
+        for (var second = 0; second < 95; second++)
+        {
+            if (second == 4) friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{friend.RoleID}:{packs[0].autoID}");
+            if (second == 8) friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
+            if (second == 11) friend.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
+            if (second == 15) anna.LogOn();
+            foreach (var player in players) player.Settle();
+            Assert.Equal((2 + players.Length, 1, second), (Count(apple), Count(ring), second));
+            time.Advance(TimeSpan.FromSeconds(1));
+        }
+
+        int Count(int thing)
+        {
+            var killed = Path.Combine(folder, "killed.json");
+            File.Copy(file, killed, overwrite: true);
+            var registry = Registry.Open(killed, time);
+            var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.Thing == thing).Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
+            registry.Close();
+            return count;
+        }
+    }
+
     private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"] });
 
     private static TrialPlayer LogIn(Realm realm, string name = "anna")

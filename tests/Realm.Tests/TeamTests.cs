@@ -276,6 +276,34 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == apple);
     }
 
+    /// <summary>Olga, who did most, goes. Her friend picks up one of two; the other is hers after a minute, or as soon as he has gone, too.</summary>
+    [Theory]
+    [InlineData("through a gate", 61)]
+    [InlineData("cut off", 61)]
+    [InlineData("cut off", 0)]
+    public void WhatATeamHasWonLiesThereForWhoRemains(string how, int seconds)
+    {
+        const int boss = 9, ring = 2003;
+        var (olga, bert) = (Playing(Master, out var olgaID), Playing("bert", out var bertID));
+        GoTogether(olga, bert);
+        Order(olga, $"-summon {boss} 1");
+        MonsterData foe;
+        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (foe.ExtensionID != boss);
+        Fell(olga, olgaID, foe, map: 1);
+        var apples = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
+        if (how == "cut off") olga.LogOn();
+        else olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(olgaID, 10, 0, 0, 0, 0, 0));
+        bert.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{bertID}:{apples.autoID}");
+        Assert.Equal(2, bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsNum);
+        if (seconds > 0) Step(seconds);
+        else bert.LogOn();
+        if (how == "cut off") olga.Enter(olgaID);
+        olga.Play(olgaID);
+        for (var i = 0; i < 2; i++) Step();
+        Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == ring);
+    }
+
     [Fact]
     public void TheLeadPassesOnAndThePlaceIsKeptForAWhile()
     {
@@ -346,7 +374,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(2, Await(anna, static team => team.TeamRoles?.Count == 2).TeamRoles![0].MapCode);
     }
 
-    private static void GoTogether(TrialPlayer leader, params TrialPlayer[] friends)
+    internal static void GoTogether(TrialPlayer leader, params TrialPlayer[] friends)
     {
         foreach (var friend in friends)
         {

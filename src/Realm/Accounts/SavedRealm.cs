@@ -76,6 +76,9 @@ internal sealed class Role
     /// <summary>What it has won and its bag could not hold.</summary>
     public List<Pile> Waiting { get; init; } = [];
 
+    /// <summary>What it has won and not taken yet: it still lies there.</summary>
+    public List<Pile> Spoils { get; init; } = [];
+
     /// <summary>What its friends have won with it while its line was broken.</summary>
     public List<Victory> Missed { get; init; } = [];
 

@@ -38,6 +38,9 @@ internal sealed class Fights
     /// <summary>Somebody and his friends have done a tenth or more of what killed a monster.</summary>
     public event Action<Hero, Victory>? Slain;
 
+    /// <summary>A boss has fallen, and all that it was worth is given.</summary>
+    public event Action? Won;
+
     /// <summary>A role uses a skill. What cannot be is dropped, and its client told how much magic there really is.</summary>
     public void Cast(Hero hero, SpriteActionData wish)
     {
@@ -341,6 +344,7 @@ internal sealed class Fights
                 else hero.Miss(victory);
         }
         life.Remains.Leave(beast, winners);
+        if (beast.Kind.IsBoss || clearing != null) Won?.Invoke();
     }
 
     public void Reward(Hero hero, Victory victory)

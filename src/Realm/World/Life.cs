@@ -183,8 +183,8 @@ internal sealed class Life
     {
         hero.Save(Now);
         hero.Dungeon = 0;
-        Remains.HandOver(hero);
         hero.Ground.Remove(hero);
+        Remains.HandOver(hero);
         Close(hero.Ground);
     }
 

@@ -2,28 +2,28 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>Something that lies on the ground until somebody takes it.</summary>
 /// <param name="Date">When it fell, as clients read it: they count from there how long it belongs to its owner.</param>
-internal sealed record Pack(int ID, int Owner, Pile Pile, Place At, TimeSpan Fallen, long Date)
+internal sealed record Pack(int ID, Hero Owner, Pile Pile, Place At, TimeSpan Fallen, long Date)
 {
     /// <summary>From how near one takes it.</summary>
     private const int Reach = 570;
 
-    /// <summary>For so long it belongs to its owner alone.</summary>
-    private static readonly TimeSpan Claim = TimeSpan.FromSeconds(60);
+    /// <summary>For so long it belongs to its owner and his friends.</summary>
+    public static readonly TimeSpan Claim = TimeSpan.FromSeconds(60);
 
     public static readonly TimeSpan Rest = TimeSpan.FromSeconds(90);
 
     /// <summary>A boss has left it, or it lies in a dungeon: its owner gets it in the end, if nobody has taken it.</summary>
     public bool IsWon { get; init; }
 
-    /// <summary>The team of its owner may take it too.</summary>
+    /// <summary>The team of its owner may take it too, and who has won a dungeon with him.</summary>
     public (int ID, int[] Members) Team { get; init; } = (0, []);
 
     /// <param name="taker">The role itself, or its pet.</param>
-    public bool IsFor(Hero hero, Actor taker, TimeSpan now) => (hero.ID == Owner || Team.Members.Contains(hero.ID) || now - Fallen >= Claim) && taker.At(now).To(At) <= Reach;
+    public bool IsFor(Hero hero, Actor taker, TimeSpan now) => (hero.ID == Owner.ID || Team.Members.Contains(hero.ID) || now - Fallen >= Claim) && taker.At(now).To(At) <= Reach;
 
     public NewGoodsPackData ToSend(int map) => new()
     {
-        ownerRoleID = Owner,
+        ownerRoleID = Owner.ID,
         autoID = ID,
         mapCode = map,
         toX = At.X,

@@ -26,7 +26,7 @@ internal sealed class Remains(Life life, Random chance)
         var (at, feet) = (beast.At(life.Now), first.At(life.Now));
         if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
         foreach (var pile in Draw(beast.Kind.Falls, thing => winners.Any(hero => thing.Suits(hero.Data))))
-            Drop(beast.Ground, at, first, pile, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
+            Drop(beast.Ground, at, first, pile, winners, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
         foreach (var hero in winners)
             if (beast.Ground.Find(hero.ID) != hero) HandOver(hero);
     }
@@ -43,6 +43,7 @@ internal sealed class Remains(Life life, Random chance)
             Winners = winners.ToDictionary(static hero => hero.ID, hero => (List<Pile>?)[.. Draw(boss.Kind.Finds, thing => thing.Suits(hero.Data))]),
             Direction = boss.Direction,
         };
+        winners.ForEach(hero => hero.Spoils.AddRange(body.Winners[hero.ID]!));
         life.After(Memory, () => winners.ForEach(hero => Keep(hero, body.Take(hero.ID))));
         return Stay(body);
     }
@@ -62,17 +63,31 @@ internal sealed class Remains(Life life, Random chance)
         hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
     }
 
-    /// <summary>Whoever goes away, or has lost his line, has what he has won there and not taken yet.</summary>
-    public static void HandOver(Hero hero)
+    /// <summary>Whoever has gone away, or has lost his line, has what he alone may take there.</summary>
+    public void HandOver(Hero hero)
     {
-        var packs = hero.Ground.Packs.Where(pack => pack.IsWon && pack.Owner == hero.ID).ToList();
-        packs.ForEach(pack => hero.Ground.Clear(pack));
-        Keep(hero, [.. packs.Select(static pack => pack.Pile), .. hero.Ground.Bodies.SelectMany(body => body.Take(hero.ID))]);
+        Keep(hero, [.. hero.Ground.Bodies.SelectMany(body => body.Take(hero.ID))]);
+        Settle(hero.Ground);
+    }
+
+    /// <summary>What the winners who are gone have left is theirs, unless a friend may still pick it up.</summary>
+    private void Settle(Ground ground)
+    {
+        foreach (var pack in ground.Packs.Where(pack => pack.IsWon && !IsThere(pack.Owner.ID) && (life.Now - pack.Fallen >= Pack.Claim || !pack.Team.Members.Any(IsThere))).ToList())
+            End(pack, ground);
+
+        bool IsThere(int role) => ground.Find(role) != null;
+    }
+
+    private static void End(Pack pack, Ground ground)
+    {
+        if (ground.Clear(pack) && pack.IsWon) Keep(pack.Owner, [pack.Pile]);
     }
 
     /// <summary>It comes into his bag when that has room, even if he has left the realm by now.</summary>
     private static void Keep(Hero hero, List<Pile> won)
     {
+        foreach (var pile in won) hero.Spoils.Remove(pile);
         hero.Waiting.AddRange(won);
         if (won.Count > 0 && !hero.Bag.HasRoomFor(hero.Waiting)) hero.Refuse(Later);
     }
@@ -93,17 +108,17 @@ internal sealed class Remains(Life life, Random chance)
     }
 
     /// <summary>Lets something fall to the nearest cell where nothing lies.</summary>
-    private void Drop(Ground ground, Place near, Hero owner, Pile pile, bool isWon)
+    private void Drop(Ground ground, Place near, Hero owner, Pile pile, IEnumerable<Hero> winners, bool isWon)
     {
         if (FreeCell(ground, near.Cell) is not { } cell)
             return;
-        var pack = new Pack(life.NextID(), owner.ID, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock)
-        { IsWon = isWon, Team = life.Teams.Find(owner.ID) is { } team ? (team.ID, [.. team.Members.Select(static member => member.Hero.ID)]) : (0, []) };
+        var (team, company) = (life.Teams.Find(owner.ID), ground.Dungeon == null ? [] : winners);
+        var pack = new Pack(life.NextID(), owner, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock)
+        { IsWon = isWon, Team = (team?.ID ?? 0, [.. (team?.Members.Select(static member => member.Hero) ?? []).Concat(company).Select(static friend => friend.ID).Distinct()]) };
+        if (isWon) owner.Spoils.Add(pile);
         ground.Add(pack);
-        life.After(Pack.Rest, () =>
-        {
-            if (ground.Clear(pack) && isWon) Keep(owner, [pile]);
-        });
+        life.After(Pack.Claim, () => Settle(ground));
+        life.After(Pack.Rest, () => End(pack, ground));
     }
 
     /// <summary>Clients ask again and again for what they still see, so one that has gone is told to have gone.</summary>
@@ -119,6 +134,7 @@ internal sealed class Remains(Life life, Random chance)
         }
         if (!pack.IsFor(hero, taker, life.Now) || !hero.Bag.HasRoomFor([pack.Pile]))
             return;
+        if (pack.IsWon) pack.Owner.Spoils.Remove(pack.Pile);
         hero.Bag.Add(pack.Pile);
         hero.Ground.Take(pack, hero);
     }

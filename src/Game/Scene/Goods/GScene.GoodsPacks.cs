@@ -59,7 +59,7 @@ public partial class GScene
     }
 
     /// <summary>The owner's, his team's, or anybody's once it has lain long enough.</summary>
-    public bool GoodsPackIsBelongToMe(GGoodsPack pack) => pack.OwnerRoleID <= 0 || pack.OwnerRoleID == Leader?.RoleID || pack.teamid > 0 && pack.teamid == Global.Data.roleData?.TeamID
+    public bool GoodsPackIsBelongToMe(GGoodsPack pack) => pack.OwnerRoleID <= 0 || pack.OwnerRoleID == Leader?.RoleID || pack.ContainTeam
         || Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsPackOvertimeTick * 1000L;
 
     /// <summary>Reads from the player's settings whether the leader and his pet take a pack by themselves.</summary>
