@@ -3,14 +3,18 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>A monster. While somebody sees it, it strolls about its home, and hunts whom it has noticed.</summary>
-internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place place) : Actor(id, ground, place)
+/// <param name="caller">Who has called it: it lives in his country, hunts with him, and is gone when his fight is over.</param>
+internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place place, Beast? caller = null) : Actor(id, ground, place)
 {
     private const int StrollingSpeed = 150, HuntingSpeed = 330;
 
     /// <summary>How far from its camp it follows. Great ones ask their foes to step back again and again.</summary>
     private const int Leash = 2000, LongLeash = 3000;
 
-    /// <summary>What it says when it goes home, and what great ones say again and again so far before that; rows of the table of skills.</summary>
+    /// <summary>So near to a gate nobody meets a great one: who arrives there has not asked for it. One that lives by a gate has half of the way.</summary>
+    private const int Threshold = 1000;
+
+    /// <summary>What it says when it goes home, and what great ones say again and again so far before the end of their country; rows of the table of skills.</summary>
     private const int Farewell = 951, Warning = 952, WarningDistance = 800;
 
     /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
@@ -25,18 +29,28 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2), BetweenWarnings = TimeSpan.FromSeconds(5);
 
+    /// <summary>One that is gone for good comes home whatever happens; whoever comes near enough calls back one that only goes.</summary>
+    private enum Doing { Strolling, Hunting, GoingHome, GoneForGood }
+
     private readonly Dictionary<Hero, int> wounds = [];
+
+    /// <summary>Who fights it, and how much each has hurt it since he last fell. It shares them with those whom it has called.</summary>
+    private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
+
     private TimeSpan rest, nextBlow, nextWarning;
     private Hero? prey, provoker;
     private TimeSpan provokedUntil, lastTrick = TimeSpan.MinValue;
     private readonly HashSet<Hero> bafflers = [];
     private TimeSpan baffledUntil;
-    private bool isHunting, isGoingHome, isBeyondRecall, hasShifted;
+    private Doing doing;
+    private bool hasShifted;
     private int tricks;
 
     public Kind Kind => kind;
 
     public Spawn Home => home;
+
+    public Beast? Caller => caller;
 
     /// <summary>Until another one comes in its place.</summary>
     public TimeSpan Rest => home.Rest ?? kind.Rest;
@@ -52,7 +66,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     public Hero? Prey => prey;
 
     /// <summary>It is after somebody, or not whole yet: it goes on with that though nobody sees it.</summary>
-    public bool IsBusy => isHunting || Life < MaxLife;
+    public bool IsBusy => doing != Doing.Strolling || wounds.Count > 0 || caller != null;
 
     /// <summary>What it is about to do.</summary>
     public Menace? Menace { get; set; }
@@ -60,7 +74,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>0 for none.</summary>
     public int NextTrick => kind.Tricks.Length == 0 ? 0 : kind.Tricks[Life * 2 > MaxLife ? 0 : (tricks + 1) % kind.Tricks.Length];
 
-    /// <summary>What each role has done to it.</summary>
+    /// <summary>What each role has done to it since it was last whole, also those who have fallen or left.</summary>
     public IReadOnlyDictionary<Hero, int> Wounds => wounds;
 
     /// <summary>For a while it has eyes for nobody else.</summary>
@@ -70,15 +84,27 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         Feel(hero, 0);
     }
 
-    public void Feel(Hero attacker, int damage) => wounds[attacker] = wounds.GetValueOrDefault(attacker) + damage;
+    public void Feel(Hero attacker, int damage)
+    {
+        wounds[attacker] = wounds.GetValueOrDefault(attacker) + damage;
+        foes[attacker] = foes.GetValueOrDefault(attacker) + damage;
+    }
 
-    /// <summary>He has fallen, and wakes again before it has noticed.</summary>
-    public void Forget(Hero hero) => wounds.Remove(hero);
+    public bool IsFoughtBy(Hero hero) => foes.ContainsKey(hero);
 
-    /// <summary>Somebody whose line was broken is there again: the fight goes on.</summary>
+    /// <summary>He has fallen, and is about to wake again, perhaps before it has looked up: it hunts him no more.</summary>
+    public void Forget(Hero hero)
+    {
+        foes.Remove(hero);
+        if (provoker == hero) provoker = null;
+        SeeWhoIsLeft();
+    }
+
+    /// <summary>Somebody who had left, or whose line was broken, is there again: what he has done still counts.</summary>
     public void Recognise(Hero hero)
     {
-        if (wounds.Keys.FirstOrDefault(one => one.ID == hero.ID) is { } before && wounds.Remove(before, out var damage)) wounds.Add(hero, damage);
+        foreach (var known in new[] { wounds, foes })
+            if (known.Keys.FirstOrDefault(one => one.ID == hero.ID) is { } before && known.Remove(before, out var damage)) known.Add(hero, damage);
     }
 
     /// <summary>Whether it has rested since its last trick. Before the first one it fights for half of that time.</summary>
@@ -102,8 +128,11 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         }
         if (!kind.CanFight)
             return;
-        if (!isBeyondRecall && FindPrey(now) is { } prey) Hunt(prey, fights, now);
-        else if (IsBusy) GoHome(now);
+        SeeWhoIsLeft();
+        if (now >= baffledUntil) bafflers.Clear();
+        prey = Choose(now);
+        if (prey != null) Hunt(prey, fights, now);
+        else if (IsBusy) GoHome(fights, now);
         else Stroll(chance, now);
     }
 
@@ -128,56 +157,78 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>
     private int Range => Ground.Dungeon != null ? 2 * Ground.Land.Size * Land.CellSize : home.Radius + (kind.IsCommon ? Leash : LongLeash);
 
-    /// <summary>At the end of its land it still strikes whoever stands before it.</summary>
-    private bool CanFollow(Hero hero, TimeSpan now) => hero.IsThere && !bafflers.Contains(hero)
-        && (hero.At(now).To(home.At) <= Range || At(now).To(home.At) <= Range && hero.At(now).To(At(now)) <= kind.Reach);
-
-    /// <summary>Whoever has hurt it most, of those to whom it can come; without wounds the nearest that it notices.</summary>
-    private Hero? FindPrey(TimeSpan now)
+    /// <summary>How far it is from a place to the end of its country; less than nothing beyond it.</summary>
+    private double Leeway(Place place)
     {
-        var before = prey;
-        prey = null;
-        foreach (var hero in wounds.Keys)
-            if (!hero.IsThere)
-                wounds.Remove(hero);
-        if (now >= baffledUntil) bafflers.Clear();
-        if (provokedUntil > now && provoker != null && CanFollow(provoker, now))
-            return prey = provoker;
+        if (caller != null)
+            return caller.Leeway(place);
+        var leeway = Range - place.To(home.At);
+        if (Ground.Dungeon == null && !kind.IsCommon)
+            foreach (var gate in Ground.Land.Gates.Values) leeway = Math.Min(leeway, place.To(gate.At) - Math.Min(Threshold, home.At.To(gate.At) / 2));
+        return leeway;
+    }
+
+    public bool IsAtHomeIn(Place place) => Leeway(place) >= 0;
+
+    /// <summary>Whom it may hunt, whatever has made it angry. At the end of its country it still strikes whoever stands before it.</summary>
+    public bool MayHunt(Hero hero, TimeSpan now) => (caller ?? this).doing != Doing.GoneForGood && hero.IsThere && !bafflers.Contains(hero)
+        && (IsAtHomeIn(hero.At(now)) || IsAtHomeIn(At(now)) && hero.At(now).To(At(now)) <= kind.Reach);
+
+    /// <summary>Once all who have fought it have fallen or left it goes home for good: else one could win by coming back often.</summary>
+    private void SeeWhoIsLeft()
+    {
+        if (caller != null)
+        {
+            caller.SeeWhoIsLeft();
+            return;
+        }
+        foreach (var hero in foes.Keys)
+            if (!hero.IsThere) foes.Remove(hero);
+        if (foes.Count > 0 || Life == MaxLife || !IsAlive || doing == Doing.GoneForGood)
+            return;
         // Whoever is left in a dungeon has come for it, too.
-        if (wounds.Count == 0 && Life < MaxLife && Ground.Dungeon != null)
+        if (Ground.Dungeon != null)
             foreach (var hero in Ground.Heroes)
                 if (hero.IsAlive) Feel(hero, 0);
-        if (wounds.Count > 0)
-            return prey = wounds.Where(wound => CanFollow(wound.Key, now)).OrderByDescending(static wound => wound.Value).FirstOrDefault().Key;
-        // All who have fought it have fallen or left: else one could win by coming back often.
-        if (kind.Sight == 0 || Life < MaxLife)
+        if (foes.Count == 0) TurnHome(Doing.GoneForGood);
+    }
+
+    /// <summary>Who provokes it, else who has hurt it most, else whom its caller hunts or whom it notices.</summary>
+    private Hero? Choose(TimeSpan now) => provokedUntil > now && provoker != null && MayHunt(provoker, now) ? provoker
+        : foes.Count > 0 ? foes.Keys.Where(hero => MayHunt(hero, now)).MaxBy(hero => foes[hero])
+        : caller == null ? Notice(now)
+        : caller.prey is { } shared && MayHunt(shared, now) ? shared : null;
+
+    /// <summary>The nearest in sight whom not enough others hunt already.</summary>
+    private Hero? Notice(TimeSpan now)
+    {
+        if (kind.Sight == 0)
             return null;
         Hero? nearest = null;
         var (at, far) = (At(now), (double)kind.Sight);
         foreach (var hero in Ground.Heroes)
-            if (hero.IsAlive && hero.SafeUntil <= now && hero.At(now).To(at) is var distance && distance <= far && (hero == before || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
+            if (hero.At(now).To(at) is var distance && distance <= far && hero.SafeUntil <= now && MayHunt(hero, now) && (hero == prey || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
                 (nearest, far) = (hero, distance);
-        return prey = nearest;
+        return nearest;
     }
 
     private void Hunt(Hero prey, Fights fights, TimeSpan now)
     {
         var (at, there) = (At(now), prey.At(now));
-        isHunting = true;
-        if (isGoingHome)
+        if (doing == Doing.GoingHome)
         {
             if (NextStep(at.Cell, there.Cell) == null)
             {
                 LeaveAlone(prey, now);
                 return;
             }
-            isGoingHome = false;
             Go(at, at.Cell, HuntingSpeed, now);
         }
+        doing = Doing.Hunting;
         // A trick's own name would take the place of the warning.
         if (fights.Tricks.Begin(this, prey))
             return;
-        if (!kind.IsCommon && now >= nextWarning && there.To(home.At) > Range - WarningDistance)
+        if (!kind.IsCommon && now >= nextWarning && Leeway(there) < WarningDistance)
         {
             nextWarning = now + BetweenWarnings;
             Say(Warning);
@@ -275,26 +326,29 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             Go(at, (toX, toY), StrollingSpeed, now);
     }
 
-    /// <summary>Whoever comes near enough calls it back, but not once all have fallen or left: else one could win by falling often.</summary>
-    private void GoHome(TimeSpan now)
+    private void TurnHome(Doing way)
     {
-        isBeyondRecall |= wounds.Count == 0 && Life < MaxLife;
-        if (!isGoingHome)
-        {
-            isGoingHome = true;
-            if (Life < MaxLife) Say(Farewell);
-        }
-        else if (IsWalking(now))
-            return;
-        var den = Ground.Land.NearestFree(home.At).Cell;
-        if (At(now).Cell == den) ComeHome();
-        else Go(At(now), den, HuntingSpeed * 2, now);
+        if (doing != Doing.GoingHome && Life < MaxLife) Say(Farewell);
+        doing = way;
     }
 
-    private void ComeHome()
+    private void GoHome(Fights fights, TimeSpan now)
     {
-        (isHunting, isGoingHome, isBeyondRecall, Life, lastTrick, tricks) = (false, false, false, MaxLife, TimeSpan.MinValue, 0);
+        if (doing is Doing.Strolling or Doing.Hunting) TurnHome(Doing.GoingHome);
+        if (IsWalking(now))
+            return;
+        var den = Ground.Land.NearestFree(home.At).Cell;
+        if (At(now).Cell != den) Go(At(now), den, HuntingSpeed * 2, now);
+        // Who was called waits there for his caller.
+        else if (caller == null) ComeHome(fights);
+    }
+
+    private void ComeHome(Fights fights)
+    {
+        (doing, Life, lastTrick, tricks) = (Doing.Strolling, MaxLife, TimeSpan.MinValue, 0);
         wounds.Clear();
+        foes.Clear();
+        fights.Tricks.SendAway(this);
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }
 

@@ -113,7 +113,7 @@ internal sealed class Fights
             here.X, here.Y, there.X, there.Y, beast.Direction * 45, 0, -1, prey.ID, 1, 0, 0));
         life.After(BeastDelay, () =>
         {
-            if (beast.IsAlive && prey.IsThere)
+            if (beast.IsThere && prey.IsThere)
                 Hit(beast, prey, 1);
         });
     }
@@ -125,9 +125,9 @@ internal sealed class Fights
             return;
         var (now, land) = (life.Now, hero.Ground.Land);
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
+        foreach (var beast in hero.Ground.Beasts) beast.Forget(hero);
         (hero.Life, hero.Data.MagicV) = (hero.MaxLife, hero.Data.MaxMagicV);
         hero.Calm();
-        foreach (var beast in hero.Ground.Beasts) beast.Forget(hero);
         if (onTheSpot) hero.SafeUntil = now + Awakening;
         hero.Stand(place, hero.Direction);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
@@ -190,7 +190,7 @@ internal sealed class Fights
                     friend.TellLife();
                     // Whoever heals in a fight takes part in it.
                     foreach (var beast in friend.Ground.Beasts)
-                        if (beast.Wounds.ContainsKey(friend)) beast.Feel(hero, 0);
+                        if (beast.IsFoughtBy(friend)) beast.Feel(hero, 0);
                     if (friend.HeldUntil > life.Now) Free(friend);
                     break;
                 case "Buff" when effect.Values is [var share, var seconds, var state]:
@@ -258,16 +258,17 @@ internal sealed class Fights
 
     public void Hurt(Actor attacker, Actor victim, int damage, int kind)
     {
-        if (!victim.IsAlive || victim.SafeUntil > life.Now)
+        if (!victim.IsThere || victim.SafeUntil > life.Now)
             return;
         if (victim is Beast whole && whole.Life == whole.MaxLife) life.Dungeons.Begin(whole);
+        var left = victim.Life;
         victim.Life = Math.Max(0, victim.Life - damage);
         victim.LastHurt = life.Now;
         attacker.LastHurt = life.Now;
         if (victim is Beast beast && attacker is Hero hero)
         {
             if (beast.Wounds.Count == 0 && beast.Kind.IsHelped) CallHelp(beast, hero);
-            beast.Feel(hero, Math.Max(1, damage));
+            beast.Feel(hero, Math.Clamp(damage, 1, left));
         }
         var isDisturbed = victim is Hero { Work: not null };
         if (victim is Hero worker) worker.Work = null;
@@ -329,6 +330,7 @@ internal sealed class Fights
     private void Die(Beast beast)
     {
         Tricks.Break(beast);
+        Tricks.SendAway(beast);
         life.Bury(beast);
         if (beast.Kind.IsBoss) News.Fell(beast);
         var (winners, clearing) = (WinnersOf(beast), life.Dungeons.Judge(beast));

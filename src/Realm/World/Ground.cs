@@ -88,6 +88,13 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         beasts.Remove(beast);
     }
 
+    /// <summary>It goes away alive.</summary>
+    public void Remove(Beast beast)
+    {
+        Bury(beast);
+        Tell(beast, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { otherIds = [beast.ID] });
+    }
+
     public void Remove(Pet pet)
     {
         if (actors.Remove(pet.ID)) TellAll(pet, CMD_SPR_NEWPET, new PetData { PetId = pet.ID, OwnerRoleID = pet.Player.ID });

@@ -99,10 +99,10 @@ internal sealed class Life
     /// <summary>A number for a monster or for something on the ground.</summary>
     public int NextID() => ++lastID;
 
-    /// <summary>Lets a monster appear somewhere about its home.</summary>
-    public Beast Settle(Kind kind, Ground ground, Spawn home)
+    /// <summary>Lets a monster appear somewhere about its home. One that was called comes there, and is at home where its caller is.</summary>
+    public Beast Settle(Kind kind, Ground ground, Spawn home, Beast? caller = null)
     {
-        var beast = new Beast(NextID(), kind, ground, home, PlaceIn(home, ground.Land));
+        var beast = new Beast(NextID(), kind, ground, caller == null ? home : home with { At = caller.Home.At }, PlaceIn(home, ground.Land), caller);
         ground.Add(beast, Now);
         return beast;
     }
@@ -163,9 +163,8 @@ internal sealed class Life
         ground.Add(hero, Now);
         // He may have come elsewhere: where he was nothing is left to do.
         if (missing.Remove(hero.ID, out var before)) Close(before.Ground);
-        if (before?.Ground == ground)
-            foreach (var beast in ground.Beasts) beast.Recognise(hero);
-        else ground.Strays.Remove(hero.ID);
+        foreach (var beast in ground.Beasts) beast.Recognise(hero);
+        if (before?.Ground != ground) ground.Strays.Remove(hero.ID);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon)

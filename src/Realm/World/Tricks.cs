@@ -31,7 +31,7 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>Seconds in which it can do nothing and is struck doubly.</summary>
     private const int Breath = 3;
 
-    /// <summary>So many of a kind that were called are on a map at once. Else those whom nobody has fought would become more and more.</summary>
+    /// <summary>So many of a kind one caller has about him at once. Else those whom nobody fights would become more and more.</summary>
     private const int MostHelpers = 6;
 
     /// <summary>Who runs so far at it puts it out.</summary>
@@ -83,7 +83,7 @@ internal sealed class Tricks(Life life, Fights fights)
             Call(beast, (int)skill.ValueOf("Call"));
         var hasStruck = menace.HasStruck || struck.Count > 0;
         var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf("Then"));
-        if (next != null && beast.Prey is { IsThere: true } prey) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf("Again"), hasStruck);
+        if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf("Again"), hasStruck);
         else if (!hasStruck && !skill.Has("Call")) GetOutOfBreath(beast);
     }
 
@@ -130,7 +130,7 @@ internal sealed class Tricks(Life life, Fights fights)
             for (var way = 0; way <= length; way += skill.Radius * 4 / 3)
             {
                 var spot = new Place(at.X + (int)((aim.X - at.X) * way / far), at.Y + (int)((aim.Y - at.Y) * way / far));
-                if (spots.Count > 0 && !beast.Ground.Land.IsWay(spots[^1].Cell, spot.Cell))
+                if (spots.Count > 0 && !(beast.Ground.Land.IsWay(spots[^1].Cell, spot.Cell) && beast.IsAtHomeIn(spot)))
                     break;
                 spots.Add(spot);
             }
@@ -203,10 +203,18 @@ internal sealed class Tricks(Life life, Fights fights)
 
     private void Call(Beast beast, int kind)
     {
-        if (!life.Atlas.Kinds.TryGetValue(kind, out var other) || beast.Ground.Beasts.Count(one => one.Kind == other && one.Home.Count == 0) >= MostHelpers)
-            return;
-        var helper = life.Settle(other, beast.Ground, new Spawn(kind, beast.At(life.Now), 0, 300));
-        if (beast.Prey is { } prey) helper.Feel(prey, 0);
+        if (life.Atlas.Kinds.TryGetValue(kind, out var other) && beast.Ground.Beasts.Count(one => one.Kind == other && one.Caller == beast) < MostHelpers)
+            life.Settle(other, beast.Ground, new Spawn(kind, beast.At(life.Now), 0, 300), beast);
+    }
+
+    /// <summary>Those whom it has called go when it is dead, or whole again.</summary>
+    public void SendAway(Beast beast)
+    {
+        foreach (var helper in beast.Ground.Beasts.Where(one => one.Caller == beast).ToList())
+        {
+            Break(helper);
+            beast.Ground.Remove(helper);
+        }
     }
 
     private void GetOutOfBreath(Beast beast)

@@ -1,0 +1,118 @@
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>Whom monsters hunt and how far, and what counts of what has been done to them.</summary>
+public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
+{
+    private const int Tough = 16, ToughLife = 300, Worth = 1000;
+
+    /// <summary>Four metres before it, and he never strikes. A common one's country ends twenty-three metres from where it lives, a boss's ten metres before the eastern gate.</summary>
+    [Theory]
+    [InlineData(14, -1, 23)]
+    [InlineData(15, 1, 18)]
+    public void NobodyLeadsAMonsterFromItsCountryByOnlyBeingSeen(int kind, int direction, int most)
+    {
+        var olga = Playing(Master, out _);
+        var beast = Summon(olga, kind);
+        var farthest = 0;
+        for (var far = 0; far <= 28; far++)
+        {
+            Order(olga, $"-moveto 1 {3250 + far * direction * 100} 1450");
+            for (var i = 0; i < 5; i++)
+                foreach (var news in HearOn(olga))
+                    if (news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID) farthest = Math.Max(farthest, (way.toX - 32) * direction);
+        }
+        Assert.InRange(farthest, 10, most);
+    }
+
+    /// <summary>However strong the blow is that ends it.</summary>
+    [Fact]
+    public void TheLastBlowCountsOnlyWhatLifeWasLeft()
+    {
+        var (olga, anna) = (Playing(Master, out var olgaID), Playing("anna", out var id));
+        Order(olga, "-setlev anna 20", $"-setlev {Master} 100");
+        var beast = Summon(olga, Tough);
+        FightOn(anna, id, beast, life => life < ToughLife / 2);
+        var news = FightOn(olga, olgaID, beast, static life => life == 0, anna);
+        Assert.InRange(Learned(news, id), Worth / 2, Worth * 9 / 10);
+    }
+
+    /// <summary>Who fell before the end has done his part; but when nobody fights on, it is whole again though he wakes at once.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatSomebodyHasDoneCountsUntilItsFoeIsWhole(bool hasCompany)
+    {
+        var (olga, anna) = (Playing(Master, out var olgaID), Playing("anna", out var id));
+        Order(olga, "-setlev anna 10");
+        var beast = Summon(olga, Tough);
+        if (hasCompany) FightOn(olga, olgaID, beast, static life => life < ToughLife);
+        var hasFallen = false;
+        FightOn(anna, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        if (hasCompany)
+        {
+            Order(olga, $"-setlev {Master} 100");
+            Assert.InRange(Learned(FightOn(olga, olgaID, beast, static life => life == 0, anna), id), Worth / 5, Worth);
+            return;
+        }
+        Order(olga, "-recover anna");
+        var isWhole = false;
+        FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
+    }
+
+    [Fact]
+    public void ThoseWhomABossHasCalledGoWhenItIsWhole()
+    {
+        const int caller = 11, called = 5;
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var boss = Summon(olga, caller);
+        Step();
+        foreach (var (player, role) in new[] { (olga, id), (bert, bertID) })
+            player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{caller}:1:0:0:0:0:0:0");
+        Settle(bert);
+        var helpers = new HashSet<int>();
+        FightOn(olga, id, boss, _ => helpers.Count > 1, bert, Hear);
+        Order(olga, "-moveto 1 3250 6050");
+        for (var i = 0; i < 100 && helpers.Count > 0; i++)
+            foreach (var news in HearOn(bert)) Hear(news);
+        Assert.Empty(helpers);
+
+        void Hear(SVSocketConnectEventArgs news)
+        {
+            if (news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { ExtensionID: called } one) helpers.Add(one.RoleID);
+            if (news.CmdID == (int)CMD_OBJECTS_LEAVE) helpers.ExceptWith(news.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
+        }
+    }
+
+    private static MonsterData Summon(TrialPlayer master, int kind)
+    {
+        Order(master, $"-summon {kind} 1");
+        while (true)
+            if (master.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } beast && beast.ExtensionID == kind)
+                return beast;
+    }
+
+    /// <summary>Strikes again and again; a blow may miss.</summary>
+    /// <returns>All that the listener, else the fighter himself, has heard meanwhile.</returns>
+    private List<SVSocketConnectEventArgs> FightOn(TrialPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough, TrialPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null)
+    {
+        var (all, life) = (new List<SVSocketConnectEventArgs>(), double.MaxValue);
+        for (var i = 0; !isEnough(life); i++)
+        {
+            Assert.True(i < 300);
+            if (i % 10 == 0) WorldTests.Strike(fighter, id, foe.RoleID, foe.PosX / 100, foe.PosY / 100, skill: 100);
+            foreach (var news in HearOn(listener ?? fighter))
+            {
+                all.Add(news);
+                hear?.Invoke(news);
+                if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID) life = blow.injuredRoleLife;
+            }
+        }
+        return all;
+    }
+
+    private static int Learned(List<SVSocketConnectEventArgs> news, int id) =>
+        news.Where(one => one.CmdID == (int)CMD_SPR_EXPCHANGE && one.SVFields![0] == $"{id}").Sum(static one => int.Parse(one.SVFields![3]));
+}
