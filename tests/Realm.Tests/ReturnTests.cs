@@ -20,6 +20,22 @@ public sealed class ReturnTests : RealmFixture
         player.Play(roleID);
     }
 
+    /// <summary>The client has not heard its new token: it shows the old one again, and is no stranger.</summary>
+    [Fact]
+    public void ALineThatBreaksAgainAtOnceIsLetInAgain()
+    {
+        var player = Playing("anna", out var id);
+        var token = player.SessionToken;
+        for (var i = 0; i < 3; i++)
+        {
+            Assert.True(player.LogOn() > 0);
+            player.SessionToken = token;
+        }
+        Assert.True(player.LogOn() > 0);
+        player.Enter(id);
+        player.Play(id);
+    }
+
     [Fact]
     public async Task ASecondLoginWaitsForTheFirstToLeave()
     {

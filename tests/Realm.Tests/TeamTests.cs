@@ -1,4 +1,5 @@
 using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.Tests;
 
@@ -344,6 +345,24 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(0, bert.Enter(bertID).TeamID);
     }
 
+    /// <summary>His window hangs: his friends see him as away, and he comes back as after a broken line.</summary>
+    [Fact]
+    public void WhoIsSilentForMinutesHasLostHisLine()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out _));
+        GoTogether(anna, bert);
+        var turns = 0;
+        while (!Settle(bert).Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100) Time.Advance(TimeSpan.FromSeconds(3));
+        Assert.InRange(turns, 40, 45);
+        Pass(1);
+        Await(bert, team => team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
+        anna.Client.WaitForEnd();
+        Assert.True(anna.LogOn() > 0);
+        anna.Enter(annaID);
+        anna.Play(annaID);
+        Await(bert, static team => team.TeamRoles!.TrueForAll(static member => member.OnlineState > 0));
+    }
+
     [Fact]
     public void NobodyIsAskedWithoutEnd()
     {
@@ -353,15 +372,20 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
         Wish(bert, bertID, TeamCmds.Refuse, annaID);
-        Assert.Equal($"{(int)TeamCmds.Refuse}", anna.Client.Wait((int)CMD_SPR_TEAM).SVFields![0]);
-        // No is no, and said once.
+        Assert.Equal((TeamCmds.Refuse, 30), Answer());
+        // No is no, and said once. Who asks again hears how long it holds: each time twice as long.
         Wish(bert, bertID, TeamCmds.Refuse, annaID);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
+        Step(10);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
-        var others = new List<SVSocketConnectEventArgs>();
-        Assert.Equal(NotAnswered, ReasonOf(anna, others));
-        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_TEAM);
-        Step(31);
+        Assert.Equal((TeamCmds.Refuse, 20), Answer());
+        Step(21);
+        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM && news.SVFields![0] != $"{(int)TeamCmds.Asked}");
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        bert.Client.Wait((int)CMD_SPR_TEAM);
+        Wish(bert, bertID, TeamCmds.Refuse, annaID);
+        Assert.Equal((TeamCmds.Refuse, 60), Answer());
+        Step(61);
         Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         bert.Client.Wait((int)CMD_SPR_TEAM);
@@ -372,6 +396,73 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Await(bert, static team => team.TeamRoles?.Count == 2);
         anna.Play(annaID);
         Assert.Equal(2, Await(anna, static team => team.TeamRoles?.Count == 2).TeamRoles![0].MapCode);
+
+        (TeamCmds About, int Seconds) Answer()
+        {
+            while (true)
+                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about != $"{(int)TeamCmds.Asked}") return ((TeamCmds)Body.Number(about), Body.Number(rest));
+        }
+    }
+
+    /// <summary>Five may ask at once. Whoever was refused, or has waited for his time, makes room, wherever he is.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoAsksAndGoesAwayKeepsNobodyElseFromAsking(bool isRefused)
+    {
+        const int busy = 10;
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        var nags = new List<int>();
+        for (var i = 0; i < 5; i++)
+        {
+            var player = Playing($"nag{i}", out var id);
+            nags.Add(id);
+            Wish(player, id, TeamCmds.Invite, bertID);
+            bert.Client.Wait((int)CMD_SPR_TEAM);
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+        }
+        Wish(anna, annaID, TeamCmds.Invite, bertID, busy);
+        if (!isRefused) Step(31);
+        else foreach (var id in nags) Wish(bert, bertID, TeamCmds.Refuse, id);
+        Settle(bert);
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
+    }
+
+    /// <summary>Whoever was asked hears of each question that nothing can come of any more, and after a lost line of those that are still open.</summary>
+    [Fact]
+    public void AQuestionGoesWhenItIsSettled()
+    {
+        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        Wish(bert, bertID, TeamCmds.Found, 0);
+        Wish(anna, annaID, TeamCmds.Join, bertID);
+        Next(bert, TeamCmds.Join);
+        Wish(carl, carlID, TeamCmds.Invite, annaID);
+        Next(anna, TeamCmds.Invite);
+        Wish(bert, bertID, TeamCmds.Invite, annaID);
+        Next(anna, TeamCmds.Invite);
+        Wish(anna, annaID, TeamCmds.Accept, bertID);
+        Assert.Equal($"{annaID}", Next(bert, TeamCmds.Over));
+        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
+        Assert.Equal($"{annaID}", Next(carl, TeamCmds.Unanswered));
+
+        Wish(carl, carlID, TeamCmds.Join, bertID);
+        Next(bert, TeamCmds.Join);
+        bert.LogOn();
+        bert.Enter(bertID);
+        bert.Play(bertID);
+        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Join));
+        carl.Client.Send((int)CMD_LOG_OUT, "0");
+        carl.Client.WaitForEnd();
+        Step();
+        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
+    }
+
+    /// <summary>Who is meant by the next news of this kind.</summary>
+    private static string Next(TrialPlayer player, TeamCmds kind)
+    {
+        while (true)
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, var who, ..] && about == $"{(int)kind}") return who;
     }
 
     internal static void GoTogether(TrialPlayer leader, params TrialPlayer[] friends)

@@ -9,6 +9,9 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
 {
     private const int NoSuchRole = -1;
 
+    /// <summary>Two minutes. Clients give a sign of life with each turn, from the login on.</summary>
+    private const int MostSilentTurns = 40;
+
     public void Open(CommandTable commands)
     {
         commands.Add(CMD_INIT_GAME, Stage.Choosing, Enter);
@@ -24,9 +27,10 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
         });
     }
 
-    /// <summary>A client that hears nothing for twelve seconds takes the connection for lost.</summary>
+    /// <summary>A client that hears nothing for twelve seconds takes the connection for lost. One that says nothing for minutes has lost it, too: its place is free, and its friends see that it is away.</summary>
     public void KeepAlive(Crowd crowd)
     {
+        foreach (var visitor in crowd.Where(static visitor => visitor.Account != null && visitor.Stage != Stage.Gone && visitor.Listen() > MostSilentTurns)) visitor.Close();
         foreach (var visitor in crowd.Where(visitor => (visitor.Stage & Stage.InWorld) != 0))
             visitor.Send(CMD_SYNC_TIME_BY_SERVER, $"{Now}");
     }

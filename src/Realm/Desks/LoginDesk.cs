@@ -36,23 +36,24 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room
         else if (!await MakeRoom(account, login.RoleRandToken))
             Refuse(visitor, login.RoleRandToken < 0 ? AlreadyOnline : Replaced);
         else if (visitor.Stage != Stage.Gone)
-            Admit(visitor, account);
+            Admit(visitor, account, login.RoleRandToken);
     }
 
-    /// <summary>A client that comes back after a broken connection takes the place of its old self.</summary>
+    /// <summary>A client that comes back after a broken connection takes the place of its old self, also when the line broke again before it heard its new token.</summary>
     private async Task<bool> MakeRoom(Account account, int sessionToken)
     {
         if (crowd.Find(account) is not { } other) return true;
-        if (other.SessionToken == sessionToken) other.Close();
+        if (sessionToken > 0 && (sessionToken == other.SessionToken || sessionToken == other.FormerToken)) other.Close();
         else if (other.Silence >= LongestSilence) Refuse(other, Replaced);
         else await Task.WhenAny(other.Left, Task.Delay(FarewellLimit, time));
         return crowd.Find(account) is null;
     }
 
-    private void Admit(Visitor visitor, Account account)
+    private void Admit(Visitor visitor, Account account, int formerToken)
     {
         visitor.HasPlace = room.IsMissed(account);
         visitor.Account = account;
+        visitor.FormerToken = formerToken;
         visitor.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         visitor.Stage = Stage.Choosing;
         if (ownKeys) visitor.ChangeKeys();

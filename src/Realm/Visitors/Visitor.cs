@@ -16,6 +16,7 @@ internal sealed class Visitor
     private readonly TimeProvider time;
     private readonly long arrival;
     private long heard;
+    private int silentTurns;
     private readonly TaskCompletionSource left = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[]> received)
@@ -27,6 +28,7 @@ internal sealed class Visitor
         {
             if (!flood.Take()) return false;
             Volatile.Write(ref heard, time.GetTimestamp());
+            Volatile.Write(ref silentTurns, 0);
             received(this, command, body);
             return true;
         });
@@ -40,6 +42,10 @@ internal sealed class Visitor
 
     /// <summary>How long nothing has come from it.</summary>
     public TimeSpan Silence => time.GetElapsedTime(Volatile.Read(ref heard));
+
+    /// <summary>Another turn of the realm's clock. Turns are counted, not time: a realm that has slept itself, with its machine, misses nobody.</summary>
+    /// <returns>For how many turns nothing has come from it.</returns>
+    public int Listen() => Interlocked.Increment(ref silentTurns);
 
     /// <summary>The server whose roles the account has asked for.</summary>
     public int Zone { get; set; }
@@ -55,6 +61,9 @@ internal sealed class Visitor
 
     /// <summary>What the client has to show when it comes back after a broken connection.</summary>
     public int SessionToken { get; set; }
+
+    /// <summary>What it has shown itself when it came.</summary>
+    public int FormerToken { get; set; }
 
     /// <summary>Ends when the visitor has left.</summary>
     public Task Left => left.Task;

@@ -10,11 +10,11 @@ internal sealed class Teams(Life life)
 
     private const int MostQuestions = 5;
 
-    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), Patience = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Patience = TimeSpan.FromMinutes(3);
 
     private readonly List<Team> teams = [];
 
-    /// <summary>Who has asked whom for what. What is refused stays until its time is over, so that nobody can be asked without end.</summary>
+    /// <summary>Who has asked whom for what. Only open ones count. What is refused is remembered, so that nobody can be asked without end.</summary>
     private readonly Dictionary<(int From, int To), Question> questions = [];
 
     private int last;
@@ -24,12 +24,16 @@ internal sealed class Teams(Life life)
     /// <summary>What a role remembers from its last visit may be over.</summary>
     public void Prepare(RoleData role) => (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.Leader) : (0, 0);
 
-    /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing.</summary>
+    /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing: it is told who waits for its answer, and then how its team is.</summary>
     public void Greet(Hero hero)
     {
         foreach (var (key, question) in questions.ToList())
             if (key.From == hero.ID) questions[key] = question with { Asker = hero };
-            else if (key.To == hero.ID) questions[key] = question with { Asked = hero };
+            else if (key.To == hero.ID)
+            {
+                questions[key] = question with { Asked = hero };
+                if (question.IsOpen) Send(question.About, question.Asker, hero);
+            }
         if (Find(hero.ID) is not { } team)
         {
             hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
@@ -50,45 +54,38 @@ internal sealed class Teams(Life life)
         return 0;
     }
 
-    public int Invite(Hero hero, Hero other)
-    {
-        var team = Find(hero.ID);
-        return team != null && team.Leader != hero.ID ? OnlyLeader : hero == other || HasCompany(other) ? HasTeam : team is { IsFull: true } ? Full : Ask(TeamCmds.Invite, hero, other);
-    }
+    public int Invite(Hero hero, Hero other) => Ask(TeamCmds.Invite, hero, other);
 
     /// <summary>The question goes to the leader, whichever member was asked.</summary>
-    public int Join(Hero hero, Hero other) =>
-        hero == other || HasCompany(hero) ? HasTeam : Find(other.ID) is not { } team ? Alone : team.IsFull ? Full : Ask(TeamCmds.Join, hero, team.Members[0].Hero);
+    public int Join(Hero hero, Hero other) => Ask(TeamCmds.Join, hero, Find(other.ID)?.Members[0].Hero ?? other);
 
     /// <summary>Whoever has asked may be on the way to another map now.</summary>
     public int Accept(Hero hero, int asker)
     {
-        if (!questions.TryGetValue((asker, hero.ID), out var question) || question.About == TeamCmds.Refuse)
+        if (!questions.TryGetValue((asker, hero.ID), out var question) || !question.IsOpen)
             return TooLate;
+        if (WhyNot(question.About, question.Asker, hero) is var reason and not 0)
+            return reason;
         questions.Remove((asker, hero.ID));
         var other = question.Asker;
         if (other.Visitor.Stage == Stage.Gone)
             return NobodyThere;
         var (host, guest) = question.About == TeamCmds.Invite ? (other, hero) : (hero, other);
-        if (HasCompany(guest))
-            return HasTeam;
         if (Find(host.ID) == null) Found(host);
-        var team = Find(host.ID)!;
-        if (team.Leader != host.ID)
-            return TooLate;
-        if (team.IsFull)
-            return Full;
         teams.RemoveAll(own => own.Leader == guest.ID);
-        Add(team, guest);
+        Add(Find(host.ID)!, guest);
+        CloseQuestions();
         return 0;
     }
 
+    /// <summary>Each time he has to wait twice as long before he can ask again.</summary>
     public int Refuse(Hero hero, int asker)
     {
-        if (!questions.TryGetValue((asker, hero.ID), out var question) || question.About == TeamCmds.Refuse)
+        if (!questions.TryGetValue((asker, hero.ID), out var question) || !question.IsOpen)
             return 0;
-        questions[(asker, hero.ID)] = question with { About = TeamCmds.Refuse };
-        Send(TeamCmds.Refuse, hero, question.Asker);
+        var rest = question.Rest == default ? ShortestRest : 2 * question.Rest;
+        questions[(asker, hero.ID)] = question with { About = TeamCmds.Refuse, End = life.Now + rest, Rest = rest };
+        Send(TeamCmds.Refuse, hero, question.Asker, rest);
         return 0;
     }
 
@@ -132,15 +129,6 @@ internal sealed class Teams(Life life)
     /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
     public void Step()
     {
-        foreach (var (key, question) in questions.Where(one => one.Value.End <= life.Now && !one.Value.IsOnTheWay).ToList())
-        {
-            questions.Remove(key);
-            // Who has found the other in another way waits for no answer.
-            if (question.About == TeamCmds.Refuse || Find(question.Asker.ID)?.Find(question.Asked.ID) != null)
-                continue;
-            Send(TeamCmds.Over, question.Asker, question.Asked);
-            Send(TeamCmds.Unanswered, question.Asked, question.Asker);
-        }
         foreach (var team in teams.ToList())
         {
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
@@ -148,28 +136,72 @@ internal sealed class Teams(Life life)
             if (team.Members is [{ IsHere: false }, ..] && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
             if (team.Members.Count > 0) Show(team);
         }
+        CloseQuestions();
+    }
+
+    /// <summary>A question goes when its time is over, and when nothing can come of it any more.</summary>
+    private void CloseQuestions()
+    {
+        foreach (var (key, question) in questions.ToList())
+        {
+            var (about, asker, asked) = (question.About, question.Asker, question.Asked);
+            if (question.IsOpen && (question.End <= life.Now || asker.Visitor.HasQuit || asked.Visitor.HasQuit || WhyNot(about, asker, asked) != 0))
+            {
+                Send(TeamCmds.Over, asker, asked);
+                questions[key] = question with { About = about = TeamCmds.Unanswered };
+            }
+            // On the way to another map he could not hear it.
+            if (about == TeamCmds.Unanswered && asker.Visitor.Stage != Stage.Loading)
+            {
+                questions.Remove(key);
+                // Who goes with him, or with others, waits for no answer.
+                if (Find(asker.ID) is not { } team || team.Leader == asker.ID && team.Find(asked.ID) == null) Send(TeamCmds.Unanswered, asked, asker);
+            }
+            else if (about == TeamCmds.Refuse && question.End + question.Rest <= life.Now) questions.Remove(key);
+        }
+    }
+
+    /// <summary>Why they cannot go together as one of them wishes; 0 when they can.</summary>
+    private int WhyNot(TeamCmds about, Hero asker, Hero asked)
+    {
+        var (host, guest) = about == TeamCmds.Invite ? (asker, asked) : (asked, asker);
+        var team = Find(host.ID);
+        return team != null && team.Leader != host.ID ? OnlyLeader
+            : host.ID == guest.ID || HasCompany(guest) ? HasTeam
+            : team == null && about == TeamCmds.Join ? Alone
+            : team is { IsFull: true } ? Full : 0;
     }
 
     private int Ask(TeamCmds about, Hero hero, Hero other)
     {
+        if (WhyNot(about, hero, other) is var reason and not 0)
+            return reason;
         // While a map is loading, nothing reaches its player.
         if (other.Visitor.Stage != Stage.Playing)
             return NobodyThere;
-        if (questions.ContainsKey((hero.ID, other.ID)))
+        var last = questions.GetValueOrDefault((hero.ID, other.ID));
+        if (last.IsOpen)
             return NotAnswered;
-        if (questions.Keys.Count(question => question.To == other.ID) >= MostQuestions || questions.Keys.Count(question => question.From == hero.ID) >= MostQuestions)
+        if (last.About == TeamCmds.Refuse && last.End > life.Now)
+        {
+            Send(TeamCmds.Refuse, other, hero, last.End - life.Now);
+            return 0;
+        }
+        var open = questions.Where(static one => one.Value.IsOpen).Select(static one => one.Key).ToList();
+        if (open.Count(one => one.To == other.ID) >= MostQuestions || open.Count(one => one.From == hero.ID) >= MostQuestions)
             return Busy;
-        questions.Add((hero.ID, other.ID), new Question(about, hero, other, life.Now + TimeToAnswer));
+        questions[(hero.ID, other.ID)] = new Question(about, hero, other, life.Now + TimeToAnswer, last.Rest);
         Send(about, hero, other);
         Send(TeamCmds.Asked, other, hero);
         return 0;
     }
 
     /// <summary>Who wants something of somebody, and what one should know of him.</summary>
-    private static void Send(TeamCmds about, Hero from, Hero to)
+    /// <param name="rest">How long he cannot be asked.</param>
+    private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default)
     {
         var role = from.Data;
-        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{from.Ground.Land.Code}:{role.RoleName}");
+        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{from.Ground.Land.Code}:{role.RoleName}" + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
     }
 
     /// <summary>Whoever leads nobody but himself can still go with others.</summary>
@@ -206,9 +238,10 @@ internal sealed class Teams(Life life)
         if (hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 
-    private readonly record struct Question(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End)
+    /// <param name="End">Until when he can answer, or, once he has refused, when he can be asked again.</param>
+    /// <param name="Rest">How long he could not be asked after he had refused last.</param>
+    private readonly record struct Question(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End, TimeSpan Rest)
     {
-        /// <summary>Whoever loads a map could not hear that it is over.</summary>
-        public bool IsOnTheWay => Asker.Visitor.Stage == Stage.Loading || Asked.Visitor.Stage == Stage.Loading;
+        public bool IsOpen => About is TeamCmds.Invite or TeamCmds.Join;
     }
 }

@@ -38,6 +38,9 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
         }
     }
 
+    /// <summary>Lets it be written anew: what it told has changed.</summary>
+    public void Forget() => _language = null;
+
     /// <summary>What a player says. Only the server knows who it is.</summary>
     public static ChatLine Of(SpritChatData said)
     {

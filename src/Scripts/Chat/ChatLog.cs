@@ -27,7 +27,21 @@ internal static class ChatLog
     }
 
     /// <summary>The game itself has something to say.</summary>
-    public static void Tell(Func<string> text) => Add(ChatLine.Of(ChatTypeIndexes.System, text));
+    public static ChatLine Tell(Func<string> text)
+    {
+        var line = ChatLine.Of(ChatTypeIndexes.System, text);
+        Add(line);
+        return line;
+    }
+
+    /// <summary>A line says something else now.</summary>
+    public static event Action<ChatLine>? Changed;
+
+    public static void Change(ChatLine line)
+    {
+        line.Forget();
+        Changed?.Invoke(line);
+    }
 
     /// <summary>The next line after the first so many, or null at the end.</summary>
     /// <param name="read">Is moved behind that line; what is gone meanwhile is passed over.</param>

@@ -18,7 +18,7 @@ public sealed class ChatView : Behaviour
     public UIScrollView Scroll = null!;
     public int MostLines = 60, FontSize = 14, Spacing = 3;
 
-    private readonly Queue<RichTextHost> _lines = [];
+    private readonly Queue<(RichTextHost Text, ChatLine Line)> _lines = [];
     private readonly Stack<RichTextHost> _spare = [];
 
     /// <summary>As large as all lines together: so the view knows how far it can be moved.</summary>
@@ -46,7 +46,7 @@ public sealed class ChatView : Behaviour
     /// <param name="channels">All without any.</param>
     internal void Show(ChatTypeIndexes[] channels)
     {
-        while (_lines.TryDequeue(out var line)) Spare(line);
+        while (_lines.TryDequeue(out var line)) Spare(line.Text);
         (_channels, _read, _bottom, _isStale) = (channels, 0, 0, true);
         Measure();
     }
@@ -57,6 +57,7 @@ public sealed class ChatView : Behaviour
     protected override void OnCreated()
     {
         Global.LanguageChanged += ShowAgain;
+        ChatLog.Changed += Change;
         Write(First, "x");
         RowHeight = First.Height;
         First.Host.SetActive(false);
@@ -64,7 +65,11 @@ public sealed class ChatView : Behaviour
         Measure();
     }
 
-    protected override void OnDestroyed() => Global.LanguageChanged -= ShowAgain;
+    protected override void OnDestroyed()
+    {
+        Global.LanguageChanged -= ShowAgain;
+        ChatLog.Changed -= Change;
+    }
 
     protected override void OnUpdate()
     {
@@ -94,7 +99,7 @@ public sealed class ChatView : Behaviour
     {
         var (region, place) = (Scroll.panel!.finalClipRegion, Transform.LocalPosition.Y);
         var (top, bottom) = (region.Y + region.W / 2 - place, region.Y - region.W / 2 - place);
-        foreach (var line in _lines)
+        foreach (var (line, _) in _lines)
         {
             var y = line.Transform.LocalPosition.Y;
             line.Host.SetActive(y >= bottom && y - line.Height <= top);
@@ -103,7 +108,7 @@ public sealed class ChatView : Behaviour
 
     private void Measure()
     {
-        var top = _lines.TryPeek(out var oldest) ? oldest.Transform.LocalPosition : First.Transform.LocalPosition;
+        var top = _lines.TryPeek(out var oldest) ? oldest.Text.Transform.LocalPosition : First.Transform.LocalPosition;
         _all.Transform.LocalPosition = top;
         _all.Resize(First.maxLineWidth, Math.Max(1, _bottom - (int)(First.Transform.LocalPosition.Y - top.Y)));
     }
@@ -116,15 +121,34 @@ public sealed class ChatView : Behaviour
 
     private void Append(ChatLine line)
     {
-        if (_lines.Count >= MostLines) Spare(_lines.Dequeue());
+        if (_lines.Count >= MostLines) Spare(_lines.Dequeue().Text);
         var text = _spare.TryPop(out var spare) ? spare : UITools.AddChild(Host, First.Host).GetComponent<RichTextHost>()!;
-        _lines.Enqueue(text);
+        _lines.Enqueue((text, line));
         text.Host.SetActive(true);
         Write(text, line.Markup);
         text.GetComponent<ChatBoxHTMLLink>()!.ShowGoods = line.Goods;
         text.Transform.LocalPosition = First.Transform.LocalPosition - new Vector3(0, _bottom, 0);
         _bottom += text.Height;
         Measure();
+    }
+
+    /// <summary>Writes a line anew in its place. Those below move up or down.</summary>
+    private void Change(ChatLine changed)
+    {
+        var moved = 0;
+        foreach (var (text, line) in _lines)
+        {
+            text.Transform.LocalPosition -= new Vector3(0, moved, 0);
+            if (line != changed)
+                continue;
+            var height = text.Height;
+            text.Host.SetActive(true);
+            Write(text, line.Markup);
+            moved = text.Height - height;
+        }
+        _bottom += moved;
+        if (moved != 0) Measure();
+        _isStale |= moved != 0 && Follows;
     }
 
     private void Write(RichTextHost text, string markup)

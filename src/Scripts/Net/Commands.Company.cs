@@ -61,7 +61,7 @@ internal static partial class Commands
         combatForce = f[6],
         mapCode = f[7],
         OtherRoleName = f.Text(8),
-    });
+    }, f[9]);
 
     private static void Hear(SpritChatData said)
     {

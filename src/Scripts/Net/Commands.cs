@@ -19,6 +19,7 @@ internal static partial class Commands
         Whole(CMD_PLAY_GAME, static _ =>
         {
             Scene.ServerPlayGame(Global.Data.RoleID);
+            TeamBook.Arrive();
             Reconnection.FightOn();
         }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),

@@ -22,12 +22,18 @@ internal static class TeamBook
 
     public static bool IsLeader => Team?.LeaderRoleID == Self;
 
+    /// <summary>Where the questions stand in the chat.</summary>
+    private static readonly Dictionary<TeamUIItem, ChatLine> Lines = [];
+
+    /// <summary>Who had asked before the hero came here. The server names those again who still wait.</summary>
+    private static readonly HashSet<int> Doubtful = [];
+
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;
 
     /// <summary>What waits longest for an answer. The server says when it is too late.</summary>
     public static TeamUIItem? Question => Questions.FirstOrDefault();
 
-    public static void Wish(TeamCmds wish, int about = 0) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
+    public static bool Wish(TeamCmds wish, int about = 0) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 
     /// <summary>What the player can ask of another one: to come along, or to be taken along. Null when there is nothing to ask.</summary>
     public static TeamCmds? WishFor(RoleData other) => Team is not { TeamRoles: { Count: > 1 } members } ? other.TeamID > 0 ? TeamCmds.Join : TeamCmds.Invite
@@ -48,26 +54,42 @@ internal static class TeamBook
 
     public static void Answer(int asker, bool accepts)
     {
-        Questions.RemoveAll(question => question.OtherRoleID == asker);
-        Wish(accepts ? TeamCmds.Accept : TeamCmds.Refuse, asker);
+        // On the way to another map nobody would hear it.
+        if (Wish(accepts ? TeamCmds.Accept : TeamCmds.Refuse, asker)) Settle(asker);
     }
+
+    /// <summary>Nobody waits for this answer any more.</summary>
+    /// <returns>The question, if it was open.</returns>
+    private static TeamUIItem? Settle(int asker)
+    {
+        if (Questions.Find(one => one.OtherRoleID == asker) is not { } question)
+            return null;
+        Questions.Remove(question);
+        if (Lines.Remove(question, out var line)) ChatLog.Change(line);
+        return question;
+    }
+
+    /// <summary>The hero has come into the world or to another map. What has happened to his questions meanwhile he has not heard.</summary>
+    public static void Arrive() => Doubtful.UnionWith(Questions.Select(static question => question.OtherRoleID));
 
     /// <summary>What somebody wants to know, in words.</summary>
     public static string TextOf(TeamUIItem question, string name) =>
         string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
 
     /// <summary>Somebody asks, was asked, does not want to, waits no longer or was sent away.</summary>
-    public static void Hear(TeamUIItem news)
+    /// <param name="rest">For how many seconds he who does not want to cannot be asked again.</param>
+    public static void Hear(TeamUIItem news, int rest)
     {
         switch ((TeamCmds)news.TeamCmd)
         {
             case TeamCmds.Asked or TeamCmds.Refuse:
-                var text = news.TeamCmd == (int)TeamCmds.Asked ? "你问了{0}。" : "{0}现在不想组队。";
-                Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(news.OtherRoleName)));
+                var text = news.TeamCmd == (int)TeamCmds.Asked ? "你问了{0}。" : "{0}拒绝了。{1}秒后可以再问。";
+                Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(news.OtherRoleName), rest));
                 return;
             case TeamCmds.Over:
-                // Other news may have settled it.
-                if (Questions.RemoveAll(question => question.OtherRoleID == news.OtherRoleID) > 0) Say("{0}不再等你的回答了。", news.OtherRoleName);
+                // In company it is clear why.
+                if (Settle(news.OtherRoleID) is { } over && !(Team?.TeamRoles is { Count: > 1 } members && (over.TeamCmd == (int)TeamCmds.Invite || members.Exists(member => member.RoleID == over.OtherRoleID))))
+                    Say("{0}不再等你的回答了。", news.OtherRoleName);
                 return;
             case TeamCmds.Unanswered:
                 Say("{0}没有回答。", news.OtherRoleName);
@@ -76,13 +98,15 @@ internal static class TeamBook
                 _sentAway = news.OtherRoleID;
                 return;
         }
+        if (Doubtful.Remove(news.OtherRoleID))
+            return;
         if (Global.Data.SysSetting is { RefuseTeamRequest: true })
         {
             Wish(TeamCmds.Refuse, news.OtherRoleID);
             return;
         }
         Questions.Add(news);
-        ChatLog.Tell(() => $"{TextOf(news, PlainText.ForMarkup(news.OtherRoleName))}　{Link("答应", true)}　{Link("不了", false)}");
+        Lines[news] = ChatLog.Tell(() => TextOf(news, PlainText.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : ""));
         KyAudioManager.Instance.PlaySound("ui_open");
 
         string Link(string word, bool accepts) => $"<a href='{(accepts ? "Accept" : "Refuse")}_{news.OtherRoleID}' id='Team'><font color=#{Colour}>[{Global.GetLang(word)}]</font></a>";
@@ -91,6 +115,8 @@ internal static class TeamBook
     /// <summary>The team is another one now, or its members fare otherwise.</summary>
     public static void Take(TeamData news)
     {
+        foreach (var asker in Doubtful) Settle(asker);
+        Doubtful.Clear();
         var (before, now) = (Team, news.TeamID > 0 ? news : null);
         var wasApart = Apart();
         Set(now);
@@ -100,8 +126,6 @@ internal static class TeamBook
         (role.TeamID, role.TeamLeaderRoleID) = (news.TeamID, news.LeaderRoleID);
         if (IsSame(before, now))
             return;
-        // What was asked before is settled: one goes with others, or has no team to join.
-        if (now is not { TeamRoles.Count: 1 }) Questions.RemoveAll(question => question.TeamCmd == (int)(now == null ? TeamCmds.Join : TeamCmds.Invite));
         Tell(before?.TeamID == now?.TeamID || now == null ? before : null, now);
         _sentAway = 0;
         ShowColours();
@@ -123,6 +147,8 @@ internal static class TeamBook
     public static void Clear()
     {
         Questions.Clear();
+        Lines.Clear();
+        Doubtful.Clear();
         Set(null);
     }
 

@@ -341,6 +341,33 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
     }
 
+    /// <summary>He has come along in another way; or the server, which has begun anew meanwhile, knows nothing of him.</summary>
+    [Fact]
+    public void A_question_goes_when_it_is_settled_and_its_answers_in_the_chat_too()
+    {
+        LogIn("bert");
+        using var anna = new TrialPlayer(_realm.Address);
+        anna.LogIn("anna", "secret");
+        var (own, id) = (Global.Data.roleData!.RoleID, anna.Begin("Anna").RoleID);
+        TeamBook.Wish(TeamCmds.Found);
+        Until(static () => TeamBook.Team != null);
+        Wish(TeamCmds.Join, own);
+        Until(static () => TeamBook.Question != null && Answers() == 2);
+        TeamBook.Wish(TeamCmds.Invite, id);
+        while (anna.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![0] != $"{(int)TeamCmds.Invite}") { }
+        Wish(TeamCmds.Accept, own);
+        Until(static () => TeamBook.Question == null && Answers() == 0);
+
+        TeamBook.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);
+        Until(static () => Answers() == 2);
+        Order("moveto 2 3850 4450");
+        Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamBook.Question == null && Answers() == 0);
+        Assert.Empty(_said);
+
+        void Wish(TeamCmds wish, int about) => anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
+        static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>().Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
+    }
+
     [Fact]
     public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
     {
