@@ -70,7 +70,7 @@ public sealed class Realm : IDisposable
         new TeamDesk(world, life.Teams).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, life), crowd, life).Open(commands);
+        new ChatDesk(world, new MasterDesk(world, life), registry, crowd, life).Open(commands);
         var entrance = new Entrance(registry, world, life, room, time);
         entrance.Open(commands);
 

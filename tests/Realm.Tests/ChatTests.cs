@@ -1,10 +1,35 @@
 using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Two players talk, and one shows his sword.</summary>
+/// <summary>Players talk, and one shows his sword.</summary>
 public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
+    /// <summary>Her client refuses private talks by itself: once a whisper, without words, and she can speak all the same.</summary>
+    [Fact]
+    public void WhoRefusesPrivateTalksIsHeard()
+    {
+        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        Pass(2);
+        Refuse("I need no whisper");
+        Say(bert, new SpritChatData { index = 5, textMsg = "psst", toRoleName = "anna", status = 1 });
+        Say(bert, new SpritChatData { index = 5, textMsg = "psst", toRoleName = "anna" });
+        Assert.Equal(("psst", 0), anna.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.textMsg, heard.status) : default);
+        Refuse("…");
+        Refuse("and again");
+        Say(anna, new SpritChatData { index = 2, textMsg = "hello" });
+        Assert.Equal([(null, 1), ("hello", 0)], Settle(bert).Where(static e => e.CmdID == (int)CMD_SPR_CHAT).Select(static e => e.GetObject<SpritChatData>()!).Select(static line => (line.textMsg, line.status)));
+
+        void Refuse(string words) => Say(anna, new SpritChatData { index = 5, textMsg = words, toRoleName = "bert", status = 1 });
+
+        static void Say(TrialPlayer player, SpritChatData line)
+        {
+            player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(line));
+            Settle(player);
+        }
+    }
+
     [Fact]
     public void WhoShowsGoodsShowsHisOwn()
     {

@@ -131,10 +131,20 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         Assert.Equal(-13, Refused(2, 2, 0)); // so soon
         Pass(4);
         Assert.Equal(-6, Refused(2, 2, 0)); // one diamond is left
-        var (first, second) = (Open(bert, bertID), Open(anna, annaID));
-        Assert.Equal((0, 0, 1), (first.hongBaoStatus, second.hongBaoStatus, second.leftCount));
+        var (first, own) = (Open(bert, bertID), Open(anna, annaID));
+        Assert.Equal((0, 0, 1), (first.hongBaoStatus, own.hongBaoStatus, own.leftCount));
         Assert.InRange(first.diamondNum, 1, 6);
         Assert.Equal((1, first.diamondNum), Open(bert, bertID) is var again ? (again.hongBaoStatus, again.diamondNum) : default);
+
+        // Another hero of the same player gets no more.
+        bert.Client.Dispose();
+        Assert.True(bert.LogOn() > 0);
+        bert.ListRoles();
+        var second = bert.CreateRole("Bertil").RoleID;
+        bert.Enter(second);
+        bert.Play(second);
+        Assert.Equal((1, 1), Open(bert, second) is var other ? (other.hongBaoStatus, other.leftCount) : default);
+        bertID = second;
 
         anna.Client.Dispose();
         Pass(95);

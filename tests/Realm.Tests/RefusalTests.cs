@@ -83,6 +83,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3),
             ("Badger", -3), ("bert", -4),
+            ("bеrt", -4), ("ВЕRТ", -4), ("Ｂｅｒｔ", -4), ("Bert\u3164", -3), ("Be\u0307rt", -3), ("GM", -4), ("gмBob", -4), ("G.M.", -4), ("SуstеM", -4), ("SYSTEM", -4), ("系统", -4), ("管理员", -4),
         })
         {
             Time.Advance(TimeSpan.FromMinutes(1));
@@ -95,7 +96,13 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         Time.Advance(TimeSpan.FromMinutes(1));
         Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
         Assert.Equal("Hanna", player.ListRoles().Single().RoleName);
+        Time.Advance(TimeSpan.FromMinutes(1));
+        // A variant of his own name is his.
+        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:HANNА").SVFields![2]);
         Assert.Equal(1, Choosing("carl").CreateRole("Anna").Err);
+        var (dora, others) = (Choosing("dora"), Choosing("emil"));
+        foreach (var name in new[] { "José", "Jose", "安娜", "安那" }) Assert.Equal((name, 1), (name, dora.CreateRole(name).Err));
+        foreach (var name in new[] { "土土", "士士", "Вова", "Sigmar" }) Assert.Equal((name, 1), (name, others.CreateRole(name).Err));
     }
 
     [Fact]

@@ -42,6 +42,24 @@ public sealed class RolesFileTests : IDisposable
         registry.Close();
     }
 
+    /// <summary>Two were called alike before that was looked at. Both keep their names, and each is found by his own, whether the other is still there or not.</summary>
+    [Fact]
+    public void WhoIsCalledLikeSomebodyElseStaysSo()
+    {
+        Role bert = new() { Data = new RoleData { RoleName = "bert" } }, other = new() { Data = new RoleData { RoleName = "bеrt" } };
+        Account account = new() { ID = "a", Name = "Anna", Roles = { bert, other } };
+        using (var file = new RolesFile(FilePath))
+            file.Write(new SavedRealm { Key = [1], Accounts = { account } });
+        var registry = Registry.Open(FilePath, TimeProvider.System);
+        account = registry.Find("a")!;
+        (bert, other) = (account.Roles[0], account.Roles[1]);
+        Assert.Equal((bert, other, null), (registry.FindRole("Bert"), registry.FindRole("bеrt"), registry.FindRole("Вert")));
+        bert.DeletedAt = DateTimeOffset.MinValue;
+        registry.RemoveDeletedRoles(account, DateTimeOffset.UtcNow);
+        Assert.Equal((other, true, false), (registry.FindRole("bert"), registry.IsRoleNameTaken("bert"), registry.IsRoleNameTaken("Bert", other)));
+        registry.Close();
+    }
+
     [Theory]
     [InlineData("{ \"Accounts\": [ {")]
     [InlineData("{ \"Key\": null }")]

@@ -13,8 +13,12 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     /// <summary>They part fields or start colours in the texts that names are put into.</summary>
     private const string Reserved = ":,;|$#[]{}<>｛｝";
 
+    /// <summary>Whoever is called so seems to speak for the game.</summary>
+    private static readonly string[] Official = [.. new[] { "system", "admin", "server", "realm", "master", "staff", "系统", "官方", "管理", "客服", "公告" }.Select(Looks.Of)];
+
+    /// <param name="owner">The role that is to be called so, if it is there already: its own name is not taken.</param>
     /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>
-    public int Check(string name) => Judge(name) is var reason and not 0 ? reason : registry.IsRoleNameTaken(name) ? Taken : 0;
+    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason : IsOfficial(name) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
 
     /// <summary>The same without telling who is there.</summary>
     public int Judge(string name)
@@ -23,9 +27,18 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
         return name.Length < RoleNames.Shortest || !name.All(IsAllowed) || forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? Malformed : 0;
     }
 
+    /// <summary>"GM" also with a name of his own before or behind it.</summary>
+    private static bool IsOfficial(string name)
+    {
+        var letters = string.Concat(Looks.Of(name).Where(char.IsLetter));
+        return letters.StartsWith("gm", StringComparison.Ordinal) || letters.EndsWith("gm", StringComparison.Ordinal) || Array.Exists(Official, word => letters.Contains(word));
+    }
+
     private static bool IsAllowed(char letter) =>
-        !Reserved.Contains(letter) && char.GetUnicodeCategory(letter) is not (
+        !Reserved.Contains(letter) && !Looks.IsUnseen(letter) && !IsSecondForm(letter) && char.GetUnicodeCategory(letter) is not (
             UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
-            or UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.Surrogate
-            or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
+            or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
+
+    /// <summary>Accents that stand by themselves, parts of Chinese letters, and what old files need: keyboards write the same in one letter that looks no different.</summary>
+    private static bool IsSecondForm(char letter) => letter is >= '\u0300' and <= '\u036F' or >= '\u2E80' and <= '\u2FDF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF61' and <= '\uFFDC';
 }

@@ -11,7 +11,10 @@ internal sealed class Registry
     private readonly SavedRealm saved;
     private readonly Dictionary<string, Account> byID = [];
     private readonly Dictionary<string, Account> byLoginName = new(StringComparer.OrdinalIgnoreCase);
-    private readonly HashSet<string> roleNames = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Roles by the look of their names. Some were called alike before that was looked at.</summary>
+    private readonly Dictionary<string, List<Role>> byLook = [];
+
     private bool changed;
 
     private Registry(RolesFile? file, SavedRealm saved)
@@ -22,7 +25,7 @@ internal sealed class Registry
         foreach (var account in saved.Accounts) Index(account);
         foreach (var role in Roles)
         {
-            roleNames.Add(role.Data.RoleName);
+            IndexName(role);
             // Envelopes end with their realm. A visit to a dungeon does not count when the realm was killed meanwhile.
             (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
             if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
@@ -83,7 +86,14 @@ internal sealed class Registry
     /// <returns>None when it could not be written down.</returns>
     public Account? AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
 
-    public bool IsRoleNameTaken(string name) => roleNames.Contains(name);
+    public bool IsRoleNameTaken(string name, Role? owner = null) => byLook.GetValueOrDefault(Looks.Of(name))?.Exists(role => role != owner) == true;
+
+    /// <returns>Whoever is called exactly so, else the one whose name looks like it.</returns>
+    public Role? FindRole(string name)
+    {
+        var alike = byLook.GetValueOrDefault(Looks.Of(name)) ?? [];
+        return alike.Find(role => role.Data.RoleName == name) ?? alike.Find(role => role.Data.RoleName.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? (alike is [var only] ? only : null);
+    }
 
     /// <returns>None when the role could not be written down.</returns>
     public Role? AddRole(Account account, RoleData data)
@@ -91,7 +101,7 @@ internal sealed class Registry
         data.RoleID = ++saved.LastRole;
         var role = new Role { Data = data };
         account.Roles.Add(role);
-        roleNames.Add(data.RoleName);
+        IndexName(role);
         if (Save()) return role;
         RemoveRole(account, role);
         return null;
@@ -99,9 +109,9 @@ internal sealed class Registry
 
     public void RenameRole(Role role, string name)
     {
-        roleNames.Remove(role.Data.RoleName);
+        ForgetName(role);
         role.Data.RoleName = name;
-        roleNames.Add(name);
+        IndexName(role);
         Save();
     }
 
@@ -169,7 +179,21 @@ internal sealed class Registry
     private void RemoveRole(Account account, Role role)
     {
         account.Roles.Remove(role);
-        roleNames.Remove(role.Data.RoleName);
+        ForgetName(role);
         Change();
+    }
+
+    private void IndexName(Role role)
+    {
+        var look = Looks.Of(role.Data.RoleName);
+        if (byLook.TryGetValue(look, out var alike)) alike.Add(role);
+        else byLook.Add(look, [role]);
+    }
+
+    private void ForgetName(Role role)
+    {
+        var look = Looks.Of(role.Data.RoleName);
+        if (byLook[look] is { Count: > 1 } alike) alike.Remove(role);
+        else byLook.Remove(look);
     }
 }

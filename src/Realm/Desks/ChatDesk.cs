@@ -1,20 +1,25 @@
 using System.Text.RegularExpressions;
+using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crowd crowd, Life life)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Crowd crowd, Life life)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
     private const int NobodyThere = 3; // a text of the client
+    private const int Refused = 1;
 
     private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
 
     private readonly List<SpritChatData> last = [];
     private readonly Dictionary<int, TimeSpan> spoken = [];
+
+    /// <summary>Who has whispered last to whom, until that one has refused it.</summary>
+    private readonly Dictionary<int, int> whispered = [];
 
     public void Open(CommandTable commands)
     {
@@ -28,6 +33,11 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
         var line = body.Record<SpritChatData>();
         if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine)
             return;
+        if (line is { index: Private, status: Refused })
+        {
+            RefuseTalk(hero, line.toRoleName);
+            return;
+        }
         var role = hero.Data;
         if (role.GMAuth > 0 && masters.Obey(hero, text) || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
             return;
@@ -60,18 +70,29 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Crow
                 else hero.Refuse(Teams.Alone);
                 break;
             case Private:
-                if (crowd.FirstOrDefault(one => one.Stage == Stage.Playing && string.Equals(one.Role?.Data.RoleName, line.toRoleName, StringComparison.OrdinalIgnoreCase)) is not { } partner)
+                if (Find(line.toRoleName) is not { } partner)
                 {
                     hero.Refuse(NobodyThere);
                     break;
                 }
-                // Whoever refuses private talks says so by this.
-                (said.ToRoleID, said.toRoleName, said.status) = (partner.Role!.Data.RoleID, partner.Role.Data.RoleName, line.status);
+                (said.ToRoleID, said.toRoleName) = (partner.Role!.Data.RoleID, partner.Role.Data.RoleName);
+                whispered[hero.ID] = said.ToRoleID;
                 visitor.Send(CMD_SPR_CHAT, said);
                 if (partner != visitor) partner.Send(CMD_SPR_CHAT, said);
                 break;
         }
     }
+
+    /// <summary>The client of somebody who wants no private talks answers a whisper by itself: no line of hers, without words, and once for each whisper.</summary>
+    private void RefuseTalk(Hero hero, string? speaker)
+    {
+        if (Find(speaker) is not { } partner || whispered.GetValueOrDefault(partner.Role!.Data.RoleID) != hero.ID)
+            return;
+        whispered.Remove(partner.Role.Data.RoleID);
+        partner.Send(CMD_SPR_CHAT, new SpritChatData { roleID = hero.ID, roleName = hero.Data.RoleName, index = Private, status = Refused, ToRoleID = partner.Role.Data.RoleID, toRoleName = partner.Role.Data.RoleName });
+    }
+
+    private Visitor? Find(string? name) => registry.FindRole(name ?? "") is { } role ? crowd.FirstOrDefault(one => one.Stage == Stage.Playing && one.Role == role) : null;
 
     /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
     private static string? Goods(RoleData role, string text)

@@ -127,7 +127,7 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         var fields = Own(visitor, body, 3);
         var name = fields[2];
         var role = FindRole(visitor, fields[1]);
-        var result = !AttemptsOf(visitor).Take() ? TooOften : role is null ? NameRules.Malformed : names.Check(name);
+        var result = !AttemptsOf(visitor).Take() ? TooOften : role is null ? NameRules.Malformed : names.Check(name, role);
         if (result == 0)
         {
             registry.RenameRole(role!, name);

@@ -21,6 +21,9 @@ internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, Ti
 
     private readonly List<SingleHongBaoRankInfo> opened = [];
 
+    /// <summary>What each player has had, whichever of his heroes has opened it.</summary>
+    private readonly Dictionary<Account, SingleHongBaoRankInfo> had = [];
+
     public Role Giver => giver;
 
     public TimeSpan End => end;
@@ -30,13 +33,15 @@ internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, Ti
 
     public ShowHongBaoData ToTell() => new() { type = wish.type, hongBaoID = id, sender = giver.Data.RoleName, message = wish.message, SumHongBaoNum = wish.count };
 
-    /// <summary>Opens one for a role; whoever has had one only sees who else has.</summary>
+    /// <summary>Opens one for a hero; whoever has had one only sees who else has.</summary>
     public HongBaoDeatilsData Open(Hero hero, long now, Random chance)
     {
-        var (state, mine) = (Known, opened.Find(one => one.roleID == hero.ID));
+        var (state, player) = (Known, hero.Visitor.Account!);
+        var mine = had.GetValueOrDefault(player);
         if (mine == null && opened.Count < wish.count)
         {
             opened.Add(mine = new SingleHongBaoRankInfo { roleID = hero.ID, roleName = hero.Data.RoleName, diamondNum = Draw(chance), recvTime = now });
+            had.Add(player, mine);
             hero.Bag.EarnDiamonds(mine.diamondNum);
             state = New;
         }
