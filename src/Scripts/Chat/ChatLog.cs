@@ -10,6 +10,9 @@ internal static class ChatLog
     /// <summary>To whom the player has spoken since he refuses private chat.</summary>
     private static readonly HashSet<string> Heard = [];
 
+    /// <summary>Where somebody has spoken since the player looked there.</summary>
+    private static readonly HashSet<ChatTypeIndexes> News = [];
+
     /// <summary>How many lines there have ever been.</summary>
     public static int Count { get; private set; }
 
@@ -18,11 +21,22 @@ internal static class ChatLog
         Lines.Enqueue(line);
         if (Lines.Count > Kept) Lines.Dequeue();
         Count++;
+        News.Add(line.Channel);
+    }
+
+    public static bool HasNews(ChatTypeIndexes channel) => News.Contains(channel);
+
+    /// <param name="channels">All without any.</param>
+    public static void Look(ChatTypeIndexes[] channels)
+    {
+        if (channels.Length == 0) News.Clear();
+        else News.ExceptWith(channels);
     }
 
     /// <summary>Somebody has spoken.</summary>
     public static void Hear(SpritChatData said)
     {
+        if (said.roleID != Global.Data.roleData?.RoleID) ChatWriter.Meet(said.roleName);
         if (said.index != (int)ChatTypeIndexes.Private || Pass(said)) Add(ChatLine.Of(said));
     }
 
@@ -78,6 +92,7 @@ internal static class ChatLog
     {
         Lines.Clear();
         Heard.Clear();
+        News.Clear();
         LiaoTianUtils.Instance.ClearDataList();
         ChatWriter.Clear();
     }

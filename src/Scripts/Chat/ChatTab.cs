@@ -10,6 +10,9 @@ public sealed class ChatTab : Behaviour
     /// <summary>Lies below the chosen word.</summary>
     public UISprite Line = null!;
 
+    /// <summary>Somebody has spoken there.</summary>
+    public UISprite News = null!;
+
     internal void Show(bool isChosen)
     {
         Button.TextColor = isChosen ? Chosen : Tone.Muted;

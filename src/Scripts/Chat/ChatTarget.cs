@@ -19,9 +19,10 @@ public sealed class ChatTarget : Behaviour
 
     protected override void OnUpdate()
     {
-        if (ChatWriter.Listener == _shown)
+        var listener = ChatWriter.ListenerOf(Line.Text);
+        if (listener == _shown)
             return;
-        _shown = ChatWriter.Listener;
+        _shown = listener;
         Words.text = _shown.Words;
         var taken = Words.text.Length > 0 ? Words.width + Gap : 0;
         Line.label!.width -= taken - _taken;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Shows the lines of some channels below one another. The oldest makes room for the newest, and those out of sight are switched off, so that a flood
+/// <summary>Shows the lines of some channels, and whatever is said in private, below one another. The oldest makes room for the newest, and those out of sight are switched off, so that a flood
 /// of them costs no more than a few.</summary>
 public sealed class ChatView : Behaviour
 {
@@ -75,7 +75,7 @@ public sealed class ChatView : Behaviour
     {
         for (var shown = 0; shown < InFrame && HasTime && ChatLog.Next(ref _read) is { } line;)
         {
-            if (_channels.Length > 0 && !_channels.Contains(line.Channel))
+            if (_channels.Length > 0 && line.Channel != ChatTypeIndexes.Private && !_channels.Contains(line.Channel))
                 continue;
             var start = Stopwatch.GetTimestamp();
             Append(line);

@@ -14,6 +14,9 @@ internal static class ChatWriter
     private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction, ChatTypeIndexes.Team, ChatTypeIndexes.Private];
     private static readonly string[] Signs = ["/s", "/w", "/g", "/t", "/"];
 
+    /// <summary>What stands behind a name in a line, and in no name.</summary>
+    private static readonly char[] AfterNames = [',', ':', '，', '：'];
+
     private static readonly List<TextBox> Boxes = [];
 
     /// <summary>What stands in the line, and what it is sent as.</summary>
@@ -21,6 +24,9 @@ internal static class ChatWriter
 
     /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
     private static readonly Dictionary<string, string> Begun = [];
+
+    /// <summary>Everybody whom he has seen or heard, also who has left since: what begins with such a name is for that one alone.</summary>
+    private static readonly HashSet<string> Met = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>With whom the player has talked in private last.</summary>
     private static string _partner = "";
@@ -35,13 +41,21 @@ internal static class ChatWriter
     /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
     public static Action? Unfold { get; set; }
 
-    /// <summary>Who hears the next line. Each line shows it, and only the player changes it.</summary>
+    /// <summary>Who hears the next line that does not say so itself. Only the player changes it.</summary>
     public static Listener Listener { get; private set; } = Listener.Near;
 
     public static int ChannelNumber => Array.IndexOf(Channels, Listener.Channel);
 
     /// <summary>The box that was opened last and is there.</summary>
     private static TextBox? Box => Boxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? Boxes.FindLast(static box => box.Exists());
+
+    /// <summary>Who would hear a line. It shows that while it is written.</summary>
+    public static Listener ListenerOf(string line) => line.StartsWith('/') && line.Contains(' ') ? Read(Named(line.Trim())).Listener : Listener;
+
+    public static void Meet(string? name)
+    {
+        if (!string.IsNullOrEmpty(name)) Met.Add(name);
+    }
 
     public static void Use(TextBox box)
     {
@@ -118,6 +132,7 @@ internal static class ChatWriter
         (Listener, _partner, _onItsWay) = (Listener.Near, "", ("", ""));
         Links.Clear();
         Begun.Clear();
+        Met.Clear();
     }
 
     /// <summary>What was begun for one person waits until the player speaks to him again; nobody else hears it. What he wrote before he chose anybody goes to whom he chooses then.</summary>
@@ -147,7 +162,8 @@ internal static class ChatWriter
     private static void Send(TextBox box)
     {
         var written = Named(box.Text.Trim());
-        var text = Greetings.DoByWord(written) ? "" : TakeSign(written, box);
+        var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
+        Turn(listener, box);
         var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (GameTime.RealTime < _saidAt + BetweenLines ? "说慢一点。" : null);
         if (hindrance != null)
         {
@@ -172,14 +188,19 @@ internal static class ChatWriter
     /// <summary>The line as it may wait, or come back: it says whom it answers.</summary>
     private static string Named(string text) => _answered != null && IsAnswer(text) ? $"/{_answered}{text[1..]}" : text;
 
-    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, "/ hello" to the last partner.</summary>
-    private static string TakeSign(string text, TextBox box)
+    /// <summary>"/w hello" speaks to the world, "/Mira hello" and "/w Mira hello" to her, "/ hello" to the last partner.</summary>
+    private static (Listener Listener, string Words) Read(string text)
     {
         if (!text.StartsWith('/'))
-            return text;
-        var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
-        var channel = Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is >= 0 and var place ? Channels[place] : ChatTypeIndexes.Private;
-        Turn(new Listener(channel, channel != ChatTypeIndexes.Private ? "" : sign.Length > 1 ? sign[1..] : _partner), box);
-        return words;
+            return (Listener, text);
+        var (sign, words) = Part(text);
+        if (Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var place))
+            return (new Listener(ChatTypeIndexes.Private, sign[1..]), words);
+        var channel = Channels[place];
+        if (channel == ChatTypeIndexes.World && Part(words) is var (first, rest) && Met.TryGetValue(first.TrimEnd(AfterNames), out var name))
+            return (new Listener(ChatTypeIndexes.Private, name), rest);
+        return (new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : ""), words);
     }
+
+    private static (string First, string Others) Part(string text) => text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
 }

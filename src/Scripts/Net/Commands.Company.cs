@@ -17,6 +17,7 @@ internal static partial class Commands
         var role = Global.ClientDataToRoleDataMini(mini);
         Global.Data.OtherRoles[role.RoleID] = role;
         Global.Data.OtherRolesByName[role.RoleName] = role;
+        ChatWriter.Meet(role.RoleName);
         Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection, mini.StateTicks.GetValueOrDefault(Fighting));
     }
 
@@ -48,6 +49,13 @@ internal static partial class Commands
         }
         (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
         PlayZone.Passage.Leave();
+    }
+
+    private static void TakeTeam(TeamData team)
+    {
+        foreach (var member in team.TeamRoles ?? [])
+            if (member.RoleID != Role.RoleID) ChatWriter.Meet(member.RoleName);
+        TeamBook.Take(team);
     }
 
     private static void HearOfTeam(Fields f) => TeamBook.Hear(new TeamUIItem

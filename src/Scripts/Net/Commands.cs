@@ -126,7 +126,7 @@ internal static partial class Commands
         Whole(CMD_SPR_REFRESH_ICON_STATE, TipManager.Instance.RecvNotify),
 
         // Company
-        Of<TeamData>(CMD_SPR_TEAMDATA, TeamBook.Take),
+        Of<TeamData>(CMD_SPR_TEAMDATA, TakeTeam),
         Text(CMD_SPR_TEAMID, 3, static f =>
         {
             Scene.ServerChangeTeamID(f[0], f[1], f[2]);

@@ -176,6 +176,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal("what a ***", Hear().textMsg);
         Say(2, "you m.o.r.o.n");
         Until(() => Labels().Any(static label => label.text.Contains("you ***")));
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO, new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = "luck, m.o.r.o.n" } });
+        Until(() => Labels().Any(static label => label.text.Contains("luck, ***")));
 
         // Not even to whom he has spoken last.
         ChatWriter.TalkTo("Bert");
@@ -252,6 +254,81 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
             while (heard.textMsg != "hello");
             Assert.Equal(channel, heard.index);
+        }
+    }
+
+    /// <summary>"/w Bert hello" is for Bert, also when he has just left; only other words are for the world.</summary>
+    [Fact]
+    public void Who_is_named_behind_the_sign_of_the_world_hears_it_alone()
+    {
+        LogIn("anna");
+        var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var id = bert.Begin("Bert").RoleID;
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var (line, words) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<ChatTarget>()!.Words);
+        foreach (var (text, target, channel, said) in new[]
+        {
+            ("/w hello Bert", "World", 2, "hello Bert"),
+            ("/w bert, hello", "To Bert", 5, "hello"),
+            ("/w  Bert hello", "To Bert", 5, "hello"),
+            ("/w Berta hello", "World", 2, "Berta hello"),
+        })
+        {
+            Write(text, target);
+            SpritChatData heard;
+            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (heard.textMsg != said);
+            Assert.Equal(channel, heard.index);
+        }
+        bert.Dispose();
+        Until(() => ObjectsManager.FindSprite(id) == null);
+        var spoken = ChatLog.Count;
+        Write("/w Bert hello", "To Bert");
+        Until(() => line.Text == "/w Bert hello");
+        Step(2);
+        Assert.Equal(("To Bert", spoken), (words.text, ChatLog.Count));
+        Assert.Empty(_said);
+
+        void Write(string text, string target)
+        {
+            Thread.Sleep(1100);
+            Step(80);
+            line.Text = text;
+            Step();
+            Assert.Equal((text, target), (text, words.text));
+            line.Submit();
+        }
+    }
+
+    [Fact]
+    public void A_whisper_shows_in_every_tab_and_tabs_with_news_have_a_dot()
+    {
+        LogIn("anna");
+        var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
+        Hear(2, "seen");
+        Assert.Equal("", Dots());
+        tabs[2].Button.Press();
+        Hear(1, "nearby");
+        Hear(5, "psst");
+        Assert.Equal("13", Dots());
+        Assert.Contains(chat.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("psst"));
+        Assert.DoesNotContain(chat.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("nearby"));
+        tabs[3].Button.Press();
+        Step();
+        Assert.Equal("1", Dots());
+        tabs[0].Button.Press();
+        Step();
+        Assert.Equal("", Dots());
+
+        string Dots() => string.Concat(Enumerable.Range(0, tabs.Count).Where(i => tabs[i].News.Host.ActiveSelf));
+
+        void Hear(int channel, string text)
+        {
+            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = channel, textMsg = text });
+            Step(5);
         }
     }
 
