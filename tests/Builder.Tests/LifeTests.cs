@@ -227,7 +227,7 @@ public sealed class LifeTests
         using var life = new PlayedLife(Mage, PlayedLife.Account);
         var scene = Global.Data.GameScene!;
         PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
-        life.Live(60, static () => QuestBook.IsWanted(Herb));
+        life.Live(60, static () => Global.IsWanted(Herb));
         using var bert = new TrialPlayer(life.Realm.Address);
         bert.LogIn("bert", "secret");
         var id = bert.Begin("Bert").RoleID;

@@ -16,6 +16,7 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         commands.Add(CMD_SPR_MAPCHANGE, Stage.InWorld, GoThroughGate);
         commands.Add(CMD_SPR_ENTERFUBEN, Stage.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) =>
             life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) ? Enter(hero, dungeon, -1) : SpecialMap));
+        commands.Add(CMD_SPR_GETFUBENBEGININFO, Stage.InWorld, TellOfDungeon);
         commands.Add(CMD_SPR_ENTERTASKFUBEN, Stage.InWorld, (visitor, body) => Wish(visitor, body, 2, static (_, _) => Closed));
         commands.Add(CMD_SPR_GOTOMAP, Stage.InWorld, (visitor, body) => Wish(visitor, body, 2, (hero, numbers) => Read(hero, numbers[1], 0)));
         commands.Add(CMD_SPR_FINDMONSTERTRANSPORT, Stage.InWorld, (visitor, body) => Wish(visitor, body, 3, (hero, numbers) => Read(hero, numbers[1], numbers[2])));
@@ -48,6 +49,14 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
             world.Travel(hero, journey, wish.TeleportID);
             return 0;
         }
+    }
+
+    /// <summary>Before its gate somebody asks how his friends fare in there.</summary>
+    private void TellOfDungeon(Visitor visitor, Body body)
+    {
+        var numbers = body.Numbers(2);
+        if (world.Find(visitor, numbers[0]) is { } hero && life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) && life.Atlas.Lands.TryGetValue(dungeon.Map, out var land))
+            life.Dungeons.Describe(hero, dungeon, life.Find(new Journey(land, land.Awakening, 0, dungeon), hero.Data.TeamID));
     }
 
     private int Enter(Hero hero, Dungeon dungeon, int gate)

@@ -63,6 +63,10 @@ internal sealed class Dungeons
     /// <summary>What its score would be if its boss fell now.</summary>
     public int ScoreOf(Ground ground) => Math.Max(0, BestScore - SecondsIn(ground) / SecondsAPoint - ground.Faults);
 
+    /// <summary>Tells when it was opened, 0 for not yet; what its score would be now; and 1 while its boss is fought.</summary>
+    public void Describe(Hero hero, Dungeon dungeon, Ground? ground) => hero.Visitor.Send(CMD_SPR_GETFUBENBEGININFO,
+        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:{(ground == null ? BestScore : ScoreOf(ground))}:{(ground is { IsFought: true } ? 1 : 0)}");
+
     private int SecondsIn(Ground ground) => (int)(life.Now - ground.Opened).TotalSeconds;
 
     private void Pay(Hero hero, Dungeon dungeon, Clearing clearing)

@@ -170,7 +170,7 @@ internal sealed class Life
         if (ground.Dungeon is { } dungeon)
         {
             if (journey?.Copy == null) Dungeons.Count(hero, dungeon);
-            visitor.Send(CMD_SPR_GETFUBENBEGININFO, $"{hero.ID}:{dungeon.ID}:{Clock - (long)(Now - ground.Opened).TotalMilliseconds}");
+            Dungeons.Describe(hero, dungeon, ground);
         }
         ground.TellOfCurtains(hero);
         Teams.Greet(hero);

@@ -59,16 +59,11 @@ internal sealed class Quests
             hero.Refuse(StdErrors.Denied);
             return;
         }
-        var goods = quest.Goods.Where(pile => life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role)).ToList();
-        if (!hero.Bag.HasRoomFor(goods))
-        {
-            hero.Refuse(StdErrors.BagFull);
-            return;
-        }
         role.TaskDataList!.Remove(task);
         if (quest.Line == 0) role.CompletedMainTaskID = number;
         else hero.SideQuests.Add(number);
-        goods.ForEach(pile => hero.Bag.Add(pile));
+        Remains.Keep(hero, [.. quest.Goods.Where(pile => life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role))]);
+        hero.Bag.TakeWhatWaits();
         if (quest.Coins > 0) hero.Bag.Earn(quest.Coins);
         life.Fights.Gain(hero, quest.Experience);
         hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));

@@ -52,7 +52,8 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
             FakeRoleType = Boss == null ? Grave : Body,
             ToExtensionID = look,
             BossID = Boss?.ID ?? 0,
-            lParam1 = Return,
+            // Who has just won waits for nothing.
+            lParam1 = Winners.ContainsKey(watcher.Role.Data.RoleID) ? 0 : Return,
             isFirst = Boss == null || now - Since > Fall ? 1 : 0,
             MyRoleDataMini = new RoleDataMini { RoleID = ID, RoleName = Name, PosX = at.X, PosY = at.Y, RoleDirection = Direction, LifeV = 1, MaxLifeV = 1, MapCode = Ground.Land.Code },
         });

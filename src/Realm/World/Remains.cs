@@ -85,7 +85,7 @@ internal sealed class Remains(Life life, Random chance)
     }
 
     /// <summary>It comes into his bag when that has room, even if he has left the realm by now.</summary>
-    private static void Keep(Hero hero, List<Pile> won)
+    public static void Keep(Hero hero, List<Pile> won)
     {
         foreach (var pile in won) hero.Spoils.Remove(pile);
         hero.Waiting.AddRange(won);

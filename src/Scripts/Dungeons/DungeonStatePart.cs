@@ -100,11 +100,11 @@ public sealed class DungeonStatePart : DefaultPanel
         return QuestBook.Shown().Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
     }
 
-    /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and out when nothing is left.</summary>
+    /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and when nothing is left to whoever waits for the news.</summary>
     private void Go()
     {
         if (Asked() is { } quest) QuestBook.Follow(quest);
-        else if (IsDone) Leave();
+        else if (IsDone) Leave(Known().FirstOrDefault());
         else if (Current is { BossID: var boss, MapCode: var map } && Global.Data.GameScene is { Leader: { } leader } scene
             && (Global.GetMonsterPointByID(map, boss, leader.Coordinate) is not { X: >= 0 } place || !scene.AutoFindRoad(map, place, new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, boss))))
             scene.StartAutoFight(-1, false);
@@ -114,17 +114,18 @@ public sealed class DungeonStatePart : DefaultPanel
     {
         base.InitializeComponent();
         GoBtn.OnClick = _ => Go();
-        LeaveBtn.OnClick = static _ => Leave();
+        LeaveBtn.OnClick = static _ => Leave(null);
     }
 
     /// <summary>What the boss has left is picked up first. What cannot be had holds nobody back: the second click leads out.</summary>
-    private static void Leave()
+    private static void Leave(Quest? told)
     {
         if (Global.Data.GameScene is { Leader: { } leader } scene && scene.Goods.Nearest(leader, Taker.Hand) is { } pack && pack != _taken && GroundGoods.HasRoom(pack))
         {
             _taken = pack;
             scene.DoClickHandlerEquip();
         }
+        else if (told != null) QuestBook.Follow(told);
         else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 

@@ -1,6 +1,5 @@
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
-using Dawnmere.Scripts.Skills;
 
 namespace Dawnmere.Scripts.Guides;
 
@@ -50,8 +49,8 @@ internal static class Newcomer
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
     }
 
-    /// <summary>The player has found out by himself.</summary>
-    internal static bool IsOver(NewerGuideVo step) => step.MeiJuZhi == UIDefine.eSkillPart && !SkillBook.Types().Any(SkillBook.CanLearn);
+    /// <summary>Behind the button that it points at nothing waits: the player has found out by himself.</summary>
+    internal static bool IsOver(NewerGuideVo step) => RedDots.Of(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
 
     private static bool WasSeen(NewerGuideVo step) => LocalStorage.GetIntValue(Key(step)) != 0;
 

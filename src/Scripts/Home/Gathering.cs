@@ -20,7 +20,7 @@ public sealed class Gathering : Behaviour
     public static bool IsBusy => s_work != null;
 
     /// <summary>What grows is only taken, and a lamp lit, when a quest asks for it: nothing else would come of it.</summary>
-    public static bool IsFor(GSprite sprite) => IsBody(sprite) ? sprite.VLife > 0 : IsPlant(sprite) ? sprite.VLife > 0 && QuestBook.IsWanted(sprite.ExtensionID) : sprite.SpriteType == GSpriteTypes.NPC
+    public static bool IsFor(GSprite sprite) => IsBody(sprite) ? sprite.VLife > 0 : IsPlant(sprite) ? sprite.VLife > 0 && Global.IsWanted(sprite.ExtensionID) : sprite.SpriteType == GSpriteTypes.NPC
         && Global.GetCaiJiTaskID(sprite.ExtensionID) is > 0 and var quest && Global.GetTaskDataByID(quest) is { DoingTaskVal1: 0 };
 
     /// <summary>Another player stands there already.</summary>

@@ -15,6 +15,7 @@ public sealed class Hand : Behaviour
     public GButton Button = null!;
 
     private GSprite? _villager, _plant;
+    private GTeleport? _gate;
     private bool _hasGoods;
     private double _nextLook;
 
@@ -32,12 +33,14 @@ public sealed class Hand : Behaviour
         var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !Talk.IsOpen && !Gathering.IsBusy ? living : null;
         _hasGoods = leader != null && Global.Data.GameScene!.Goods.Nearest(leader, Taker.Hand) is { } pack && Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach);
         _plant = leader == null || _hasGoods ? null : Nearest(leader.Coordinate, PlantReach, Gathering.IsFor);
-        _villager = leader == null || _hasGoods || _plant != null ? null
+        _gate = leader == null || _hasGoods || _plant != null ? null : Global.Data.GameScene!.GateHere;
+        _villager = leader == null || _hasGoods || _plant != null || _gate != null ? null
             : Nearest(leader.Coordinate, Reach, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true });
         if (Global.Data.GameScene is { } scene) scene.Targets.Beside = _villager ?? _plant;
-        Plate.SetActive(_hasGoods || _plant != null || _villager != null);
+        Plate.SetActive(_hasGoods || _plant != null || _gate != null || _villager != null);
         if (_hasGoods) Text.text = Global.GetLang("捡起来");
         else if (_plant != null) Text.text = Gathering.WordFor(_plant);
+        else if (_gate != null) Text.text = Global.GetLang(_gate.Tip);
         else if (_villager != null) Text.text = string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(_villager.VSName ?? ""));
     }
 
@@ -49,6 +52,7 @@ public sealed class Hand : Behaviour
     {
         if (_hasGoods) Global.Data.GameScene?.DoClickHandlerEquip();
         else if (_plant != null) Gathering.Begin(_plant);
+        else if (_gate != null) Global.Data.GameScene?.GoThroughHere();
         else if (_villager != null) Global.Data.GameScene?.ExternalCallNpcDialog(_villager.ExtensionID, Earshot);
     }
 }

@@ -70,7 +70,7 @@ public static class MainGame
         PlayZoneFacade.ShowSystemSettingWindow = static page => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, page);
         PlayZoneFacade.ShowUI = static (panel, _, _, _) => Functions.Open(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
         PlayZoneFacade.TryRow = RowTrials.Try;
-        PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.HoldsBack(map);
+        PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.HoldsBack(map) || DungeonGate.HoldsBack(map);
         PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked =>
         {

@@ -70,6 +70,7 @@ internal static partial class Commands
         if (level <= before)
             return;
         ChatLog.Tell(() => string.Format(Global.GetLang("升到{0}级！"), level));
+        GainsPart.OfferSince(before);
         PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
     }
 }

@@ -25,6 +25,7 @@ internal static partial class Commands
     {
         if (Global.GetTaskDataByID(id) is not { } task)
             return;
+        var isFirst = first > task.DoingTaskVal1;
         (task.DoingTaskVal1, task.DoingTaskVal2) = (first, second);
         RedDots.Look();
         if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { TargetType1: not 0 } row)
@@ -42,7 +43,7 @@ internal static partial class Commands
                 ChatLog.Tell(() => Global.GetLang(row.PropsName1));
             }
         }
-        else QuestBook.GoOnFighting(quest);
+        else if (isFirst) QuestBook.GoOn(quest);
     }
 
     private static void End(SCCompTask done)

@@ -24,6 +24,13 @@ public sealed class GainsPart : DefaultPanel
 
     public static void Tell(GoodVO row, int count) => UIManager.Instance.Execute<GainsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
+    /// <summary>What has lain in the bag for a level that is reached now.</summary>
+    public static void OfferSince(int level)
+    {
+        foreach (var goods in GoodsKind.In(GoodsKind.Carried).Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>().Distinct())
+            if (goods.ToLevel > level && IsBest(goods)) Tell(goods, 0);
+    }
+
     public override void OpenSound()
     {
     }

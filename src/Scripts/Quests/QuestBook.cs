@@ -37,6 +37,12 @@ internal static class QuestBook
     /// <summary>The kind of a goal that somebody of a map is, lamps too.</summary>
     private const int Villagers = 3, InSight = 1500;
 
+    /// <summary>From how far the server may count that somebody has come to a place, or has lit a lamp.</summary>
+    private const int Around = 500;
+
+    /// <summary>The quest to which the player has sent the hero last, and the way there.</summary>
+    private static (int Quest, Route? Way) _sent;
+
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
     {
@@ -45,9 +51,9 @@ internal static class QuestBook
         if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next) yield return new Quest(next, null);
     }
 
-    /// <summary>What a villager has to say about quests: those to take back first, then those to give.</summary>
+    /// <summary>What a villager has to say about quests: the story first, then those to take back.</summary>
     public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0))
-        .OrderBy(static quest => quest.Task == null)];
+        .OrderBy(static quest => quest.Row.TaskClass).ThenBy(static quest => quest.Task == null)];
 
     /// <summary>What a player can do at once comes first: "?" for a quest to hand in, "!" for one to take. A grey "?" waits for one that is not done.</summary>
     public static (string Sign, bool IsReady) MarkOf(int villager)
@@ -110,7 +116,9 @@ internal static class QuestBook
         if (place.X >= 0) DungeonStatePart.LeaveFor(mapCode, () =>
         {
             // Where no way leads yet, those are fought first who are in it.
-            if (!scene.AutoFindRoad(mapCode, place, errand) && mapCode == scene.MapCode && errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+            var hasSetOut = scene.AutoFindRoad(mapCode, place, errand);
+            _sent = (quest.Row.ID, Global.Data.Route);
+            if (!hasSetOut && mapCode == scene.MapCode && errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
         });
     }
 
@@ -123,14 +131,15 @@ internal static class QuestBook
         DungeonStatePart.LeaveFor(map, () => scene.AutoFindRoad(map, Global.GetNPCPointByID(map, villager), Errand.Meet(villager, quest)));
     }
 
-    /// <summary>The first of two goals is reached: whoever fights for it by himself goes on to the second.</summary>
-    public static void GoOnFighting(Quest quest)
+    /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
+    public static void GoOn(Quest quest)
     {
-        if (quest is { IsDone: false, Goal: 2 } && Global.IsAutoFighting() && Global.Data.GameScene!.AutoFightPurpose == quest.Row.TargetNPC1) Follow(quest);
+        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFightPurpose == quest.Row.TargetNPC1 : IsSentFor(quest))) Follow(quest);
     }
 
-    /// <summary>Whether a quest that runs still has to do with such a thing.</summary>
-    public static bool IsWanted(int kind) => Shown().Any(quest => quest is { Task: not null, IsDone: false } && (quest.Row.TargetNPC1 == kind || quest.Row.TargetNPC2 == kind));
+    /// <summary>He is still on the way, or stands where it has led.</summary>
+    private static bool IsSentFor(Quest quest) => _sent is ({ } id, { Goal: var goal } way) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
+        && (Global.Data.Route == way || Global.Data.Route == null && leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
 
     /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>
     public static void GoOnGathering(int kind)

@@ -78,26 +78,30 @@ internal static class GoodsKind
     public static string DeedOf(GoodsData item, GoodVO row) => item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
         : row.Categoriy == Mount ? Global.GetLang(IsRidden(row) ? "下马" : "骑乘") : row.Categoriy == Pet ? Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走") : row.ID == ConfigGoods.TRANSFER_GOODID ? Global.GetLang("打开地图") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
-    /// <summary>Whether the hero may wear it now, and would be stronger for it.</summary>
+    /// <summary>Whether the hero may wear it now, and would be stronger for it. Nothing makes up for a weaker attack.</summary>
     /// <param name="item">This very piece of it, whose stars count too.</param>
     public static bool IsBetter(GoodVO row, GoodsData? item = null)
     {
-        if (PlaceOf(row) is not { } place || Global.Data.roleData!.Level < row.ToLevel || !Global.CanUseGoodsByOcc(row, hint: false))
-            return false;
+        return PlaceOf(row) is { } place && Global.Data.roleData!.Level >= row.ToLevel && Global.CanUseGoodsByOcc(row, hint: false) && Gain(place, row, item, WeightOf) > 0 && Gain(place, row, item, AttackOf) >= 0;
+    }
+
+    /// <summary>What he gains who wears it in the place of what he has there.</summary>
+    private static double Gain(int place, GoodVO row, GoodsData? item, Func<int, int> weightOf)
+    {
         var worn = WornAt(place);
         var other = ConfigGoods.GetGoodsXmlNodeByID(worn?.GoodsID ?? 0);
-        var gain = PowerOf(row, item) - (other == null ? 0 : PowerOf(other, worn));
+        var gain = PowerOf(row, item, weightOf) - (other == null ? 0 : PowerOf(other, worn, weightOf));
         // One that is a little better may cost a set, which counts the quality alone.
-        if (other?.GoodsQuality != row.GoodsQuality) gain += PowerOfSet(place, row) - PowerOfSet(place, other);
-        return gain > 0;
+        if (other?.GoodsQuality != row.GoodsQuality) gain += PowerOfSet(place, row, weightOf) - PowerOfSet(place, other, weightOf);
+        return gain;
     }
 
     /// <summary>What gear adds to the hero's power: life counts for less than what strikes and protects.</summary>
-    private static double PowerOf(GoodVO row, GoodsData? item) => ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation)
-        .Sum(static value => value.Max * WeightOf(value.ID)) + (item?.ExcellenceList ?? []).Sum(static star => star.AttrValue * WeightOf(star.AttrID));
+    private static double PowerOf(GoodVO row, GoodsData? item, Func<int, int> weightOf) => ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation)
+        .Sum(value => value.Max * weightOf(value.ID)) + (item?.ExcellenceList ?? []).Sum(star => star.AttrValue * weightOf(star.AttrID));
 
     /// <summary>What the best set adds that he would wear with this piece at its place.</summary>
-    private static double PowerOfSet(int place, GoodVO? piece)
+    private static double PowerOfSet(int place, GoodVO? piece, Func<int, int> weightOf)
     {
         var power = 0.0;
         foreach (var (quality, set) in ConfigTaoZhuang.TaoZhuangVODic)
@@ -106,18 +110,20 @@ internal static class GoodsKind
             foreach (var item in Global.Data.roleData!.GoodsDataList ?? [])
                 if (item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && PlaceOf(row) is { } at && at != place) count++;
             if (set.TaoZhuangProps.Where(step => count >= step.Key).SelectMany(static step => step.Value).ToList() is { Count: > 0 } gains)
-                power = gains.Sum(static gain => gain[1] * WeightOf((int)gain[0]));
+                power = gains.Sum(gain => gain[1] * weightOf((int)gain[0]));
         }
         return power;
     }
 
     private static int WeightOf(int attribute) => attribute is ExtPropIndexes.MaxLifeV or ExtPropIndexes.MaxMagicV ? 1 : 16;
 
+    private static int AttackOf(int attribute) => attribute is ExtPropIndexes.MinAttack or ExtPropIndexes.MinMAttack or ExtPropIndexes.MinDAttack or ExtPropIndexes.AddAttack ? 1 : 0;
+
     /// <summary>One of a kind that lies in the bag.</summary>
     public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: Carried });
 
     /// <summary>The piece of a kind in the bag that would make the hero strongest, or a finer mount than he has ridden last; null when none is better than what he has.</summary>
-    public static GoodsData? FindBetter(GoodVO row) => IsMount(row) ? IsFinerMount(row) ? Find(row.ID) : null : In(Carried).Where(item => item?.GoodsID == row.ID && IsBetter(row, item)).MaxBy(item => PowerOf(row, item));
+    public static GoodsData? FindBetter(GoodVO row) => IsMount(row) ? IsFinerMount(row) ? Find(row.ID) : null : In(Carried).Where(item => item?.GoodsID == row.ID && IsBetter(row, item)).MaxBy(item => PowerOf(row, item, WeightOf));
 
     private static bool IsFinerMount(GoodVO row) => Global.Data.roleData is { } role && role.Level >= row.ToLevel
         && !(ConfigGoods.GetGoodsXmlNodeByID(role.LastHorseID) is { } last && last.GoodsQuality >= row.GoodsQuality);
@@ -125,7 +131,7 @@ internal static class GoodsKind
     /// <summary>What lies in the bag and would make the hero strongest at a place of his body; null when nothing beats what he wears there.</summary>
     public static GoodsData? FindBetter(int place) => In(Carried)
         .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && PlaceOf(row) == place && IsBetter(row, item))
-        .MaxBy(static item => PowerOf(ConfigGoods.GetGoodsXmlNodeByID(item!.GoodsID)!, item));
+        .MaxBy(static item => PowerOf(ConfigGoods.GetGoodsXmlNodeByID(item!.GoodsID)!, item, WeightOf));
 
     /// <summary>Uses one of a kind; false when there is none.</summary>
     public static bool Use(int goods)

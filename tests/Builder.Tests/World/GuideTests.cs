@@ -81,12 +81,12 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         const int Herb = 501, Herbs = 1006;
         Global.Data.roleData!.TaskDataList = [];
-        Assert.False(QuestBook.IsWanted(Herb));
+        Assert.False(Global.IsWanted(Herb));
         var quest = new TaskData { DoingTaskID = Herbs, DoingTaskVal1 = 2 };
         Global.Data.roleData.TaskDataList.Add(quest);
-        Assert.True(QuestBook.IsWanted(Herb));
+        Assert.True(Global.IsWanted(Herb));
         quest.DoingTaskVal1 = 3;
-        Assert.False(QuestBook.IsWanted(Herb));
+        Assert.False(Global.IsWanted(Herb));
     }
 
     [Fact]

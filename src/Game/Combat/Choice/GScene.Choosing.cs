@@ -18,18 +18,17 @@ public partial class GScene
     /// <summary>Who is hardly farther than the nearest counts as just as near.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
-    /// <summary>The next monster in sight that may be fought; great ones go first.</summary>
+    /// <summary>The next monster in sight that may be fought. Bosses, and those whom a quest asks for, go first.</summary>
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
         var monsters = Candidates(SelectedMonsterSpriteList, isReCheck, static sprite => sprite.SpriteType == GSpriteTypes.Monster && !HasExpired(sprite));
-        var highest = monsters.Count > 0 ? monsters.Max(RankOf) : 0;
-        monsters.RemoveAll(sprite => RankOf(sprite) < highest);
+        if (monsters.Exists(GoesFirst)) monsters.RemoveAll(static monster => !GoesFirst(monster));
         if (!TakeNext(monsters, SelectedMonsterSpriteList) && !isReCheck) SelectMonsterSprite(true);
         else if (monsters.Count == 0) FindNobody(isRole: false);
-
-        static int RankOf(GSprite monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.MonsterType ?? 0;
     }
+
+    private static bool GoesFirst(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Monster && (sprite.IsBossType || Global.IsWanted(sprite.ExtensionID));
 
     /// <summary>The next player in sight who may be fought.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
@@ -78,7 +77,7 @@ public partial class GScene
         && (sprite.MonsterType == MonsterTypes.EscortTarget && monster.MasterRoleID == role.RoleID || sprite.MasterRoleID == role.RoleID
         || sprite.MonsterType == MonsterTypes.EscortClubTarget && sprite.HangHuiID == role.HangHuiID);
 
-    /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else.</summary>
+    /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else, unless they go first.</summary>
     private List<GSprite> Candidates(List<GSprite> had, bool isReCheck, Predicate<GSprite> isWanted)
     {
         var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithin(sprite, selectRadius) && IsFoe(sprite) && PlaceInPicture(sprite) != null && !had.Contains(sprite)).ToList();
@@ -86,7 +85,7 @@ public partial class GScene
         if ((!isReCheck || foes.Count > 1) && Targets.Chosen is { } before) foes.Remove(before);
         return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
 
-        static bool IsUncovered(GSprite foe) => PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
+        static bool IsUncovered(GSprite foe) => GoesFirst(foe) || PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
     }
 
     private bool TakeNext(List<GSprite> sprites, List<GSprite> chosen)

@@ -88,8 +88,8 @@ public partial class GScene
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
-        // Who fights steps into its ring for other reasons.
-        else if (!IsOnTheWayTo(leader, key) && (Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting())) LastTeleportKey = key;
+        // Who fights steps into its ring for other reasons, and a visit to a dungeon counts. Whoever means it has only to say so.
+        else if (!IsOnTheWayTo(leader, key) && (DungeonBehind(FindGate(key)) != null || Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting())) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
             GoThrough(leader, key);
     }
@@ -98,12 +98,21 @@ public partial class GScene
     internal void GoTo(GSprite leader, Point place)
     {
         var gate = CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault(gate => gate.Holds(place));
-        if (gate != null && GateKeyAt(CellOf(leader.Coordinate)) == gate.Key)
-        {
-            (_closedGate, Global.Data.Errand) = (-1, Errand.None);
-            if (!Global.Data.WaitingForMapChange && CanMapConversionByTeleportCode(gate.Key)) GoThrough(leader, gate.Key);
-        }
+        if (gate != null && GateHere == gate) GoThroughHere();
         else LinearMove(leader, gate?.Coordinate ?? place, GActions.Run);
+    }
+
+    /// <summary>In whose ring the leader stands, though it has not taken him.</summary>
+    public GTeleport? GateHere => !Global.Data.WaitingForMapChange && Leader is { VLife: > 0 } leader && GateKeyAt(CellOf(leader.Coordinate)) is >= 0 and var key && FindGate(key) is { IsShow: true } gate ? gate : null;
+
+    /// <summary>The player means that gate.</summary>
+    public void GoThroughHere()
+    {
+        if (GateHere is not { } gate)
+            return;
+        TakeOver();
+        (_closedGate, Global.Data.Errand) = (-1, Errand.None);
+        if (CanMapConversionByTeleportCode(gate.Key)) GoThrough(Leader!, gate.Key);
     }
 
     /// <summary>By a route, or by a click into its ring.</summary>

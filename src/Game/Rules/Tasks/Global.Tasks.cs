@@ -9,5 +9,9 @@ public static partial class Global
     public static int GetCaiJiTaskID(int roleID) => Data.roleData?.TaskDataList?.Find(task =>
         ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: TaskTargets.Gather } row && row.TargetNPC1 == roleID)?.DoingTaskID ?? -1;
 
+    /// <summary>Whether a running task still asks for such a monster or plant.</summary>
+    public static bool IsWanted(int kind) => Data.roleData?.TaskDataList?.Exists(task => ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row
+        && (row.TargetNPC1 == kind && !Super.JugeTaskTargetComplete(row, 1, task.DoingTaskVal1) || row.TargetNPC2 == kind && !Super.JugeTaskTargetComplete(row, 2, task.DoingTaskVal2))) == true;
+
     public static NPCTaskState? GetNPCTaskState(int npcID) => Data.roleData?.NPCTaskStateList?.Find(state => state.NPCID == npcID);
 }

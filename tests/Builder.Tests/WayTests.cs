@@ -1,0 +1,160 @@
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Where a click, a key or a quest sends the hero he arrives, and nobody else does.</summary>
+public sealed class WayTests : IDisposable
+{
+    private const int Ranger = 2, Meadow = 2, Well = 7, OldJohn = 208;
+
+    private readonly PlayedLife _life;
+    private readonly string _name;
+
+    public WayTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        _life = new PlayedLife(Ranger, PlayedLife.Account);
+        _name = Global.Data.roleData!.RoleName;
+    }
+
+    private static GScene Scene => Global.Data.GameScene!;
+
+    private static bool IsIn(int land) => PlayedLife.IsInWorld && Scene.MapCode == land;
+
+    public void Dispose() => _life.Dispose();
+
+    [Fact]
+    public void Into_a_dungeon_goes_only_who_means_it()
+    {
+        PlayedLife.Order($"-quest {_name} 1025");
+        TakeQuest(1025);
+        StandBeforeWell();
+        var ring = Ring;
+        Assert.True(Scene.LinearMove(Scene.Leader!, new Point(ring.cx, ring.cy + 50), GActions.Run));
+        _life.Watch(() => Scene.GateHere == ring && Scene.Leader!.Action == GActions.Stand, "he stands in the ring");
+        Wait(3);
+        Assert.True(IsIn(Meadow));
+        Scene.GoThroughHere();
+        _life.Watch(static () => IsIn(Well), "he climbs down");
+        Assert.Equal(1, Global.Data.roleData!.FuBenDataDict![Well].EnterNum);
+        // What is done there is told to who waits for it.
+        var quest = Global.GetTaskDataByID(1025)!;
+        (quest.DoingTaskVal1, quest.DoingTaskVal2, DungeonStatePart.IsDone) = (6, 1, true);
+        UIManager.Instance.TryGetUI<DungeonStatePart>(out var state);
+        state!.GoBtn.Press();
+        _life.Watch(static () => Talk.IsOpen && UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().Villager.ID == OldJohn, "Old John");
+    }
+
+    [Theory]
+    [InlineData(1010)]
+    [InlineData(1020)]
+    public void One_click_leads_through_both_parts_of_a_quest(int number)
+    {
+        PlayedLife.Order($"-setlev {_name} 12");
+        PlayedLife.Order($"-quest {_name} {number}");
+        TakeQuest(number);
+        QuestBook.Follow(number);
+        for (var end = _life.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _life.Step()) Assert.True(_life.Seconds < end, $"he stops after the first part: {_life}");
+    }
+
+    [Fact]
+    public void A_new_level_offers_what_has_lain_in_the_bag_for_it()
+    {
+        const int Boots = 3042;
+        var boots = ConfigGoods.GetGoodsXmlNodeByID(Boots)!;
+        PlayedLife.Order($"-setlev {_name} {boots.ToLevel - 1}");
+        PlayedLife.Order($"-additem {_name} {Boots} 1");
+        _life.Watch(static () => GoodsKind.Find(Boots) != null, "the boots");
+        Wait(6);
+        Assert.DoesNotContain(Rows(), static row => row is { IsOffer: true, Row.ID: Boots });
+        PlayedLife.Order($"-setlev {_name} {boots.ToLevel}");
+        _life.Watch(static () => Array.Exists(Rows(), static row => row is { IsOffer: true, Row.ID: Boots }), "the offer");
+
+        static GainRow[] Rows() => UIManager.Instance.TryGetUI<GainsPart>(out var gains) ? gains.Rows : [];
+    }
+
+    [Fact]
+    public void Nothing_is_better_that_weakens_the_blow()
+    {
+        const int Charm = 3081, Better = 3082, Attack = 45;
+        PlayedLife.Order($"-setlev {_name} 8");
+        PlayedLife.Order($"-additem {_name} {Charm} 1");
+        PlayedLife.Order($"-additem {_name} {Better} 1");
+        _life.Watch(static () => Global.Data.roleData!.Level == 8 && GoodsKind.Find(Charm) != null && GoodsKind.Find(Better) != null, "both");
+        var (worn, other) = (GoodsKind.Find(Charm)!, GoodsKind.Find(Better)!);
+        worn.Using = 1;
+        Assert.True(GoodsKind.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
+        worn.ExcellenceList = [new ExAttrData { AttrID = Attack, AttrValue = 2 }];
+        Assert.False(GoodsKind.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
+    }
+
+    /// <summary>Six minutes have cost the best grade.</summary>
+    [Fact]
+    public void Who_comes_late_to_friends_in_a_dungeon_is_told_so_and_asked()
+    {
+        StandBeforeWell();
+        using var friend = new TrialPlayer(_life.Realm.Address);
+        Assert.Equal(0, friend.LogIn("friend", "secret"));
+        var id = friend.Begin("Bert").RoleID;
+        PlayedLife.Order("-setlev Bert 8");
+        TeamBook.Wish(TeamCmds.Invite, id);
+        friend.Client.Wait((int)CMD_SPR_TEAM);
+        friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        _life.Watch(static () => TeamBook.Team?.TeamRoles?.Count == 2, "his friend goes along");
+        friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        friend.Play(id);
+        for (var minutes = 0; minutes < 12; minutes++)
+        {
+            // Whoever is silent for long counts as gone.
+            friend.Client.Send((int)CMD_SYNC_TIME, $"{id}:{minutes}");
+            Wait(30);
+        }
+        foreach (var goesOn in new[] { false, true })
+        {
+            Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 650), Errand.None));
+            MyMessageBoxPart? question = null;
+            _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+            Assert.Contains("24 minutes", question!.HintText_Label.Text);
+            (goesOn ? question.OkBtn : question.CancelBtn).Press();
+            Wait(3);
+            Assert.Equal((goesOn ? Well : Meadow, goesOn), (Scene.MapCode, Scene.MapCode == Well));
+            Assert.Null(Global.Data.Route);
+        }
+        _life.Watch(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "his friend");
+    }
+
+    private static GTeleport Ring => Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);
+
+    private void StandBeforeWell()
+    {
+        PlayedLife.Order($"-setlev {_name} 8");
+        PlayedLife.Order($"-moveto {Meadow} 3850 4450");
+        _life.Watch(static () => IsIn(Meadow) && Scene.Leader!.Coordinate is { X: > 3700 and < 4000, Y: > 4300 and < 4600 }, "the well");
+    }
+
+    private void TakeQuest(int number)
+    {
+        var row = ConfigTasks.GetTaskXmlNodeByID(number)!;
+        var land = ConfigNPCs.GetNPCVOByID(row.SourceNPC)!.MapCode;
+        var at = Global.GetNPCPointByID(land, row.SourceNPC);
+        PlayedLife.Order($"-moveto {land} {at.X} {at.Y - 200}");
+        _life.Watch(() => IsIn(land) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, at) < 400, "whoever gives the quest");
+        GameInstance.Game.Send(CMD_SPR_NEWTASK, $"{Global.Data.RoleID}:{row.SourceNPC}:{number}", inWorld: true);
+        _life.Watch(() => Global.GetTaskDataByID(number) != null, "the quest");
+    }
+
+    private void Wait(double seconds)
+    {
+        for (var end = _life.Seconds + seconds; _life.Seconds < end;) _life.Step();
+    }
+}
