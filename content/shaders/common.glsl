@@ -55,6 +55,10 @@ uniform int firstInstance;
 vec3 worldPosition;
 vec3 worldNormal;
 
+#ifdef FADING
+flat out float presence;        // how much is left of the whole thing
+#endif
+
 // Fills the two above: bends the corner by its bones, if it has any, and puts it where its object stands.
 void place() {
     int row = (firstInstance + gl_InstanceID) * 4;
@@ -79,6 +83,9 @@ void place() {
     vec4 z = texelFetch(instances, row + 2);
     worldPosition = vec3(dot(x, at), dot(y, at), dot(z, at));
     worldNormal = vec3(dot(x.xyz, up), dot(y.xyz, up), dot(z.xyz, up));
+#ifdef FADING
+    presence = texelFetch(instances, row + 3).y;
+#endif
 }
 
 // Where the corner stands in the shadow map; a little off its surface, so that it does not shade itself.
@@ -87,6 +94,10 @@ vec3 inLight() {
 }
 
 #else
+
+#ifdef FADING
+flat in float presence;
+#endif
 
 float spot(ivec2 at) {
     uint h = uint(at.x) * 374761393u + uint(at.y) * 668265263u;
@@ -115,14 +126,17 @@ bool isIn(vec4 hole, float part) {
     return gl_FragCoord.z < hole.z && dot(way, way) <= part;
 }
 
-// Whether this pixel is left out, so that hero and foe are seen behind it: dot by dot, and more toward the middle. Bodies open for the hero alone.
+// Whether this pixel is left out, so that hero and foe are seen behind it: dot by dot. Most things go as a whole; others open around the two.
 bool isOpen() {
-#if defined(OPENING) || defined(OPPONENTOPENING)
+#if defined(OPENING) || defined(OPPONENTOPENING) || defined(FADING)
     // The sixteen dots of each square in an order that spreads them: the first are left out up to the rim, the last three stay.
     // To look it up in a list costs a weak machine far more.
     ivec2 at = ivec2(gl_FragCoord.xy);
     int side = at.x ^ at.y;
     int number = (side & 1) << 3 | (at.y & 1) << 2 | (side & 2) | (at.y >> 1 & 1);
+#ifdef FADING
+    return float(number) >= presence * 16.0;
+#else
     float part = number > 12 ? 0.0 : 0.84 - 0.044 * float(number);
     bool open = false;
 #ifdef OPENING
@@ -132,6 +146,7 @@ bool isOpen() {
     open = open || isIn(opponentOpening, part);
 #endif
     return open;
+#endif
 #else
     return false;
 #endif

@@ -91,6 +91,41 @@ public sealed class RenderingTests : IDisposable
         protected internal override void OnBecameInvisible() => Said.Add("gone");
     }
 
+    /// <summary>The camera stands at the south end, 20 m from its subject.</summary>
+    [Theory]
+    [InlineData(0, 10, 3, 5, "")]
+    [InlineData(5, 10, 3, 5, "tree")]       // beside the way there
+    [InlineData(0, 25, 3, 5, "tree")]       // behind him
+    [InlineData(0, 10, 3, 1, "tree")]       // a bench
+    [InlineData(0, 10, 30, 5, "tree")]      // a wall is cut open instead
+    public void What_stands_before_the_subject_goes_softly_and_comes_back(float x, float z, float wide, float high, string left)
+    {
+        var shape = new Mesh();
+        shape.Positions.AddRange([new(-wide / 2, -high / 2, -wide / 2), new(wide / 2, high / 2, 0), new(0, 0, wide / 2)]);
+        shape.Triangles.AddRange([0, 1, 2]);
+        shape.RecalculateBounds();
+        Add(new Material("Artist/Mobile Specular Standard"), x, z, shape, "tree");
+        Step();
+        // It has been looked at before, so it does not vanish at once.
+        _camera.Subject = new Vector3(-9, 0, 20);
+        Step();
+        _camera.Subject = new Vector3(0, 0, 20);
+        Step();
+        Assert.Equal("tree", Seen());
+        for (var i = 0; i < 20; i++) Step();
+        Assert.Equal(left, Seen());
+        // Ground that glows must be seen as well.
+        _camera.Subject = new Vector3(-9, 0, 20);
+        _camera.Marks.Add((new Vector3(0, 0, 20), 1));
+        Step();
+        Assert.Equal(left, Seen());
+        _camera.Marks.Clear();
+        Step();
+        Assert.Equal("tree", Seen());
+
+        static string Seen() => string.Concat(Rendering.List.DrawnNames());
+    }
+
     /// <summary>Each row: queue, distance and sorting order of things, named in the order in which they must be drawn.</summary>
     [Theory]
     [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then far to near

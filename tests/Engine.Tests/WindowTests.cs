@@ -59,7 +59,7 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
-            for (var needs = Needs.Nothing; needs <= (Needs.Bones | Needs.Opening | Needs.OpponentOpening); needs++) program.Use(needs);
+            for (var needs = Needs.Nothing; needs <= (Needs.Bones | Needs.Opening | Needs.OpponentOpening | Needs.Fading); needs++) program.Use(needs);
             return program.IsBroken;
         }).Select(static program => program.File));
     }

@@ -36,11 +36,14 @@ public sealed class Camera : Behaviour
     /// <summary>The last frame in which bodies stood among the pictures of an interface: their edges are smooth then.</summary>
     [NotBound] public int BodiesAt = -1;
 
-    /// <summary>What must stay in sight: scenery and great bodies before it are thinned out.</summary>
+    /// <summary>What must stay in sight: scenery and great bodies before it make way.</summary>
     [NotBound] public Vector3? Subject;
 
     /// <summary>Somebody else whom scenery must not hide, and how far he reaches; 0 is nobody.</summary>
     [NotBound] public (Vector3 Middle, float Radius) Opponent;
+
+    /// <summary>Ground that must be seen, and how far it reaches.</summary>
+    [NotBound] public readonly List<(Vector3 Middle, float Radius)> Marks = [];
 
     /// <summary>In metres, for a close look at somebody: nothing that is nearer is drawn, nor the leader. There is no subject meanwhile.</summary>
     [NotBound] public float Clearance;

@@ -6,7 +6,7 @@ namespace Dawnmere.Engine;
 /// order allows. Neighbours that share mesh, sub-mesh and material become one call.</summary>
 internal sealed class DrawList
 {
-    /// <summary>What shaders read for each instance: where it stands in three, and its bones or kind in the last.</summary>
+    /// <summary>What shaders read for each instance: where it stands in three, and its bones or kind and how much is left of it in the last.</summary>
     public const int InstanceRows = 4;
 
     internal const int FirstTransparentQueue = 2500;
@@ -160,6 +160,7 @@ internal sealed class DrawList
         var replacement = camera.Override.OrNull();
         var projectors = replacement == null && !camera.IsInterface ? Projector.Aimed() : [];
         camera.BodiesSeen = 0;
+        Sight.Begin(camera);
         foreach (var renderer in SceneRenderers.Span)
         {
             if ((camera.CullingMask & 1 << renderer.Host.Layer) == 0)
@@ -168,7 +169,7 @@ internal sealed class DrawList
             if (replacement != null && renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
                 continue;
             var box = renderer.ViewBounds;
-            if (!frustum.Sees(box) || Lighting.IsLeftOut(camera, renderer, box))
+            if (!frustum.Sees(box) || !Sight.Shows(camera, renderer, box, out _opening))
             {
                 RenderStats.Culled++;
                 continue;
@@ -178,7 +179,6 @@ internal sealed class DrawList
             if (renderer is SkinnedMeshRenderer)
                 camera.BodiesSeen++;
             var distance = -Vector3.Transform(box.Center, view).Z;
-            _opening = Lighting.Hidden(camera, box, renderer is SkinnedMeshRenderer);
             renderer.AddTo(this, replacement, distance);
             foreach (var projector in projectors)
                 projector.AddTo(this, renderer, box, distance);

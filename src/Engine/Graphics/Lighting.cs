@@ -41,69 +41,10 @@ internal static class Lighting
             FogColor = Atmosphere.FogColor.ToVector4(),
             FogRange = new Vector4(fogStart, Atmosphere.Fog ? 1 / Math.Max(0.01f, fogEnd - fogStart) : 0, 0, 0),
             Lens = new Vector4(camera.Near, camera.Far, 0, 0),
-            Opening = camera.Clearance > 0 ? new Vector4(0, 0, DepthOf(camera, camera.Clearance), 0) : camera.Subject is { } subject ? Open(camera, subject, OpenRadius, view, target) : default,
-            OpponentOpening = camera.Opponent is (var middle, > 0 and var radius) ? Open(camera, middle, radius, view, target) : default,
+            Opening = Sight.SubjectHole(camera, view, target),
+            OpponentOpening = Sight.OpponentHole(camera, view, target),
             Clouds = new Vector4(Atmosphere.Clouds.X, 1 / Math.Max(0.1f, Atmosphere.Clouds.Y), Atmosphere.Clouds.Z, 0),
         };
-    }
-
-    /// <summary>Metres around the subject that are kept open, and how near to it things may stand unthinned.</summary>
-    private const float OpenRadius = 1.5f, Spared = 0.9f;
-
-    /// <summary>Smaller bodies hide nobody.</summary>
-    private const float GreatBody = 1.9f;
-
-    /// <summary>In metres: what is longer is cut open before a close look, as houses are; what is shorter goes wholly.</summary>
-    private const float Long = 4;
-
-    /// <summary>Whether it is left out because it stands between a close look and whom it is meant for.</summary>
-    public static bool IsLeftOut(Camera camera, Renderer renderer, in Bounds box) =>
-        camera.Clearance > 0 && (renderer is SkinnedMeshRenderer || !IsLong(box)) && !camera.Spares(renderer.Host.Layer, box.Center);
-
-    /// <summary>Whom something in this box can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
-    public static Needs Hidden(Camera camera, in Bounds box, bool isBody) =>
-        ((camera.Clearance > 0 ? !isBody && IsLong(box) && IsNear(camera, box)
-            : camera.Subject is { } subject && (!isBody || IsGreatBefore(camera.Transform.Position, subject, box)) && MayHide(camera, subject, OpenRadius, box)) ? Needs.Opening : 0)
-        | (!isBody && camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box) ? Needs.OpponentOpening : 0);
-
-    private static bool IsLong(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > Long;
-
-    /// <summary>In the corners of the picture things are farther away than they are deep.</summary>
-    private static bool IsNear(Camera camera, in Bounds box) =>
-        camera.Transform.Position is var eye && Vector3.DistanceSquared(eye, Vector3.Clamp(eye, box.Min, box.Max)) < camera.Clearance * camera.Clearance * 2;
-
-    private static float DepthOf(Camera camera, float distance)
-    {
-        var at = Vector4.Transform(new Vector3(0, 0, -distance), camera.Projection);
-        return (at.Z / at.W + 1) / 2;
-    }
-
-    /// <summary>It stands before him, or he within it. His own body and what he rides do not count.</summary>
-    private static bool IsGreatBefore(Vector3 eye, Vector3 subject, in Bounds body) =>
-        Math.Min(body.Size.Y, Math.Min(body.Size.X, body.Size.Z)) > GreatBody && (body.Contains(subject) || Vector3.Distance(eye, body.Center) < Vector3.Distance(eye, subject) - 1);
-
-    private static bool MayHide(Camera camera, Vector3 whom, float radius, in Bounds box)
-    {
-        var eye = camera.Transform.Position;
-        var way = whom - eye;
-        var far = way.Length() - Spared;
-        // Grass and the ground around him hide nobody: they keep the faster shader.
-        if (far <= 0 || eye.Y > whom.Y && box.Max.Y < whom.Y)
-            return false;
-        var reach = new Vector3(radius);
-        return new Bounds(box.Min - reach, box.Max + reach).Meets(eye, Vector3.One / Vector3.Normalize(way), far);
-    }
-
-    private static Vector4 Open(Camera camera, Vector3 whom, float radius, in Matrix4x4 view, RenderTexture target)
-    {
-        if (Vector3.Transform(whom, view) is not { Z: < -Spared - 1 } at)
-            return default;
-        var lens = camera.Projection;
-        var middle = Vector4.Transform(at, lens);
-        var before = Vector4.Transform(at with { Z = at.Z + Spared }, lens);
-        var pixels = target.Height / 2f * lens.M22 / -at.Z;
-        return new Vector4((middle.X / middle.W + 1) / 2 * target.Width, (middle.Y / middle.W + 1) / 2 * target.Height,
-            (before.Z / before.W + 1) / 2, 1 / (radius * pixels));
     }
 
     /// <summary>Models shown in windows stand in the same friendly light in every scene: from the upper left before them. The last part of its

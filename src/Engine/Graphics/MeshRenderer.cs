@@ -39,15 +39,15 @@ public class MeshRenderer : Renderer
                 list.Add(this, mesh, i, material, distance);
     }
 
-    internal override int Write(StreamBuffer instances, StreamBuffer bones) => Write(instances, Space.ToWorld, -1);
+    internal override int Write(StreamBuffer instances, StreamBuffer bones) => Write(instances, Space.ToWorld, -1, Presence);
 
-    internal static int Write(StreamBuffer instances, in Matrix4x4 m, int firstBone)
+    internal static int Write(StreamBuffer instances, in Matrix4x4 m, int firstBone, float presence = 1)
     {
         var rows = instances.Add(DrawList.InstanceRows);
         rows[0] = new Vector4(m.M11, m.M21, m.M31, m.M41);
         rows[1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
         rows[2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
-        rows[3] = new Vector4(firstBone, 0, 0, 0);
+        rows[3] = new Vector4(firstBone, presence, 0, 0);
         return 1;
     }
 }

@@ -57,6 +57,11 @@ public abstract class Renderer : Behaviour
 
     internal int SeenInFrame { get; set; }
 
+    /// <summary>How much of it is left, from 0 to 1, while it makes way; when that was decided last.</summary>
+    internal float Presence { get; set; } = 1;
+
+    internal int JudgedInFrame { get; set; }
+
     /// <summary>Where the light found it first; it counts as scenery until it is seen elsewhere.</summary>
     internal Bounds? FirstPlace { get; set; }
 

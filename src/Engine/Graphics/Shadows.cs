@@ -109,7 +109,7 @@ internal static class Shadows
             var box = renderer.ViewBounds;
             // As far as the shadow of its top falls on ground at its feet, and a little down a slope.
             var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
-            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))) || Lighting.IsLeftOut(camera, renderer, box))
+            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall))) || Sight.IsBeforeCloseLook(camera, renderer, box))
                 continue;
             if (Rendering.BodyShadows)
                 renderer.AddTo(list, DepthOnly, 0);

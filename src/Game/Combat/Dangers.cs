@@ -32,6 +32,9 @@ public sealed class Dangers(GScene scene)
     /// <summary>He has stopped before one, or will. His way has to be begun anew.</summary>
     public bool HoldHim { get; private set; }
 
+    /// <summary>Where they are, in centimetres. The player must see them all.</summary>
+    public IEnumerable<(Point Middle, int Radius)> Places => AreThere ? _circles.Values.Select(static circle => (circle.Middle, circle.Radius)) : [];
+
     /// <summary>Whoever stands there will be struck.</summary>
     public bool Threaten(Point place) => AreThere && _circles.Values.Any(circle => Covers(circle, place));
 

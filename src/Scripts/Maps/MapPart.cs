@@ -12,9 +12,12 @@ public sealed class MapPart : WorkWindow
     public MapMark FirstRow = null!;
     public UILabel MapName = null!;
 
+    private long _since;
+
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
+        _since = Global.GetCorrectLocalTime();
         var map = Global.Data.roleData!.MapCode;
         var places = MapPlace.On(map);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
@@ -29,6 +32,13 @@ public sealed class MapPart : WorkWindow
     }
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
+
+    /// <summary>Nobody is struck without seeing it.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Global.Data.GameScene?.Leader?.LastInjuredTicks > _since) Close();
+    }
 
     protected override void InitializeComponent()
     {

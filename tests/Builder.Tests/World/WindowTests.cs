@@ -186,6 +186,18 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void Whoever_is_struck_sees_it_instead_of_the_map()
+    {
+        LogIn("anna");
+        Press(Key.M);
+        Step(5);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+        Step();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+    }
+
+    [Fact]
     public void What_the_player_chooses_for_fights_is_there_the_next_time()
     {
         LogIn("anna");

@@ -18,6 +18,9 @@ internal enum Needs
 
     /// <summary>It stands before his opponent.</summary>
     OpponentOpening = 4,
+
+    /// <summary>It is on its way out of the picture, or back.</summary>
+    Fading = 8,
 }
 
 /// <summary>One GLSL file, compiled when first drawn with, and the values set in it now.</summary>
@@ -30,7 +33,7 @@ internal sealed unsafe class ShaderProgram
     private readonly Uniform[] _uniforms;
     private readonly Dictionary<string, int> _places = [];
     private readonly bool _hasDetail;
-    private readonly Form?[] _forms = new Form?[8];
+    private readonly Form?[] _forms = new Form?[16];
     private Form _form;
 
     /// <summary>A program may have a plain twin, which lacks some of its switches and is faster.</summary>
@@ -43,7 +46,7 @@ internal sealed unsafe class ShaderProgram
         _uniforms = [.. ShaderSource.Uniforms(_source)];
         for (var i = 0; i < _uniforms.Length; i++)
             _places[_uniforms[i].Name] = i;
-        Known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening | Needs.OpponentOpening : 0);
+        Known = (_source.Contains("#ifdef BONES") ? Needs.Bones : 0) | (_source.Contains("isOpen())") ? Needs.Opening | Needs.OpponentOpening | Needs.Fading : 0);
         _form = _forms[0] = new Form(0, _uniforms.Length);
     }
 
@@ -180,7 +183,7 @@ internal sealed unsafe class ShaderProgram
     private uint Compile(GL gl, ShaderType type, string stage)
     {
         var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n{Define(Needs.Bones)}{Define(Needs.Opening)}{Define(Needs.OpponentOpening)}{_source}");
+        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n{Define(Needs.Bones)}{Define(Needs.Opening)}{Define(Needs.OpponentOpening)}{Define(Needs.Fading)}{_source}");
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {

@@ -86,6 +86,7 @@ public sealed partial class PlayerCamera : Behaviour
         Destroy(_focusEffect);
         Destroy(_bloom);
         (_camera.Subject, _camera.Opponent, _camera.Clearance) = (null, default, 0);
+        _camera.Marks.Clear();
     }
 
     /// <summary>Pixels that two fingers moved apart; 0 unless they move against each other.</summary>
@@ -105,6 +106,9 @@ public sealed partial class PlayerCamera : Behaviour
         _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_step, _camera.Transform.Rotation);
         _camera.Subject = _leader == null ? null : leader;
         _camera.Opponent = Opponent();
+        _camera.Marks.Clear();
+        foreach (var (middle, radius) in Global.Data.GameScene?.Dangers.Places ?? [])
+            _camera.Marks.Add((new Vector3(middle.X / 100f, leader.Y - yOffset, middle.Y / 100f), radius / 100f));
     }
 
     /// <summary>Whom he fights, or else has chosen or could talk to.</summary>

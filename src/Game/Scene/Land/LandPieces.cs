@@ -1,12 +1,17 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Cuts land that reaches far beyond the view into squares: a frame then works out only the corners of those that are seen.</summary>
+/// <summary>Cuts land that reaches far beyond the view into squares, and woods into trees: a frame then works out only the corners of those that are
+/// seen, and a tree that hides somebody can make way alone.</summary>
 internal static class LandPieces
 {
     /// <summary>Metres; the follow camera sees about twice as many.</summary>
     private const float Wide = 8;
+
+    /// <summary>Metres: trees stand twice as far from each other.</summary>
+    private const float Apart = 1.5f;
 
     /// <summary>Smaller things cost less as they are than as several.</summary>
     private const int FewestTriangles = 300;
@@ -15,20 +20,53 @@ internal static class LandPieces
     {
         if (whole.Mesh is not { SubMeshes.Count: 1 } mesh || mesh.Triangles.Count < FewestTriangles * 3 || Math.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) < Wide * 2)
             return;
-        var squares = new Dictionary<(int, int), List<int>>();
-        var corners = CollectionsMarshal.AsSpan(mesh.Triangles);
-        for (var i = 0; i < corners.Length; i += 3)
-        {
-            var middle = (mesh.Positions[corners[i]] + mesh.Positions[corners[i + 1]] + mesh.Positions[corners[i + 2]]) / 3 / Wide;
-            var square = ((int)MathF.Floor(middle.X), (int)MathF.Floor(middle.Z));
-            squares.ListOf(square).AddRange(corners.Slice(i, 3));
-        }
-        foreach (var triangles in squares.Values)
+        foreach (var triangles in whole.Name.StartsWith("tree", StringComparison.Ordinal) ? Trees(mesh) : Squares(mesh))
         {
             var part = new SceneObject(whole.Name, whole.Host) { Layer = whole.Host.Layer };
             part.AddComponent(new MeshRenderer
             { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = whole.SharedMaterials, SortingOrder = whole.SortingOrder, CastsShadows = whole.CastsShadows });
         }
         whole.Enabled = false;
+    }
+
+    private static IEnumerable<List<int>> Squares(Mesh mesh)
+    {
+        var squares = new Dictionary<(int, int), List<int>>();
+        var corners = CollectionsMarshal.AsSpan(mesh.Triangles);
+        for (var i = 0; i < corners.Length; i += 3)
+        {
+            var middle = (mesh.Positions[corners[i]] + mesh.Positions[corners[i + 1]] + mesh.Positions[corners[i + 2]]) / 3 / Wide;
+            squares.ListOf(((int)MathF.Floor(middle.X), (int)MathF.Floor(middle.Z))).AddRange(corners.Slice(i, 3));
+        }
+        return squares.Values;
+    }
+
+    /// <summary>What hangs together is a trunk or a part of a crown, and those that stand above each other are a tree.</summary>
+    private static IEnumerable<List<int>> Trees(Mesh mesh)
+    {
+        var (places, over) = (new Dictionary<Vector3, int>(), new int[mesh.Positions.Count]);
+        for (var i = 0; i < over.Length; i++)
+            over[i] = places.TryGetValue(mesh.Positions[i], out var first) ? first : places[mesh.Positions[i]] = i;
+        for (var i = 0; i < mesh.Triangles.Count; i += 3)
+            over[Top(mesh.Triangles[i + 1])] = over[Top(mesh.Triangles[i + 2])] = Top(mesh.Triangles[i]);
+        var parts = new Dictionary<int, List<int>>();
+        for (var i = 0; i < mesh.Triangles.Count; i += 3)
+            parts.ListOf(Top(mesh.Triangles[i])).AddRange([mesh.Triangles[i], mesh.Triangles[i + 1], mesh.Triangles[i + 2]]);
+        var trees = new List<(Vector2 Place, List<int> Triangles)>();
+        foreach (var part in parts.Values)
+        {
+            var box = part.Aggregate(Bounds.Empty, (box, corner) => box.With(mesh.Positions[corner]));
+            var middle = new Vector2(box.Center.X, box.Center.Z);
+            if (trees.Find(tree => Vector2.Distance(tree.Place, middle) < Apart).Triangles is { } tree) tree.AddRange(part);
+            else trees.Add((middle, part));
+        }
+        return trees.Select(static tree => tree.Triangles);
+
+        int Top(int corner)
+        {
+            while (over[corner] != corner)
+                corner = over[corner] = over[over[corner]];
+            return corner;
+        }
     }
 }

@@ -1,0 +1,162 @@
+using System.Numerics;
+
+namespace Dawnmere.Engine;
+
+/// <summary>What makes way, so that a camera sees whom and what it is there for. Scenery that stands before them goes as a whole, softly. What is too
+/// long, low or slim for that is cut open around them, and so are great bodies.</summary>
+internal static class Sight
+{
+    /// <summary>In metres: how far around the subject things are cut open, and how near to it they may stand whole.</summary>
+    private const float OpenRadius = 1.5f, Spared = 0.9f;
+
+    /// <summary>In metres. Smaller bodies hide nobody. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this.</summary>
+    private const float GreatBody = 1.9f, Long = 16, Low = 1.6f, Slim = 1;
+
+    /// <summary>What is so low for its width, as a fountain or the walls of a room are, hides little. A roof hides whoever is below.</summary>
+    private const float Flat = 0.6f;
+
+    /// <summary>Crowns are round, and houses have a ridge: of the box around a thing counts what lies in a ball so much wider. It comes back a little later than it goes.</summary>
+    private const float Fullness = 1.2f, Slowness = 1.1f;
+
+    /// <summary>Seconds from whole to gone.</summary>
+    private const float Span = 0.35f;
+
+    /// <summary>In metres: before a close look, what is longer is cut open, as houses are; what is shorter goes wholly.</summary>
+    private const float LongNearby = 4;
+
+    /// <summary>Where the present camera must see something. The ways there end a little before what is there.</summary>
+    private static readonly List<(Vector3 Way, Vector3 Inverse, float Length)> Lines = [];
+
+    /// <summary>Looks what this camera must see. Only the follow camera has a subject.</summary>
+    public static void Begin(Camera camera)
+    {
+        Lines.Clear();
+        if (camera.Subject is not { } subject || camera.Clearance > 0)
+            return;
+        var (eye, turn) = (camera.Transform.Position, camera.Transform.Rotation);
+        var (right, up) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn));
+        Add(subject, 0.7f, right, up);
+        if (camera.Opponent is (var middle, > 0 and var radius))
+            Add(middle, radius * 0.45f, right, up);
+        foreach (var (place, wide) in camera.Marks)
+        {
+            Add(place, wide * 0.5f, Vector3.UnitX, Vector3.UnitZ);
+            Add(place, wide * 0.9f, new Vector3(0.7f, 0, 0.7f), new Vector3(0.7f, 0, -0.7f));
+        }
+
+        void Add(Vector3 middle, float far, Vector3 across, Vector3 along)
+        {
+            foreach (var place in (ReadOnlySpan<Vector3>)[middle, middle + across * far, middle - across * far, middle + along * far, middle - along * far])
+            {
+                var way = Vector3.Normalize(place - eye);
+                Lines.Add((way, Vector3.One / way, Vector3.Distance(place, eye) - Spared));
+            }
+        }
+    }
+
+    /// <summary>Whether this camera draws anything of it, and how it makes way then.</summary>
+    public static bool Shows(Camera camera, Renderer renderer, in Bounds box, out Needs opening)
+    {
+        opening = Needs.Nothing;
+        if (IsBeforeCloseLook(camera, renderer, box))
+            return false;
+        if (Lines.Count == 0 || !GoesWholly(camera, renderer, box))
+        {
+            opening = HolesIn(camera, renderer is SkinnedMeshRenderer, box);
+            return true;
+        }
+        var goal = StandsBefore(camera.Transform.Position, (MeshRenderer)renderer, box, renderer.Presence < 1 ? Fullness * Slowness : Fullness) ? 0 : 1;
+        var step = GameTime.Delta / Span;
+        // What comes into view is as it should be at once.
+        renderer.Presence = renderer.JudgedInFrame < GameTime.Frame - 1 ? goal : renderer.Presence + Math.Clamp(goal - renderer.Presence, -step, step);
+        renderer.JudgedInFrame = GameTime.Frame;
+        if (renderer.Presence < 1)
+            opening = Needs.Fading;
+        return renderer.Presence > 0;
+    }
+
+    /// <summary>Whether it is left out because it stands between a close look and whom it is meant for.</summary>
+    public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box) =>
+        camera.Clearance > 0 && (renderer is SkinnedMeshRenderer || !IsLongNearby(box)) && !camera.Spares(renderer.Host.Layer, box.Center);
+
+    /// <summary>Whom something in this box can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
+    private static Needs HolesIn(Camera camera, bool isBody, in Bounds box) =>
+        ((camera.Clearance > 0 ? !isBody && IsLongNearby(box) && IsNear(camera, box)
+            : camera.Subject is { } subject && (!isBody || IsGreatBefore(camera.Transform.Position, subject, box)) && MayHide(camera, subject, OpenRadius, box)) ? Needs.Opening : 0)
+        | (!isBody && camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box) ? Needs.OpponentOpening : 0);
+
+    /// <summary>The hole through which the subject is seen, as shaders read it.</summary>
+    public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
+        camera.Clearance > 0 ? new Vector4(0, 0, DepthOf(camera, camera.Clearance), 0) : camera.Subject is { } subject ? Hole(camera, subject, OpenRadius, view, target) : default;
+
+    public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
+        camera.Opponent is (var middle, > 0 and var radius) ? Hole(camera, middle, radius, view, target) : default;
+
+    /// <summary>Ground, grass and water throw no shadow and hide nobody.</summary>
+    private static bool GoesWholly(Camera camera, Renderer renderer, in Bounds box) =>
+        renderer is MeshRenderer and not SkinnedMeshRenderer && renderer.CastsShadows && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
+        && box.Size is var size && Math.Max(size.X, size.Z) is < Long and var wide && Math.Min(size.X, size.Z) > Slim
+        && (size.Y > Math.Max(Low, wide * Flat) || box.Min.Y > camera.Subject!.Value.Y);
+
+    private static bool StandsBefore(Vector3 eye, MeshRenderer thing, in Bounds box, float fullness)
+    {
+        var back = default(Matrix4x4);
+        foreach (var (way, inverse, length) in Lines)
+        {
+            if (!box.Meets(eye, inverse, length))
+                continue;
+            // Seen as it was made, a house that stands aslant fills its box again.
+            if (back == default)
+                Matrix4x4.Invert(thing.Space.ToWorld, out back);
+            var own = thing.Mesh!.Bounds;
+            var (from, along) = (Vector3.Transform(eye, back), Vector3.TransformNormal(way * length, back));
+            if (!own.Meets(from, Vector3.One / along, 1))
+                continue;
+            var half = own.Size * (fullness / 2);
+            (from, along) = ((from - own.Center) / half, along / half);
+            if ((from + along * Math.Clamp(-Vector3.Dot(from, along) / along.LengthSquared(), 0, 1)).LengthSquared() < 1)
+                return true;
+        }
+        return false;
+    }
+
+    private static bool IsLongNearby(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > LongNearby;
+
+    /// <summary>In the corners of the picture things are farther away than they are deep.</summary>
+    private static bool IsNear(Camera camera, in Bounds box) =>
+        camera.Transform.Position is var eye && Vector3.DistanceSquared(eye, Vector3.Clamp(eye, box.Min, box.Max)) < camera.Clearance * camera.Clearance * 2;
+
+    private static float DepthOf(Camera camera, float distance)
+    {
+        var at = Vector4.Transform(new Vector3(0, 0, -distance), camera.Projection);
+        return (at.Z / at.W + 1) / 2;
+    }
+
+    /// <summary>It stands before him, or he within it. His own body and what he rides do not count.</summary>
+    private static bool IsGreatBefore(Vector3 eye, Vector3 subject, in Bounds body) =>
+        Math.Min(body.Size.Y, Math.Min(body.Size.X, body.Size.Z)) > GreatBody && (body.Contains(subject) || Vector3.Distance(eye, body.Center) < Vector3.Distance(eye, subject) - 1);
+
+    private static bool MayHide(Camera camera, Vector3 whom, float radius, in Bounds box)
+    {
+        var eye = camera.Transform.Position;
+        var way = whom - eye;
+        var far = way.Length() - Spared;
+        // Grass and the ground around him hide nobody: they keep the faster shader.
+        if (far <= 0 || eye.Y > whom.Y && box.Max.Y < whom.Y)
+            return false;
+        var reach = new Vector3(radius);
+        return new Bounds(box.Min - reach, box.Max + reach).Meets(eye, Vector3.One / Vector3.Normalize(way), far);
+    }
+
+    private static Vector4 Hole(Camera camera, Vector3 whom, float radius, in Matrix4x4 view, RenderTexture target)
+    {
+        if (Vector3.Transform(whom, view) is not { Z: < -Spared - 1 } at)
+            return default;
+        var lens = camera.Projection;
+        var middle = Vector4.Transform(at, lens);
+        var before = Vector4.Transform(at with { Z = at.Z + Spared }, lens);
+        var pixels = target.Height / 2f * lens.M22 / -at.Z;
+        return new Vector4((middle.X / middle.W + 1) / 2 * target.Width, (middle.Y / middle.W + 1) / 2 * target.Height,
+            (before.Z / before.W + 1) / 2, 1 / (radius * pixels));
+    }
+}
