@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Dawnmere.Bench;
 
 /// <summary>Every boss of the story against each calling, with the level, the gear and the potions that the story has given by then. Who steps aside
-/// wins, and who leaves it to the automatic fight loses. `KEEP=1` takes the heroes of the last time, `DIARY=1` tells of every fight.</summary>
+/// wins, and who leaves it to the automatic fight loses. `KEEP=1` takes the heroes of the last time, `DIARY=1` tells of every fight, `ONLY="Old Pincer,The Thirst"` leaves out all others.</summary>
 public static class BossBench
 {
     /// <summary>With this argument and the package the benchmarks do what each line tells them: live, or fight.</summary>
@@ -18,7 +18,7 @@ public static class BossBench
 
     private static readonly string[] Callings = ["warrior", "mage", "ranger"];
 
-    private static readonly Boss[] Bosses =
+    private static readonly Boss[] Bosses = Array.FindAll<Boss>(
     [
         new("Old Tusker", 111, 1013),
         new("Lamp-Gulper", 113, 1025),
@@ -28,7 +28,7 @@ public static class BossBench
         new("Old Pincer", 119, 1051),
         new("Harbour Master", 122, 1056),
         new("The Thirst", 120, 1066),
-    ];
+    ], static boss => Environment.GetEnvironmentVariable("ONLY") is not { Length: > 0 } only || only.Split(',').Contains(boss.Name));
 
     private static string Folder => Path.Combine(ColdTables.FindRoot(), "build", "heroes");
 

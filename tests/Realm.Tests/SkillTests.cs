@@ -138,6 +138,36 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Else a boss lives for ever by somebody who only stands there, and never gets out of breath.</summary>
+    [Fact]
+    public void AStrangerInTheCircleIsStruckButNeitherFeedsABossNorSparesItItsBreath()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
+        foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+        {
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
+            player.Play(role);
+        }
+        MonsterData boss;
+        do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 10);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        var (isStruck, isTired, hasDrunk) = (false, false, false);
+        for (var i = 0; !isTired; i++)
+        {
+            Assert.True(i < 150);
+            foreach (var news in HearOn(bert))
+            {
+                isStruck |= news.objectData is SpriteHitedData { magicCode: 901 } blow && blow.enemy == bertID && blow.roleId == boss.RoleID;
+                isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 } status && status.RoleID == boss.RoleID;
+                hasDrunk |= news.objectData is SpriteRelifeData life && life.roleID == boss.RoleID;
+                if (news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300)
+                    anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+            }
+        }
+        Assert.Equal((true, false), (isStruck, hasDrunk));
+    }
+
     /// <summary>Whoever has seen it enter ends the film for all; then it fights, and calls others, though never a crowd.</summary>
     [Fact]
     public void NobodyStrikesAMasterWhoIsJustEntering()

@@ -358,7 +358,7 @@ public sealed class WorldTests : RealmFixture
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
             <Magic ID="102" SkillType="102" AttackDistance="600"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
             <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
-            <Magic ID="901" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9" CDTime="4000" DamageDelay="900" MagicScripts="Hit(1.5)|Hold(3)"/><Magic ID="309" SkillType="309" AttackDistance="900" MagicScripts="Heal(0.25)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
+            <Magic ID="901" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9" CDTime="4000" DamageDelay="900" MagicScripts="Hit(1.5)|Hold(3)|Drink(0.1)"/><Magic ID="309" SkillType="309" AttackDistance="900" MagicScripts="Heal(0.25)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
             """);
         Add("tables/Goods.xml", """
             <G><Goods ID="1001" Categoriy="100" CDTime="5" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="AddLife(100)" PriceOne="8" SaleStatus="1"/>

@@ -84,6 +84,22 @@ public static class Effects
             c.Fill(dark, Hex(0x523a32));
         });
         atlas.Add("cracks", 512, 512, Cracks);
+        atlas.Add("web", 256, 256, Web);
+        atlas.Add("claw", 256, 256, c =>
+        {
+            // Both halves close on whoever stands in the middle.
+            foreach (var side in new[] { -1, 1 })
+            {
+                c.Save();
+                c.Scale(side, 1, 128, 128);
+                using var half = Shape("M128 246 C40 250 4 178 14 104 C20 60 52 26 98 12 C84 38 78 56 82 74 L96 80 L80 96 L96 108 L80 124 L98 138 L84 152 C92 184 108 200 128 204 Z");
+                using var light = Shape("M26 112 C30 72 54 42 80 28 C58 60 50 92 54 128 C57 168 74 200 100 220 C52 214 20 170 26 112 Z");
+                c.Fill(half, Down(10, 250, Hex(0xf08a4a), Hex(0xc8482c), Hex(0x7c2420)));
+                c.Fill(light, Hex(0xffc08a).Alpha(.45));
+                c.Line(half, 4, Hex(0x4a1414));
+                c.Restore();
+            }
+        });
         atlas.Add("leaf", 64, 64, c =>
         {
             using var leaf = Shape("M6 58 C4 34 20 8 58 6 C60 40 36 60 6 58 Z");
@@ -263,6 +279,36 @@ public static class Effects
         }
     }
 
+
+    /// <summary>A spider's web: threads from the middle, and others that sag between them.</summary>
+    private static void Web(SKCanvas c)
+    {
+        const int threads = 11;
+        var chance = new Random(4);
+        var ways = Enumerable.Range(0, threads).Select(i => (i + (float)chance.NextDouble() * .5f) * MathF.Tau / threads).ToArray();
+        var reach = ways.Select(_ => 100f + chance.Next(26)).ToArray();
+        var drawn = new System.Text.StringBuilder();
+        for (var i = 0; i < threads; i++)
+        {
+            drawn.Append($"M128 128 L{At(i, 1)} ");
+            for (var ring = .2f; ring < .95f; ring += .15f)
+            {
+                // The middle of a sagging thread is nearer to that of the web.
+                drawn.Append($"M{At(i, ring)} Q{At(i + .5f, ring * .8f)} {At(i + 1, ring)} ");
+            }
+        }
+        using var web = Shape(drawn.ToString());
+        using var soft = new SKPaint { IsStroke = true, StrokeWidth = 7, IsAntialias = true, Color = White.Alpha(.3), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
+        c.DrawPath(web, soft);
+        c.Line(web, 3, White);
+
+        string At(float thread, float part)
+        {
+            var (i, next) = ((int)thread % threads, (int)MathF.Ceiling(thread) % threads);
+            var (x, y) = ((MathF.Cos(ways[i]) * reach[i] + MathF.Cos(ways[next]) * reach[next]) / 2, (MathF.Sin(ways[i]) * reach[i] + MathF.Sin(ways[next]) * reach[next]) / 2);
+            return FormattableString.Invariant($"{128 + x * part:0.0} {128 + y * part:0.0}");
+        }
+    }
 
     /// <summary>Two rings, a twelve-pointed star and runes made of straight cuts.</summary>
     private static void Circle(SKCanvas c)

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Dawnmere.Game;
+using Dawnmere.Protocol;
 
 namespace Dawnmere.Builder;
 
@@ -11,26 +12,8 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     /// <summary>What the realm can do in "MagicScripts", and how many numbers each takes: it passes over everything else.</summary>
     private static readonly Dictionary<string, int>
         Deeds = new() { ["Hit"] = 1, ["Hold"] = 1, ["Heal"] = 1, ["Buff"] = 3, ["TeamBuff"] = 3, ["Provoke"] = 1 },
-        Tricks = new()
-        {
-            ["Lane"] = 1,
-            ["Each"] = 0,
-            ["Ring"] = 1,
-            ["Crush"] = 1,
-            ["Hit"] = 1,
-            ["Hold"] = 1,
-            ["Throw"] = 1,
-            ["Rush"] = 0,
-            ["Drink"] = 1,
-            ["Call"] = 2,
-            ["Again"] = 1,
-            ["Then"] = 1,
-            ["Say"] = 0,
-        },
+        Tricks = TrickWord.All.ToDictionary(static word => word.Key, static word => word.Value.Numbers),
         Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
-
-    /// <summary>Where a trick strikes when it is not at its own feet.</summary>
-    private static readonly string[] Elsewhere = ["Lane", "Each", "Ring", "Call"];
 
     /// <summary>The effect that shows a circle on the ground is its radius and this.</summary>
     private const int Circles = 9000;
@@ -75,9 +58,9 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                 Report("Magics", skill, $"{column}: {who} \"{name}\", but {string.Join(", ", known.Keys)}");
             else if (numbers.Length != count)
                 Report("Magics", skill, $"{column}: {name} has {numbers.Length} numbers in its brackets instead of {count}");
-            else if (name is "Then" && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
+            else if (name == TrickWord.Then.Name && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
                 Report("Magics", skill, $"{column}: {name}: Magics has no trick {numbers[0]}");
-            else if (name is "Call" && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
+            else if (name == TrickWord.Call.Name && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
                 Report("Magics", skill, $"{column}: {name}: Monsters has no {numbers[0]}");
         }
     }
@@ -88,7 +71,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         var radius = Radius(trick);
         if (radius > 0 && content.Read("tables/Decorations.xml")?.Elements().Any(effect => Text(effect, "Code") == $"{Circles + radius}") != true)
             Report("Magics", trick, $"ScanType: nothing shows a circle of {radius}: Decorations has no {Circles + radius}");
-        else if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && !Array.Exists(Elsewhere, word => Text(trick, "MagicScripts").Contains(word + "(", StringComparison.Ordinal)))
+        else if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && TrickWord.IsOneCircle(Text(trick, "MagicScripts")))
             Report("Magics", trick, $"AttackDistance: from {Number(trick, "AttackDistance")} it strikes nobody, for its circle ends at {radius}");
         foreach (var column in (ReadOnlySpan<string>)["DamageDelay", "CDTime"])
             if (trick.Attribute(column) != null && Number(trick, column) < ShortestWarning)

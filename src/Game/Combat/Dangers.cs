@@ -12,7 +12,7 @@ public sealed class Dangers(GScene scene)
     /// <summary>Milliseconds that a blow may come late, and centimetres from look to look along a way.</summary>
     private const int Late = 200, Stride = 20;
 
-    private readonly Dictionary<int, (Point Middle, int Radius, long Until)> _circles = [];
+    private readonly Dictionary<int, (Point Middle, int Radius, long Until, int Owner)> _circles = [];
     private (Point Place, ExtActionTypes Action, Point End)? _goal;
 
     /// <summary>A blow is to fall somewhere in sight.</summary>
@@ -38,11 +38,20 @@ public sealed class Dangers(GScene scene)
     /// <summary>Whoever stands there will be struck.</summary>
     public bool Threaten(Point place) => AreThere && _circles.Values.Any(circle => Covers(circle, place));
 
+    /// <summary>This monster has announced a blow that is still to fall.</summary>
+    public bool ComeFrom(int monster)
+    {
+        var now = Global.GetCorrectLocalTime();
+        foreach (var circle in _circles.Values)
+            if (circle.Owner == monster && now < circle.Until - Late) return true;
+        return false;
+    }
+
     public void Add(DecorationData mark)
     {
         if (mark.DecoID <= Circle || mark.MapCode != scene.MapCode)
             return;
-        _circles[mark.AutoID] = (new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, mark.StartTicks + mark.MaxLiveTicks + Late);
+        _circles[mark.AutoID] = (new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, mark.StartTicks + mark.MaxLiveTicks + Late, mark.OwnerID);
         GoAnew();
     }
 
@@ -109,11 +118,11 @@ public sealed class Dangers(GScene scene)
         return null;
     }
 
-    private List<(Point, int, long)> Ahead(Point here) => AreThere ? [.. _circles.Values.Where(circle => !Covers(circle, here))] : [];
+    private List<(Point, int, long, int)> Ahead(Point here) => AreThere ? [.. _circles.Values.Where(circle => !Covers(circle, here))] : [];
 
-    private static bool Covers((Point Middle, int Radius, long) circle, Point place) => Global.GetTwoPointDistance(circle.Middle, place) <= circle.Radius;
+    private static bool Covers((Point Middle, int Radius, long, int) circle, Point place) => Global.GetTwoPointDistance(circle.Middle, place) <= circle.Radius;
 
-    private static bool Crosses((Point, int, long) circle, Point from, Point to)
+    private static bool Crosses((Point, int, long, int) circle, Point from, Point to)
     {
         for (var far = Global.GetTwoPointDistance(from, to); far > 0; far -= Stride)
             if (Covers(circle, Global.GetExtensionPoint(from, to, far))) return true;

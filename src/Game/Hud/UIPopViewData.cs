@@ -15,6 +15,9 @@ public class UIPopViewData
     /// <summary>Seconds.</summary>
     public float Times { get; set; }
 
+    /// <summary>What it says at this moment, null when it is over: for words whose end is not known yet.</summary>
+    public Func<string?>? Words { get; set; }
+
     // What lies behind the words.
     public string? BakSprite_AtlasName { get; set; }
     public string? BakSprite_Name { get; set; }

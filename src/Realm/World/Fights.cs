@@ -20,7 +20,7 @@ internal sealed class Fights
     // States and what they do.
     public const int StrongerDefence = 2;
 
-    private const int StrongerAttack = 1, Held = 3, Poison = 43;
+    private const int StrongerAttack = 1, Poison = 43;
 
     private static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3), PoisonSpan = TimeSpan.FromSeconds(1);
 
@@ -126,7 +126,7 @@ internal sealed class Fights
         var (now, land) = (life.Now, hero.Ground.Land);
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         foreach (var beast in hero.Ground.Beasts) beast.Forget(hero);
-        (hero.Life, hero.Data.MagicV) = (hero.MaxLife, hero.Data.MaxMagicV);
+        (hero.Life, hero.Data.MagicV, hero.HeldUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default);
         hero.Calm();
         if (onTheSpot) hero.SafeUntil = now + Awakening;
         hero.Stand(place, hero.Direction);
@@ -182,7 +182,7 @@ internal sealed class Fights
                     break;
                 case "Hold":
                     foreach (var victim in Victims(hero, skill, target, aim))
-                        Hold(victim, value);
+                        Hold(victim, value, skill.ID);
                     break;
                 case "Heal":
                     var friend = target is Hero { IsThere: true } other ? other : hero;
@@ -301,20 +301,19 @@ internal sealed class Fights
             .MinBy(other => other.At(life.Now).To(at))?.Feel(attacker, 0);
     }
 
-    public void Hold(Actor victim, double seconds)
+    public void Hold(Actor victim, double seconds, int skill)
     {
         if (victim is Beast beast) Tricks.PutOff(beast, seconds);
-        victim.HeldUntil = life.Now + TimeSpan.FromSeconds(seconds);
+        var until = life.Now + TimeSpan.FromSeconds(seconds);
+        if (victim.HeldUntil < until) victim.HeldUntil = until;
         victim.Stand(victim.At(life.Now), victim.Direction);
-        victim.TellStatus(RoleStatusIDs.Frozen, (int)seconds);
-        victim.TellState(Held, 0, (int)seconds, 0);
+        victim.TellStatus(RoleStatusIDs.Frozen, (int)seconds, skill);
     }
 
     private static void Free(Hero friend)
     {
         friend.HeldUntil = default;
         friend.TellStatus(RoleStatusIDs.Stunned);
-        friend.TellState(Held, 0, 0, 0);
     }
 
     /// <summary>Poison: a part of the attack every second, for as long as whoever has brought it is on the map.</summary>
@@ -356,7 +355,7 @@ internal sealed class Fights
     }
 
     /// <summary>Who heals or holds the foe has won as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
-    private List<Hero> WinnersOf(Beast beast)
+    public List<Hero> WinnersOf(Beast beast)
     {
         var (ground, at, heroes) = (beast.Ground, beast.At(life.Now), life.GuestsOf(beast.Ground).ToList());
         var teams = heroes.Where(beast.Wounds.ContainsKey).Select(static hero => hero.Data.TeamID).Where(static team => team > 0).ToHashSet();

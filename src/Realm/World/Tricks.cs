@@ -50,9 +50,9 @@ internal sealed class Tricks(Life life, Fights fights)
         if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill) || at.To(there) > skill.Range)
             return false;
         // Nobody runs at a foe behind a rock.
-        if (skill.Has("Lane") && !beast.Ground.Land.IsWay(at.Cell, there.Cell) || !beast.TakeTurn(skill.CoolDown, life.Now))
+        if (skill.Has(TrickWord.Lane) && !beast.Ground.Land.IsWay(at.Cell, there.Cell) || !beast.TakeTurn(skill.CoolDown, life.Now))
             return false;
-        Show(beast, skill, there, (int)skill.ValueOf("Again"), hasStruck: false);
+        Show(beast, skill, there, (int)skill.ValueOf(TrickWord.Again), hasStruck: false);
         return true;
     }
 
@@ -75,16 +75,21 @@ internal sealed class Tricks(Life life, Fights fights)
         beast.Menace = null;
         var (skill, ground) = (menace.Skill, beast.Ground);
         foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
-        if (skill.Has("Rush")) Rush(beast, menace.Spots[^1]);
-        var struck = ground.Heroes.Where(hero => hero.IsAlive && hero.SafeUntil <= now && menace.Spots.Exists(spot => spot.To(hero.At(now)) <= skill.Radius)).Take(skill.MostVictims).ToList();
+        if (skill.Has(TrickWord.Rush)) Rush(beast, menace.Spots[^1]);
+        // Strangers who stand there are struck, too, but change nothing in the fight of others.
+        var foes = fights.WinnersOf(beast).Append(beast.Prey).ToHashSet();
+        var struck = ground.Heroes.Where(hero => hero.IsAlive && hero.SafeUntil <= now && menace.Spots.Exists(spot => spot.To(hero.At(now)) <= skill.Radius))
+            .OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
         foreach (var hero in struck)
             Strike(beast, hero, skill);
-        for (var i = 0; i < skill.ValueOf("Call", 1); i++)
-            Call(beast, (int)skill.ValueOf("Call"));
-        var hasStruck = menace.HasStruck || struck.Count > 0;
-        var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf("Then"));
-        if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf("Again"), hasStruck);
-        else if (!hasStruck && !skill.Has("Call")) GetOutOfBreath(beast);
+        foes.IntersectWith(struck);
+        if (skill.ValueOf(TrickWord.Drink) * foes.Count is > 0 and var share) Drink(beast, share);
+        for (var i = 0; i < skill.ValueOf(TrickWord.Call, 1); i++)
+            Call(beast, (int)skill.ValueOf(TrickWord.Call));
+        var hasStruck = menace.HasStruck || foes.Count > 0;
+        var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf(TrickWord.Then));
+        if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf(TrickWord.Again), hasStruck);
+        else if (!hasStruck && skill.Strikes) GetOutOfBreath(beast);
     }
 
     /// <summary>Somebody has put it out, or it is dead.</summary>
@@ -97,13 +102,14 @@ internal sealed class Tricks(Life life, Fights fights)
         if (beast.IsAlive) GetOutOfBreath(beast);
     }
 
-    /// <summary>Who is held while he lifts his arm strikes the later.</summary>
+    /// <summary>Who is held while he lifts his arm strikes the later. He is not out of breath: what glows goes on glowing.</summary>
     public void PutOff(Beast beast, double seconds)
     {
         if (beast.Menace is not { } menace)
             return;
-        foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
-        Mark(beast, beast.Menace = menace with { Due = menace.Due + TimeSpan.FromSeconds(seconds) });
+        var before = menace.Marks.ToList();
+        Mark(beast, beast.Menace = menace with { Due = menace.Due + TimeSpan.FromSeconds(seconds), IsSwinging = false });
+        foreach (var mark in before) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
     }
 
     private void Show(Beast beast, Skill skill, Place aim, int left, bool hasStruck)
@@ -112,18 +118,18 @@ internal sealed class Tricks(Life life, Fights fights)
         var at = Place.Middle(beast.At(now).Cell.X, beast.At(now).Cell.Y);
         beast.Stand(at, at.DirectionTo(aim));
         Act(beast, 0, aim);
-        beast.Ground.TellAll(beast, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = beast.ID, mapCode = beast.Ground.Land.Code, magicCode = skill.ID });
         Mark(beast, beast.Menace = new Menace(skill, Spots(beast, skill, at, aim), aim, now + skill.Delay, left) { HasStruck = hasStruck });
+        // The sign over it stays as long as what glows, so that comes first.
+        beast.Ground.TellAll(beast, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = beast.ID, mapCode = beast.Ground.Land.Code, magicCode = skill.ID });
     }
 
     private List<Place> Spots(Beast beast, Skill skill, Place at, Place aim)
     {
-        // Who only calls others strikes nobody.
-        if (skill.Has("Call"))
+        if (!skill.Strikes)
             return [];
-        if (skill.Has("Each"))
+        if (skill.Has(TrickWord.Each))
             return [.. beast.Ground.Heroes.Where(hero => hero.IsAlive && hero.At(life.Now).To(at) <= skill.Range).Select(hero => hero.At(life.Now))];
-        if (skill.ValueOf("Lane") is > 0 and var length)
+        if (skill.ValueOf(TrickWord.Lane) is > 0 and var length)
         {
             // As far as it can run, through its prey and on.
             var (spots, far) = (new List<Place>(), Math.Max(1, at.To(aim)));
@@ -136,7 +142,7 @@ internal sealed class Tricks(Life life, Fights fights)
             }
             return spots;
         }
-        if (skill.ValueOf("Ring") is > 0 and var distance)
+        if (skill.ValueOf(TrickWord.Ring) is > 0 and var distance)
         {
             // Close to it one is safe.
             var count = (int)Math.Ceiling(Math.Tau * distance / skill.Radius / 1.5);
@@ -156,7 +162,7 @@ internal sealed class Tricks(Life life, Fights fights)
     public int Draw(Actor near, int effect, Place place, TimeSpan time)
     {
         var mark = new DecorationData
-        { AutoID = life.NextID(), DecoID = effect, PosX = place.X, PosY = place.Y, MapCode = near.Ground.Land.Code, StartTicks = life.Clock, MaxLiveTicks = (int)time.TotalMilliseconds };
+        { AutoID = life.NextID(), DecoID = effect, PosX = place.X, PosY = place.Y, MapCode = near.Ground.Land.Code, StartTicks = life.Clock, OwnerID = near.ID, MaxLiveTicks = (int)time.TotalMilliseconds };
         near.Ground.TellAll(near, CMD_SPR_NEWDECO, mark);
         return mark.AutoID;
     }
@@ -164,23 +170,24 @@ internal sealed class Tricks(Life life, Fights fights)
     private void Strike(Beast beast, Hero hero, Skill skill)
     {
         var now = life.Now;
-        if (skill.ValueOf("Hit") is > 0 and var blow) fights.Hit(beast, hero, blow, skill.ID);
+        if (skill.ValueOf(TrickWord.Hit) is > 0 and var blow) fights.Hit(beast, hero, blow, skill.ID);
         else fights.ShowHit(beast, hero, skill.ID);
-        if (skill.ValueOf("Crush") is > 0 and var share)
+        if (skill.ValueOf(TrickWord.Crush) is > 0 and var share)
         {
             if (share >= Great) hero.Ground.Blame(hero, Dungeons.Struck);
             share *= Math.Clamp(1 + (beast.Level - hero.Level) * Outgrown, LeastOfIt, MostOfIt) / hero.Raised(Fights.StrongerDefence, now);
             fights.Hurt(beast, hero, (int)(hero.MaxLife * share), Fights.DoubleBlow);
         }
-        if (skill.ValueOf("Drink") is > 0 and var sip)
-        {
-            beast.Life = Math.Min(beast.MaxLife, beast.Life + (int)(beast.MaxLife * sip));
-            beast.Ground.Tell(beast, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = beast.ID, lifeV = beast.Life });
-        }
         if (!hero.IsAlive)
             return;
-        if (skill.ValueOf("Throw") is not 0 and var far) Throw(beast, hero, far * 100);
-        if (skill.ValueOf("Hold") is > 0 and var seconds) fights.Hold(hero, seconds);
+        if (skill.ValueOf(TrickWord.Throw) is not 0 and var far) Throw(beast, hero, far * 100);
+        if (skill.ValueOf(TrickWord.Hold) is > 0 and var seconds) fights.Hold(hero, seconds, skill.ID);
+    }
+
+    private static void Drink(Beast beast, double share)
+    {
+        beast.Life = Math.Min(beast.MaxLife, beast.Life + (int)(beast.MaxLife * share));
+        beast.Ground.Tell(beast, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = beast.ID, lifeV = beast.Life });
     }
 
     /// <summary>Away from the monster, or with less than nothing to its feet.</summary>

@@ -23,10 +23,11 @@ public partial class GScene
     /// <summary>Nobody steps out of what great foes strike by himself: the player hears it before the first one, however he fights.</summary>
     public void LeaveStepsToPlayer(GSprite enemy)
     {
-        if (enemy.MonsterType is not (MonsterTypes.Rarity or MonsterTypes.Boss) || enemy.RoleID == _told)
+        if (!IsGreat(enemy) || enemy.RoleID == _told)
             return;
         _told = enemy.RoleID;
-        Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
+        // Some only call others.
+        if (ConfigMonsters.GetMonsterXmlNodeByID(enemy.ExtensionID)?.SkillIDs?.Any(static trick => ConfigMagicInfos.GetMaigcInfoVOByCode(trick) is { } row && TrickWord.Strikes(row.MagicScripts)) == true) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
     }
 
     /// <summary>True while he is on his way to a better place. He looks for none while the ground is about to be struck: to step aside is left to the player.</summary>

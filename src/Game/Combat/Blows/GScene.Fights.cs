@@ -67,16 +67,29 @@ public partial class GScene
         }
     }
 
-    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name until they strike. Others only speak, or call for help.</summary>
+    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name. The sign stays as long as the ground glows, and says what helps.</summary>
     private void Announce(GSprite monster, MagicInfoVO trick)
     {
-        var (isWord, isGreat) = (trick.MagicScripts == "Say()", monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss);
-        var strikes = !isWord && !trick.MagicScripts.StartsWith("Call(", StringComparison.Ordinal);
+        var isWord = TrickWord.Say.IsIn(trick.MagicScripts);
+        // Whom it has just beaten need not hear that it goes home.
+        if (isWord && Leader is not { VLife: > 0 })
+            return;
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
-        if (isGreat && strikes) LeaveStepsToPlayer(monster);
-        if (isGreat || isWord)
-            UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = monster, PopText = Global.GetLang(trick.Name) + (strikes ? $"\n{Global.GetLang("走开！")}" : ""), Times = trick.DamageDelay / 1000f });
+        LeaveStepsToPlayer(monster);
+        if (!isWord && !IsGreat(monster))
+            return;
+        var name = Global.GetLang(trick.Name);
+        var (aside, drink) = ($"{name}\n{Global.GetLang("走开！")}", $"{name}\n{Global.GetLang(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！")}");
+        UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
+        {
+            Sprite = monster,
+            PopText = name,
+            Times = trick.DamageDelay / 1000f,
+            Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : aside : null,
+        });
     }
+
+    private static bool IsGreat(GSprite monster) => monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss;
 
     /// <summary>A blow has landed.</summary>
     public void ServerInjured(SpriteInjuredData hit)
@@ -187,7 +200,7 @@ public partial class GScene
     {
         if (GoRound(enemy))
             return;
-        if (enemy.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss) AutoFightTargetMonsterID = enemy.ExtensionID;
+        if (IsGreat(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
         else Attack.GiveUp(enemy);
     }
 

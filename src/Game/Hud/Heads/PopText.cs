@@ -40,6 +40,11 @@ public sealed class PopText : Behaviour
     {
         // The dead say nothing any more.
         if (follow?.target.Exists() != true || _data?.Sprite?.Action == GActions.Death) Close();
+        else if (_data?.Words is { } now)
+        {
+            if (now() is { } words) Write(words);
+            else Close();
+        }
     }
 
     /// <summary>When a foe has gone out of the picture his words stay at its edge.</summary>
@@ -59,12 +64,19 @@ public sealed class PopText : Behaviour
             return;
         _data = data;
         All.Add(this);
-        label.text = data.PopText ?? "";
-        ground.Resize(label.width + 2 * Rim, label.height + 2 * Rim);
+        Write(data.Words?.Invoke() ?? data.PopText ?? "");
         ground.Transform.LocalPosition = data.OffSet;
         if (data.BakSprite_Name is { Length: > 0 } look) ground.spriteName = look;
         follow.target = speaker;
         follow.ManualUpdate();
-        CallLater(Close, data.Times);
+        if (data.Words == null) CallLater(Close, data.Times);
+    }
+
+    private void Write(string words)
+    {
+        if (label == null || ground == null || label.text == words)
+            return;
+        label.text = words;
+        ground.Resize(label.width + 2 * Rim, label.height + 2 * Rim);
     }
 }

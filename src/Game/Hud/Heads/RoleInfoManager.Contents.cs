@@ -35,6 +35,8 @@ public sealed partial class RoleInfoManager
         display.Buffer = isBattle && display.BiQiBattleBuffer > 0 ? display.BiQiBattleBuffer.ToString(CultureInfo.InvariantCulture) : null;
         display.GM = display.GMAuth == 1 ? Master : null;
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? Friend : null;
+        // Nobody tells when something has ceased to work on somebody.
+        if (sprite.JingMaiIDs.Count > 0 && Global.FindRoleDataByID(sprite.RoleID) is { } record) sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(record);
         display.hudRoleInfo.SetJingMaiBuffer(sprite.JingMaiIDs);
         if (Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role)) Global.Data.GameScene?.UpdateNameColor(sprite, role);
         display.SetHuYueTaKillNum(sprite.HuYueTaKillNum, IsTower ? ConfigHuYueTaInfo.Instance.KillNumByCeng : 0);

@@ -34,11 +34,12 @@ public partial class GScene
                 AddZhongDuStatusToMonster(sprite, monster);
                 break;
             case Frozen:
-                if (slotSeconds > 0) Freeze(sprite, role, monster, startTicks, slotSeconds);
+                if (slotSeconds > 0) Freeze(sprite, role, monster, startTicks, slotSeconds, (int)tag);
                 break;
             case Stunned:
                 if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, slotSeconds, mills);
-                AddHunMiDec(sprite, startTicks, slotSeconds);
+                if (slotSeconds > 0) AddHunMiDec(sprite, startTicks, slotSeconds);
+                else Free(sprite);
                 break;
             case Slowed or SpedUp:
                 if (slotSeconds > 0) (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
@@ -114,14 +115,22 @@ public partial class GScene
         if (Leader != null) DelMapDeco(decoAutoID);
     });
 
-    /// <summary>Frost holds whom it meets.</summary>
-    private void Freeze(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds)
+    /// <summary>Frost holds whom it meets; so does what a skill leaves on him, a web or a claw.</summary>
+    private void Freeze(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
+        sprite.HeldBy = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
         if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
         else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
         StopHere(sprite);
         sprite.DingShenEndTime = startTicks + seconds * 1000L;
         if (role != null) AddDongJieStatus(sprite, role);
         else AddDongJieMonsterStatus(sprite, monster);
+    }
+
+    /// <summary>He can go again before his time.</summary>
+    private static void Free(GSprite sprite)
+    {
+        sprite.DingShenEndTime = 0;
+        sprite.Glows.End(sprite.HeldBy);
     }
 }

@@ -5,7 +5,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // Buffs that the body shows.
-    private const int Stun = 3, Silence = 5, HeldFast = 8, Frost = 10, Poison = 43, Veil = 54000;
+    private const int Stun = 3, Silence = 5, HeldFast = 8, Poison = 43, Veil = 54000;
+    internal const int Frost = 10;
 
     // Skills that last on others.
     private const int Slower = 4, Faster = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
@@ -21,7 +22,7 @@ public partial class GScene
     {
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
             return;
-        sprite.Glows.Show(Frost, End(roleData.DongJieStart, roleData.DongJieSeconds));
+        sprite.Glows.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
         if (sprite == Leader && InterruptAutoFight() != null) TryLater(Thaw, roleData);
         if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
             return;
@@ -85,7 +86,7 @@ public partial class GScene
 
     public void AddDongJieMonsterStatus(GSprite? sprite, MonsterData? monsterData)
     {
-        if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 }) sprite.Glows.Show(Frost, End(monsterData.FaintStart, monsterData.FaintSeconds));
+        if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 }) sprite.Glows.Show(sprite.HeldBy, End(monsterData.FaintStart, monsterData.FaintSeconds));
     }
 
     public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)

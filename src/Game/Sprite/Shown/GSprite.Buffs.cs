@@ -29,7 +29,7 @@ public partial class GSprite
     {
         grey = Glows.Has(Stunned) || Glows.Has(Grey);
         var alpha = Glows.Has(Veiled) ? 0.5f : 1;
-        return Glows.Has(Poisoned) ? new Color(0.2f, 0.8f, 0.16f, alpha) : new Color(1, 1, 1, alpha);
+        return Glows.Has(Poisoned) ? new Color(0.2f, 0.8f, 0.16f, alpha) : Glows.Has(GScene.Frost) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
     }
 
     /// <summary>Mixes it into the body's own colours, so that one still knows who it is.</summary>
@@ -75,7 +75,7 @@ public partial class GSprite
         if (isNew) PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(effect));
     }
 
-    internal static bool IsColour(int buff) => buff is Stunned or Grey or Poisoned or Veiled;
+    internal static bool IsColour(int buff) => buff is Stunned or Grey or Poisoned or Veiled or GScene.Frost;
 
     internal void OnBuffEnded(int buff)
     {

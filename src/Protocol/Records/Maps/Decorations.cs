@@ -14,6 +14,7 @@ public class DecorationData
     [ProtoMember(6)] public long StartTicks;
     [ProtoMember(7)] public int MaxLiveTicks;
     [ProtoMember(8)] public int AlphaTicks;
+    [ProtoMember(9)] public int OwnerID; // whose doing it is
 }
 
 /// <summary>An effect over several points or roles.</summary>
