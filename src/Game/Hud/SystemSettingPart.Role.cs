@@ -10,7 +10,7 @@ public sealed partial class SystemSettingPart
     public GCheckBox TakeGear = null!, TakePotions = null!, TakeCoins = null!, TakeOthers = null!;
     public GButton ChooseBtn = null!;
     public GCheckBox SpareElites = null!, SpareBosses = null!;
-    public GCheckBox HideRoles = null!, HideCompanions = null!, RefuseWhispers = null!, RefuseTeams = null!, RideByHimself = null!;
+    public GCheckBox HideRoles = null!, HideCompanions = null!, HideFriends = null!, RefuseWhispers = null!, RefuseTeams = null!, RideByHimself = null!;
 
     private void BindRole()
     {
@@ -31,6 +31,7 @@ public sealed partial class SystemSettingPart
         Bind(SpareBosses, fight.DontAttackBigBoss, on => fight.DontAttackBigBoss = on);
         Bind(HideRoles, system.HideOtherRoles, on => system.HideOtherRoles = on);
         Bind(HideCompanions, system.HideOtherPetes, on => system.HideOtherPetes = system.HideOtherHero = on);
+        Bind(HideFriends, system.HideTeamMembersFace, on => system.HideTeamMembersFace = on);
         Bind(RefuseWhispers, system.RefusePrivateChat, on => system.RefusePrivateChat = on);
         Bind(RefuseTeams, system.RefuseTeamRequest, on => system.RefuseTeamRequest = on);
         Bind(RideByHimself, system.ChkAutoQiMa, on => system.ChkAutoQiMa = on);

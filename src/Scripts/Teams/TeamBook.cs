@@ -10,6 +10,8 @@ internal static class TeamBook
     /// <summary>Why somebody is not to be met in the place where he is.</summary>
     public const string AloneText = "{0}在自己的副本里战斗。";
 
+    private const string FallenText = "{0}倒下了。";
+
     /// <summary>Of team mates, in names and on maps.</summary>
     public const string Colour = "5AAC46";
 
@@ -44,6 +46,30 @@ internal static class TeamBook
 
     /// <summary>On the hero's way, not only on a map of the same name.</summary>
     public static bool IsHere(TeamMemberData member) => member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsApart(member);
+
+    public static string PlaceOf(TeamMemberData member) => Global.GetLang(member.OnlineState <= 0 ? "不在线" : IsApart(member) ? "自己的副本" : ConfigSettings.GetMapNameByCode(member.MapCode));
+
+    /// <summary>From 0 to 1. Of whom one sees, each blow is known at once; of the others the server tells once a second.</summary>
+    public static double LifeOf(TeamMemberData member) => member.OnlineState <= 0 ? 0
+        : ObjectsManager.FindSprite(member.RoleID) is { VLifeMax: > 0 } seen ? seen.VLife / seen.VLifeMax
+        : member.MaxLifeV > 0 ? (double)member.CurrentLifeV / member.MaxLifeV : 0;
+
+    public static bool HasFallen(TeamMemberData member) => member.OnlineState > 0 && LifeOf(member) <= 0;
+
+    /// <summary>Chooses a friend on the map, to be healed or followed.</summary>
+    /// <returns>Whether he stands in sight. If not, whom the player has chosen before stays chosen.</returns>
+    public static bool Choose(int member)
+    {
+        if (ObjectsManager.FindSprite(member) is not { VLife: > 0 } sprite || !IsMate(sprite))
+            return false;
+        Global.Data.GameScene!.SelectedSprite = sprite;
+        return true;
+    }
+
+    /// <summary>Why a friend cannot be chosen.</summary>
+    public static void SayWhere(TeamMemberData member) => Super.HintMainText(string.Format(
+        Global.GetLang(member.OnlineState <= 0 ? Parting(member) : HasFallen(member) ? FallenText : IsApart(member) ? AloneText : IsHere(member) ? "{0}离得太远。" : "{0}在别处：{1}"),
+        PlainText.ForLabel(member.RoleName), PlaceOf(member)));
 
     public static string NameOf(TeamCmds wish) => Global.GetLang(wish == TeamCmds.Join ? "申请加入" : "邀请组队");
 
@@ -166,7 +192,12 @@ internal static class TeamBook
     private static List<TeamMemberData> Apart() => Team?.TeamRoles?.FindAll(static member => member.OnlineState > 0 && IsApart(member)) ?? [];
 
     private static bool IsSame(TeamData? one, TeamData? other) => one?.LeaderRoleID == other?.LeaderRoleID
-        && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)).SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState)));
+        && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, Lies(member))).SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, Lies(member))));
+
+    private static string Parting(TeamMemberData member) => member.OnlineState < 0 ? "{0}退出了游戏。" : "{0}断线了。";
+
+    /// <summary>As the server has told it.</summary>
+    private static bool Lies(TeamMemberData member) => member is { MaxLifeV: > 0, CurrentLifeV: <= 0 };
 
     private static void Tell(TeamData? before, TeamData? now)
     {
@@ -179,8 +210,12 @@ internal static class TeamBook
         if (before == null) Say(now.LeaderRoleID == Self ? "你带着一支队伍。" : "你加入了{0}的队伍。", members.Find(member => member.RoleID == now.LeaderRoleID));
         else if (before.LeaderRoleID != now.LeaderRoleID) Say(now.LeaderRoleID == Self ? "现在由你带队。" : "现在由{0}带队。", members.Find(member => member.RoleID == now.LeaderRoleID));
         foreach (var member in members)
-            if (before != null && !old.Exists(other => other.RoleID == member.RoleID)) Say("{0}加入了队伍。", member);
-            else if (old.Find(other => other.RoleID == member.RoleID) is { } known && known.OnlineState != member.OnlineState) Say(member.OnlineState switch { 0 => "{0}断线了。", < 0 => "{0}退出了游戏。", _ => "{0}回来了。" }, member);
+        {
+            var known = old.Find(other => other.RoleID == member.RoleID);
+            if (known == null && before != null) Say("{0}加入了队伍。", member);
+            else if (known != null && known.OnlineState != member.OnlineState) Say(member.OnlineState > 0 ? "{0}回来了。" : Parting(member), member);
+            else if (known != null && Lies(member) && !Lies(known) && member.RoleID != Self) Say(FallenText, member);
+        }
         foreach (var member in old)
             if (!members.Exists(other => other.RoleID == member.RoleID)) Say(member.RoleID == _sentAway ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);
     }

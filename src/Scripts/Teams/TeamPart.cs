@@ -130,7 +130,7 @@ public sealed class TeamPart : WorkWindow
     private void Choose(int member)
     {
         _chosen = member;
-        if (ObjectsManager.FindSprite(member) is { } sprite && TeamBook.IsMate(sprite)) Global.Data.GameScene!.SelectedSprite = sprite;
+        TeamBook.Choose(member);
         Redraw();
     }
 }

@@ -13,10 +13,10 @@ public sealed class TeamRow : Behaviour
 
     internal void Show(TeamMemberData member, bool isLeader, bool isChosen, Action chosen)
     {
-        var (isHere, share) = (member.OnlineState > 0, member.MaxLifeV > 0 ? (double)member.CurrentLifeV / member.MaxLifeV : 0);
+        var (isHere, share) = (member.OnlineState > 0, TeamBook.LifeOf(member));
         Show(member.RoleName, member.RoleSex, isHere ? Tone.Good : Tone.Muted);
-        (Calling.text, Place.text, Note.text) = (Person.Describe(member.Level, member.Occupation), PlaceOf(member), "");
-        (Life.Percent, LifeText.text) = (isHere ? share : 0, isHere ? $"{Math.Ceiling(share * 100):0}%" : "");
+        (Calling.text, Place.text, Note.text) = (Person.Describe(member.Level, member.Occupation), TeamBook.PlaceOf(member), "");
+        (Life.Percent, LifeText.text) = (share, isHere ? $"{Math.Ceiling(share * 100):0}%" : "");
         Life.Host.SetActive(true);
         Sign.SetActive(isLeader);
         Face.GrayScale = !isHere;
@@ -37,12 +37,6 @@ public sealed class TeamRow : Behaviour
         AskBtn.Text = TeamBook.NameOf(wish);
         AskBtn.OnClick = Button.OnClick = _ => TeamBook.Wish(wish, other.RoleID);
         Button.Pressed = false;
-    }
-
-    private static string PlaceOf(TeamMemberData member)
-    {
-        var land = Global.GetLang(ConfigSettings.GetMapNameByCode(member.MapCode));
-        return member.OnlineState <= 0 ? Global.GetLang("不在线") : TeamBook.IsApart(member) ? string.Format(Global.GetLang("{0}（自己的副本）"), land) : land;
     }
 
     private void Show(string? name, int sex, Color colour) => (PersonName.text, PersonName.color, Face.spriteName) = (PlainText.ForLabel(name), colour, Hair.PortraitOf(name ?? "", sex));

@@ -25,13 +25,6 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
         Assert.False(HUDRootPanelMgr.Instance!.Host.ActiveSelf);
         Assert.Empty(_said);
-
-        static bool IsHeard(string words)
-        {
-            for (var read = 0; ChatLog.Next(ref read) is { } line;)
-                if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
-            return false;
-        }
     }
 
     /// <summary>What a master has written passes by once; a boss that has fallen has a banner, but not before a window, and lesser news wait for it.</summary>
@@ -445,6 +438,47 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>().Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
     }
 
+    /// <summary>In sight each blow shows at once. Who is elsewhere, lies or has lost the line is grey, and a click on him chooses nobody.</summary>
+    [Fact]
+    public void A_healer_sees_how_his_friend_fares_and_chooses_him_by_his_face()
+    {
+        const int meadow = 2;
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var (id, scene) = (bert.Begin("Bert").RoleID, Global.Data.GameScene!);
+        TeamBook.Wish(TeamCmds.Invite, id);
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        Until(() => Face() is { Note.text: "100%", Face.GrayScale: false } && ObjectsManager.FindSprite(id) != null);
+        scene.ServerRealife(id, 0, 0, 0, (long)ObjectsManager.FindSprite(id)!.VLifeMax / 2, 0, 0);
+        Until(() => Face()!.Note.text == "50%");
+        Face()!.Button.Press();
+        Assert.Equal(id, scene.Targets.ChosenID);
+
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(() => Face() is { Note.text: "Goldwheat Meadow", Face.GrayScale: true });
+        var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        scene.SelectedSprite = villager;
+        Face()!.Button.Press();
+        Assert.Equal(villager.RoleID, scene.Targets.ChosenID);
+
+        var team = TeamBook.Team!;
+        TeamBook.Take(new TeamData { TeamID = team.TeamID, LeaderRoleID = team.LeaderRoleID, TeamRoles = [team.TeamRoles![0], new() { RoleID = id, RoleName = "Bert", OnlineState = 1, MapCode = meadow, MaxLifeV = 100 }] });
+        Assert.True(IsHeard("Bert has fallen."));
+        Until(() => Face()!.Note.text == "Fallen");
+        bert.Client.Dispose();
+        Until(() => Face()!.Note.text == "Offline");
+        Global.Data.SysSetting!.HideTeamMembersFace = true;
+        Until(() => Face() == null);
+        Assert.Empty(_said);
+
+        TeamFace? Face() => home.GetComponentsInChildren<TeamFace>().SingleOrDefault(static face => face.IsActiveAndEnabled);
+    }
+
     [Fact]
     public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
     {
@@ -460,5 +494,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
         Assert.InRange(lines.Count, 1, view.MostLines);
         Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
+    }
+
+    private static bool IsHeard(string words)
+    {
+        for (var read = 0; ChatLog.Next(ref read) is { } line;)
+            if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
+        return false;
     }
 }

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Windows;
+
+namespace Dawnmere.Scripts.Teams;
+
+/// <summary>The friends who go with the hero, below his plate. The options hide them.</summary>
+public sealed class TeamFaces : Behaviour
+{
+    public Copies Friends = null!;
+
+    /// <summary>Whoever asks something stands below them.</summary>
+    public MyUIAnchor Question = null!;
+
+    private Vector2 _top;
+    private double _nextLook;
+
+    protected override void OnStarted() => _top = Question.offset;
+
+    protected override void OnUpdate()
+    {
+        if (!Pace.IsDue(ref _nextLook))
+            return;
+        var friends = Global.Data.SysSetting is { HideTeamMembersFace: true } ? [] : TeamBook.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamBook.Self) ?? [];
+        var faces = Friends.Show<TeamFace>(friends.Count);
+        for (var i = 0; i < faces.Count; i++) faces[i].Show(friends[i]);
+        Question.offset = _top - new Vector2(0, friends.Count * Friends.Height);
+    }
+}
