@@ -180,6 +180,11 @@ public sealed class GateTests : IDisposable
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
         var creator = Panel<RoleCreator>();
+        // Nobody is called by a part of what was typed.
+        creator.textBox1.Text = "Bertilda";
+        creator.CreateRoleBtn.Press();
+        Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
+        Panel<MyMessageBoxPart>().OkBtn.Press();
         creator.textBox1.Text = "Wren";
         creator.SexButtons[1].Press();
         Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);

@@ -16,6 +16,9 @@ public sealed class HintLines : Behaviour
 
     private const int Height = 50, Width = 400, AboveWindows = 151;
 
+    /// <summary>Of the ground under the words, and how far it goes beyond them while it fades.</summary>
+    private const int Narrowest = 360, Rim = 90;
+
     /// <summary>What else there is to read leaves less for them; without any they wait.</summary>
     public static int Room { get; set; } = Most;
 
@@ -76,7 +79,10 @@ public sealed class HintLines : Behaviour
             return;
         line.Transform.SetParent(Transform, keepWorld: false);
         line.Transform.LocalPosition = new Vector3(0, height, 0);
-        line.GetComponentInChildren<UILabel>()!.text = text;
-        _lines.Insert(0, new Line(text, line, line.GetComponent<UIWidget>()!, now));
+        var (words, ground) = (line.GetComponentInChildren<UILabel>()!, line.GetComponent<UIWidget>()!);
+        words.text = text;
+        // Names behind it make room: no more of them than it needs.
+        ground.Resize(Math.Max(Narrowest, (int)words.printedSize.X + 2 * Rim), ground.height);
+        _lines.Insert(0, new Line(text, line, ground, now));
     }
 }

@@ -16,7 +16,7 @@ public class SkillUpHintIcon : UserControl
         if (HintText.Exists())
             HintText.Text = StringUtil.substitute(Global.GetLang("{0}等级提升"), Global.GetLang(magicInfo.Name));
         if (Level.Exists())
-            Level.text = "LV " + Lv;
+            Level.text = string.Format(Global.GetLang("{0}级"), Lv);
         if (HintImage.Exists())
             HintImage.URL = $"NetImages/GameRes/Images/Skill/{magicInfo.ID}.png";
         if (!mTween.Exists())

@@ -42,7 +42,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        (NameTxt.placeholder, NameTxt.characterLimit) = (LangVO.GetContent(Prompt), RoleNames.Longest);
+        NameTxt.placeholder = LangVO.GetContent(Prompt);
         ChangeBtn.OnClick = _ => Change(NameTxt.Text);
         CloseBtn.OnClick = static _ => CloseWindow();
         Global.PlayOpenAnim(Host);

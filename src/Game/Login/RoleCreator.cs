@@ -10,6 +10,8 @@ public sealed partial class RoleCreator : DefaultPanel
     private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
         Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, Refused = 600, PendingStep = 7;
 
+    private static readonly Color Wrong = UITools.ParseColor("E45556");
+
     /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
     public static readonly int[] jueSex = [AnySex, AnySex, AnySex, AnySex], openSex = [AnySex, AnySex, AnySex, AnySex];
 
@@ -23,6 +25,7 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private long mLastClickCreateRoleTime;
     private string _offered = "";
+    private Color _ruleColour;
 
     /// <summary>-1 while nobody is chosen.</summary>
     public int mCurOcc { get; private set; } = -1;
@@ -115,8 +118,13 @@ public sealed partial class RoleCreator : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        (textBox1.placeholder, textBox1.characterLimit) = (LangVO.GetContent(Prompt), RoleNames.Longest);
-        textBox1.TextChanged += (_, _) => NameOnStage();
+        textBox1.placeholder = LangVO.GetContent(Prompt);
+        textBox1.TextChanged += (_, _) =>
+        {
+            NameOnStage();
+            NameRule.color = textBox1.Text.Length > RoleNames.Longest ? Wrong : _ruleColour;
+        };
+        _ruleColour = NameRule.color;
         CreateRoleBtn.OnClick = _ => CreateRoleNow();
         RandomNameBtn.OnClick = _ => SetRoleName(GetRandomCreatorRoleName(mCurSex));
         GoBackBtn.OnClick = _ => GoBack();

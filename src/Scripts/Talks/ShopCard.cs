@@ -33,7 +33,8 @@ public sealed class ShopCard : Behaviour
         var parts = Array.ConvertAll(offer.GoodsID.Split(','), static part => Global.SafeConvertToInt32(part));
         Tell(new GoodsData { GoodsID = parts[0], GCount = parts.ElementAtOrDefault(1) }, offer.Price);
         Goods.RightClicked = new GoodsDeed(Global.GetLang("买一个"), () => shop.Buy(offer, 1));
-        Goods.Clicked = new GoodsDeed(Global.GetLang("买几个"), () => Amount.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
+        // Of what makes no pile nobody wants several.
+        Goods.Clicked = Goods.Row is { GridNum: <= 1 } ? null : new GoodsDeed(Global.GetLang("买几个"), () => Amount.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
             (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MostAtOnce), count => shop.Buy(offer, count)));
     }
 

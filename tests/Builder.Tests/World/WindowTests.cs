@@ -136,6 +136,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Contains("+200", medal.All.text);
         medal.RaiseBtn.Press();
         Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
+        // A tenth is a tenth on the bar, too.
+        Until(() => medal.Medal.progressPercent.text == "10%");
         Assert.False(medal.RaiseBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
         Step(65); // a key that comes too soon was meant for something else
