@@ -15,7 +15,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private const int Threshold = 1000;
 
     /// <summary>What it says when it goes home, and what great ones say again and again so far before the end of their country; rows of the table of skills.</summary>
-    private const int Farewell = 951, Warning = 952, WarningDistance = 800;
+    private const int Farewell = 951, Warning = 952, WarningDistance = 500;
 
     /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
     private const int Patience = 40, Elbows = 80;
