@@ -3,8 +3,8 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Shows the lines of some channels, and whatever is said in private, below one another. The oldest makes room for the newest, and those out of sight are switched off, so that a flood
-/// of them costs no more than a few.</summary>
+/// <summary>Shows the lines of some channels, and whatever is said in private, below one another. The oldest makes room for the newest, and those out of
+/// sight are switched off, so that a flood of them costs no more than a few.</summary>
 public sealed class ChatView : Behaviour
 {
     private const int InFrame = 2; // lines laid out in one frame
