@@ -13,6 +13,9 @@ public sealed partial class TranslationTests
     /// <summary>And so do all lines of these.</summary>
     private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime)\\.cs$");
 
+    /// <summary>Here names are compared, in every language at once.</summary>
+    private static readonly Regex Names = new("/Realm/Accounts/(Looks|NameRules)\\.cs$");
+
     /// <summary>Smaller ones are counts and places beside a number.</summary>
     private const int LastPlainNumber = 168;
 
@@ -25,7 +28,7 @@ public sealed partial class TranslationTests
             .Where(static row => (string?)row.Attribute("OtherLangText") is { Length: > 0 })
             .Select(static row => (string)row.Attribute("ChineseText")!).ToHashSet();
         var missing = new SortedSet<string>();
-        foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/Play/") && !file.Contains("/obj/") && !Reports.IsMatch(file)))
+        foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/Play/") && !file.Contains("/obj/") && !Reports.IsMatch(file) && !Names.IsMatch(file)))
             foreach (var line in File.ReadLines(file).Where(static line => !ForTheLog.IsMatch(line)))
                 Collect(Literal().Matches(line), file);
         Assert.True(missing.Count == 0, "content/tables/Language.xml lacks\n" + string.Join('\n', missing));
