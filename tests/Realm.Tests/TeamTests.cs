@@ -353,7 +353,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         GoTogether(anna, bert);
         var turns = 0;
         while (!Settle(bert).Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100) Time.Advance(TimeSpan.FromSeconds(3));
-        Assert.InRange(turns, 40, 45);
+        Assert.InRange(turns, 60, 65);
         Pass(1);
         Await(bert, team => team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
         anna.Client.WaitForEnd();

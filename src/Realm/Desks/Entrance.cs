@@ -9,8 +9,8 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
 {
     private const int NoSuchRole = -1;
 
-    /// <summary>Two minutes. Clients give a sign of life with each turn, from the login on.</summary>
-    private const int MostSilentTurns = 40;
+    /// <summary>Three minutes. Clients give a sign of life with each turn, from the login on.</summary>
+    private const int MostSilentTurns = 60;
 
     public void Open(CommandTable commands)
     {
