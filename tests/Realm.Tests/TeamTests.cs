@@ -435,6 +435,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
         Wish(bert, bertID, TeamCmds.Found, 0);
+        Settle(bert);
         Wish(anna, annaID, TeamCmds.Join, bertID);
         Next(bert, TeamCmds.Join);
         Wish(carl, carlID, TeamCmds.Invite, annaID);
