@@ -10,8 +10,8 @@ public sealed partial class TranslationTests
     /// <summary>These lines speak to whoever reads the log.</summary>
     private static readonly Regex ForTheLog = new("^\\s*//|OBDebug\\.|EngineLog\\.|throw ");
 
-    /// <summary>And so do all lines of these; the last two compare letters of names.</summary>
-    private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime|Accounts/Looks|Accounts/NameRules)\\.cs$");
+    /// <summary>And so do all lines of these.</summary>
+    private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime)\\.cs$");
 
     /// <summary>Here names are compared, in every language at once.</summary>
     private static readonly Regex Names = new("/Realm/Accounts/(Looks|NameRules)\\.cs$");
