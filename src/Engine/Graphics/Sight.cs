@@ -21,7 +21,7 @@ internal static class Sight
     /// <summary>Seconds from whole to gone.</summary>
     private const float Span = 0.35f;
 
-    /// <summary>In metres: before a close look, what is longer is cut open, as houses are; what is shorter goes wholly.</summary>
+    /// <summary>In metres: before a close look, what is longer is cut open if it is land, or if whom one looks at stands within it; else it goes wholly.</summary>
     private const float LongNearby = 4;
 
     /// <summary>Where the present camera must see something. The ways there end a little before what is there.</summary>
@@ -77,7 +77,8 @@ internal static class Sight
 
     /// <summary>Whether it is left out because it stands between a close look and whom it is meant for.</summary>
     public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box) =>
-        camera.Clearance > 0 && (renderer is SkinnedMeshRenderer || !IsLongNearby(box)) && !camera.Spares(renderer.Host.Layer, box.Center);
+        camera.Clearance > 0 && !camera.Spares(renderer.Host.Layer, box.Center) && (renderer is SkinnedMeshRenderer || !IsLongNearby(box)
+            || renderer.CastsShadows && IsShort(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + 1)));
 
     /// <summary>Whom something in this box can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
     private static Needs HolesIn(Camera camera, bool isBody, in Bounds box) =>
@@ -119,6 +120,8 @@ internal static class Sight
         }
         return false;
     }
+
+    private static bool IsShort(in Bounds box) => box.Size is var size && Math.Max(size.X, size.Z) < Long;
 
     private static bool IsLongNearby(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > LongNearby;
 

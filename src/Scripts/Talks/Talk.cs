@@ -13,7 +13,7 @@ internal static class Talk
     private const float Aside = 25, Down = 4, Near = 5.5f, Free = 4.3f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 60;
 
     /// <summary>Whom the camera looks at.</summary>
-    private static (FrameTask? Look, GSprite? At) _face;
+    private static (FrameTask? Look, int At) _face;
 
     public static bool IsOpen => Array.Exists(Windows, static window => UIManager.Instance.UIIsOpen(window));
 
@@ -32,20 +32,21 @@ internal static class Talk
         else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, villager);
         if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } eye)
             return;
-        var sprite = ObjectsManager.FindSpriteByExtensionID(villager);
         _face.Look?.Stop();
-        if (sprite == null || sprite != _face.At)
+        if (villager != _face.At)
         {
             eye.ReleaseFocus();
-            if (_face.At != null) TurnBack(_face.At);
+            TurnBack(ObjectsManager.FindSpriteByExtensionID(_face.At));
         }
-        _face = (sprite == null ? null : eye.StartTask(LookAt(eye, sprite)), sprite);
+        _face = (eye.StartTask(LookAt(eye, villager)), villager);
     }
 
     /// <summary>The villager turns to the hero, and the camera goes to his face, beside the window. Both turn back when no window of the talk is open, or when the hero turns to something else.</summary>
-    private static IEnumerator LookAt(PlayerCamera eye, GSprite villager)
+    private static IEnumerator LookAt(PlayerCamera eye, int id)
     {
-        if (villager.CurrTrans is not { } place || Global.Data.GameScene?.Leader is not { } leader)
+        // Who has just come to a land may speak to somebody before he is seen.
+        while (IsOpen && ObjectsManager.FindSpriteByExtensionID(id)?.CurrTrans == null) yield return null;
+        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } place } villager || Global.Data.GameScene?.Leader is not { } leader)
             yield break;
         villager.Rotation = Global.FromToRotation(villager.Coordinate, leader.Coordinate, villager.Rotation);
         var rotation = villager.Rotation * Angles.FromEuler(Down, 180 - Aside, 0);
@@ -62,7 +63,10 @@ internal static class Talk
         TurnBack(villager);
     }
 
-    private static void TurnBack(GSprite villager) => villager.Rotation = Global.GetQuaternionByDir(villager.Direction);
+    private static void TurnBack(GSprite? villager)
+    {
+        if (villager != null) villager.Rotation = Global.GetQuaternionByDir(villager.Direction);
+    }
 
     public static void End()
     {

@@ -192,6 +192,20 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void The_camera_looks_at_a_villager_who_comes_into_sight_after_the_first_word()
+    {
+        const int vero = 210;
+        LogIn("bert");
+        Order("moveto 3 1400 5500");
+        Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
+        if (!Talk.IsOpen) Talk.Begin(vero);
+        Until(static () => ObjectsManager.FindSpriteByExtensionID(vero)?.CurrTrans != null);
+        Step(200);
+        Assert.True(Talk.IsOpen);
+        Assert.InRange(Vector3.Distance(Global.MainCamera!.Transform.Position, ObjectsManager.FindSpriteByExtensionID(vero)!.CurrTrans!.Position), 4, 7.5f);
+    }
+
+    [Fact]
     public void The_camera_looks_at_whoever_is_spoken_to_and_comes_back()
     {
         const int apothecary = 204, bella = 202;

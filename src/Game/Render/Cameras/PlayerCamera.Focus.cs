@@ -18,7 +18,7 @@ public sealed partial class PlayerCamera
     private float _way;
 
     /// <summary>From the start of a close view until it has ended, nothing follows the leader.</summary>
-    private bool _isFocused;
+    public bool IsFocused { get; private set; }
 
     private FrameTask? _there, _back;
 
@@ -38,14 +38,14 @@ public sealed partial class PlayerCamera
         else
         {
             _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
-            (_isFocused, _way, _step) = (true, 0, Vector3.Zero);
+            (IsFocused, _way, _step) = (true, 0, Vector3.Zero);
         }
         _there = StartTask(TweenToTarget());
     }
 
     public void ReleaseFocus()
     {
-        if (!_isFocused)
+        if (!IsFocused)
             return;
         _there?.Stop();
         if (_back is not { IsDone: false })
@@ -103,7 +103,7 @@ public sealed partial class PlayerCamera
             Stand();
             yield return WaitForEndOfFrame.Instance;
         }
-        (_way, _isFocused) = (0, false);
+        (_way, IsFocused) = (0, false);
         SetCameraState(CameraState.Normal);
         Take(_from);
     }

@@ -66,7 +66,7 @@ public sealed partial class PlayerCamera : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_isFocused || !_camera.Exists())
+        if (IsFocused || !_camera.Exists())
             return;
         // Over a window the wheel belongs to its lists.
         if (canZoom && UIPointer.isOverScene)

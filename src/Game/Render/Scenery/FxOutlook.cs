@@ -19,6 +19,9 @@ public sealed class FxOutlook : Behaviour
     /// <summary>What is left of the land's light then, so that lamps shine.</summary>
     public Color shade = Color.White;
 
+    /// <summary>Only who has this quest looks out; 0 for everybody.</summary>
+    [Names("SystemTasks")] public int Quest;
+
     private bool _isHere, _isClear;
     private double _next;
 
@@ -26,6 +29,8 @@ public sealed class FxOutlook : Behaviour
 
     /// <summary>He walks, or writes what he would not see.</summary>
     private static bool IsBusy => Global.Data.GameScene?.Leader is not { Action: not (GActions.Walk or GActions.Run) } || UITextInput.selection != null;
+
+    private bool IsMeant => Quest == 0 || Global.Data.roleData?.TaskDataList?.Exists(task => task.DoingTaskID == Quest) == true;
 
     private static bool IsLoading => !Global.Data.PlayGame || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
@@ -43,8 +48,11 @@ public sealed class FxOutlook : Behaviour
 
     private IEnumerator LookOut()
     {
-        while (_isHere && (IsBusy || IsLoading)) yield return null;
-        if (!_isHere || IsSeen || eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
+        if (eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
+            yield break;
+        // Whoever has just told him to look has his ear first.
+        while (_isHere && (!IsMeant || IsBusy || IsLoading || camera.IsFocused)) yield return null;
+        if (!_isHere || IsSeen)
             yield break;
         _next = GameTime.Time + Rest;
         Clear(true);

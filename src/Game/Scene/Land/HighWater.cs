@@ -10,9 +10,13 @@ public sealed class HighWater : Behaviour
     /// <summary>In metres: how high the water stands over the grass, and how far the part swings.</summary>
     private const float Level = 0.07f, Swell = 0.015f;
 
+    /// <summary>In metres, and metres a second: the water comes from so far below, so fast.</summary>
+    private const float Below = 0.75f, Pace = 0.1f;
+
     /// <summary>From the middle to the shore: how far, and how clear the water is.</summary>
     private static readonly (float Way, byte Depth)[] Rings = [(0, 230), (0.55f, 200), (0.85f, 110), (1, 0)];
 
+    /// <summary>Nothing floats where it is empty, and the water rises when it is first seen.</summary>
     public string Part = "";
 
     /// <summary>The quest of the main story that brings the water.</summary>
@@ -28,11 +32,19 @@ public sealed class HighWater : Behaviour
     public float Keel;
 
     private Transform? _part;
-    private float _sunk;
+    private MeshRenderer? _pool;
+    private float _sunk, _missing;
 
     protected override void OnUpdate()
     {
-        if (!_part.Exists() && !Rise())
+        if (_pool == null && !Rise())
+            return;
+        if (_missing > 0 && _pool!.IsVisible)
+        {
+            var come = Math.Min(_missing, Pace * GameTime.Delta);
+            (_missing, Transform.Position) = (_missing - come, Transform.Position + Vector3.UnitY * come);
+        }
+        if (!_part.Exists())
             return;
         var sunk = Keel + Swell * (1 + MathF.Sin((float)(GameTime.Time % (MathF.Tau * 10)) * 1.1f));
         var step = new Vector3(0, _sunk - sunk, 0);
@@ -46,11 +58,13 @@ public sealed class HighWater : Behaviour
         if (!(Global.Data.roleData?.CompletedMainTaskID >= Quest) || Transform.Parent is not { } scene)
             return false;
         var parts = scene.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true);
-        if (parts.Find(part => part.Name.StartsWith(Part, StringComparison.Ordinal)) is not { } part || parts.Find(static part => part.Name == "water") is not { } water)
+        if (Part != "" && (_part = parts.Find(part => part.Name.StartsWith(Part, StringComparison.Ordinal))?.Transform) == null)
             return false;
-        _part = part.Transform;
-        Host.AddComponent(new MeshRenderer { Mesh = MakePool(), SharedMaterial = water.SharedMaterial, CastsShadows = false });
-        (Host.Layer, Transform.Position) = (water.Host.Layer, Transform.Position with { Y = _part.Position.Y + Level });
+        var water = parts.Find(static part => part.Name == "water")?.SharedMaterial ?? new Material("Artist/Scene/Water");
+        _pool = Host.AddComponent(new MeshRenderer { Mesh = MakePool(), SharedMaterial = water, CastsShadows = false });
+        Host.Layer = Layers.ByName("Water");
+        if (_part != null) Transform.Position = Transform.Position with { Y = _part.Position.Y + Level };
+        else if (Global.Data.roleData.CompletedMainTaskID == Quest) Transform.Position -= Vector3.UnitY * (_missing = Below);
         return true;
     }
 
