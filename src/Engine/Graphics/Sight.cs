@@ -21,6 +21,9 @@ internal static class Sight
     /// <summary>Seconds from whole to gone.</summary>
     private const float Span = 0.35f;
 
+    /// <summary>In metres, from where things may be seen in a close look: what reaches so far holds whom one looks at.</summary>
+    private const float BehindHim = 2;
+
     /// <summary>In metres: before a close look, what is longer is cut open if it is land, or if whom one looks at stands within it; else it goes wholly.</summary>
     private const float LongNearby = 4;
 
@@ -78,7 +81,7 @@ internal static class Sight
     /// <summary>Whether it is left out because it stands between a close look and whom it is meant for.</summary>
     public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box) =>
         camera.Clearance > 0 && !camera.Spares(renderer.Host.Layer, box.Center) && (renderer is SkinnedMeshRenderer || !IsLongNearby(box)
-            || renderer.CastsShadows && IsShort(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + 1)));
+            || renderer.CastsShadows && IsShort(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim)));
 
     /// <summary>Whom something in this box can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
     private static Needs HolesIn(Camera camera, bool isBody, in Bounds box) =>

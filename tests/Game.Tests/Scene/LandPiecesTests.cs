@@ -9,9 +9,10 @@ public sealed class LandPiecesTests : IDisposable
 
     /// <summary>Each tree is a trunk and a crown that do not touch, of 120 triangles each.</summary>
     [Theory]
-    [InlineData("tree_far_0", 4, 240)]
-    [InlineData("grass_0", 2, 480)]         // two squares of 8 m
-    public void A_wood_is_cut_into_trees_and_grass_into_squares(string name, int pieces, int triangles)
+    [InlineData("tree_far_2", -1, 4, 240)]      // south of the land, before the eye
+    [InlineData("tree_far_0", 1, 2, 480)]       // two squares of 8 m
+    [InlineData("grass_0", -1, 2, 480)]
+    public void A_wood_before_the_eye_is_cut_into_trees_and_all_else_into_squares(string name, int z, int pieces, int triangles)
     {
         var mesh = new Mesh();
         foreach (var x in new[] { 1, 5, 22, 18 })
@@ -19,7 +20,7 @@ public sealed class LandPiecesTests : IDisposable
                 for (var i = 0; i < 120; i++)
                 {
                     mesh.Triangles.AddRange([mesh.Positions.Count, mesh.Positions.Count + 1, mesh.Positions.Count + 2]);
-                    mesh.Positions.AddRange([new(x, y, 1), new(x + 0.5f, y, 1 + i / 120f), new(x, y + 1, 1)]);
+                    mesh.Positions.AddRange([new(x, y, z), new(x + 0.5f, y, z + i / 240f), new(x, y + 1, z)]);
                 }
         mesh.RecalculateBounds();
         var wood = new SceneObject(name).AddComponent(new MeshRenderer { Mesh = mesh });

@@ -29,19 +29,22 @@ internal static class LandPieces
         whole.Enabled = false;
     }
 
+    private static (int, int) SquareOf(Vector2 place) => ((int)MathF.Floor(place.X / Wide), (int)MathF.Floor(place.Y / Wide));
+
     private static IEnumerable<List<int>> Squares(Mesh mesh)
     {
         var squares = new Dictionary<(int, int), List<int>>();
         var corners = CollectionsMarshal.AsSpan(mesh.Triangles);
         for (var i = 0; i < corners.Length; i += 3)
         {
-            var middle = (mesh.Positions[corners[i]] + mesh.Positions[corners[i + 1]] + mesh.Positions[corners[i + 2]]) / 3 / Wide;
-            squares.ListOf(((int)MathF.Floor(middle.X), (int)MathF.Floor(middle.Z))).AddRange(corners.Slice(i, 3));
+            var middle = (mesh.Positions[corners[i]] + mesh.Positions[corners[i + 1]] + mesh.Positions[corners[i + 2]]) / 3;
+            squares.ListOf(SquareOf(new(middle.X, middle.Z))).AddRange(corners.Slice(i, 3));
         }
         return squares.Values;
     }
 
-    /// <summary>What hangs together is a trunk or a part of a crown, and those that stand above each other are a tree.</summary>
+    /// <summary>What hangs together is a trunk or a part of a crown, and those that stand above each other are a tree. The eye is always south-west of
+    /// the leader: only there can trees beyond the land hide him, and the others stay together.</summary>
     private static IEnumerable<List<int>> Trees(Mesh mesh)
     {
         var (places, over) = (new Dictionary<Vector3, int>(), new int[mesh.Positions.Count]);
@@ -60,7 +63,8 @@ internal static class LandPieces
             if (trees.Find(tree => Vector2.Distance(tree.Place, middle) < Apart).Triangles is { } tree) tree.AddRange(part);
             else trees.Add((middle, part));
         }
-        return trees.Select(static tree => tree.Triangles);
+        return trees.GroupBy(static tree => tree.Place is { X: >= 0, Y: >= 0 } ? SquareOf(tree.Place) : ((int, int)?)null)
+            .SelectMany(static square => square.Key == null ? square.Select(static tree => tree.Triangles) : [[.. square.SelectMany(static tree => tree.Triangles)]]);
 
         int Top(int corner)
         {
