@@ -243,6 +243,25 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal("11:anna", anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>()!.param1);
     }
 
+    [Fact]
+    public void AQuestCanBeHandedInWithAFullBag()
+    {
+        const int apple = 1021, later = 20;
+        var anna = Playing("anna", out var id);
+        var master = Playing(Master, out _);
+        Order(master, "-quest anna 1102");
+        Order(master, "-additem anna 2001 58");
+        for (var i = 0; i < 58; i++) anna.Client.Wait((int)CMD_SPR_ADD_GOODS);
+        anna.Client.Send((int)CMD_SPR_COMPTASK, $"{id}:301:1102");
+        Assert.Equal(later, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
+        var done = anna.Client.Wait((int)CMD_SPR_COMPTASK);
+        while (done.GetObject<SCCompTask>()!.taskID != 1102) done = anna.Client.Wait((int)CMD_SPR_COMPTASK);
+        anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
+        anna.Client.Wait((int)CMD_SPR_MOD_GOODS);
+        Step();
+        Assert.Equal(apple, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+    }
+
     /// <summary>Others see it lie there, and see it go.</summary>
     [Theory]
     [InlineData("searches")]
@@ -254,16 +273,19 @@ public sealed class WorldTests : RealmFixture
         var monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         var bert = Playing("bert", out var other);
         SpriteInjuredData blow;
+        var seen = new List<SVSocketConnectEventArgs>();
         do
         {
             Strike(anna, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill: 100);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
             Time.Advance(TimeSpan.FromSeconds(1));
-            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE, seen).objectData!;
         }
         while (blow.injuredRoleLife > 0);
         var body = bert.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!;
         Assert.Equal((blow.enemyFakeRoleID, monster.ExtensionID, 0), (body.FakeRoleID, body.BossID, body.isFirst));
+        // When the boss comes back is told to all but the winner.
+        Assert.Equal((true, 0), (body.lParam1 > 0, seen.Find(static news => news.CmdID == (int)CMD_SPR_NEWFAKEROLE)!.GetObject<FakeRoleData>()!.lParam1));
         Assert.NotEqual(0, Search(bert, other, CMD_SPR_CAIJI_START));
         // A full bag gets it later. So does whoever never searches, wherever he is.
         const int apple = 1021, later = 20;
@@ -387,7 +409,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/LevelUp.xml", """<L><Experience Level="1" Value="10"/></L>""");
         Add("tables/SystemTasks.xml", """
             <T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2" TargetType2="8" TargetNPC2="303" TargetNum2="1"/>
-            <Task ID="1002" PrevTask="1001" MinLevel="3" SourceNPC="301" DestNPC="301"/><Task ID="1102" TaskClass="1" PrevTask="1002" MinLevel="3" SourceNPC="301" DestNPC="301"/>
+            <Task ID="1002" PrevTask="1001" MinLevel="3" SourceNPC="301" DestNPC="301"/><Task ID="1102" TaskClass="1" PrevTask="1002" MinLevel="3" SourceNPC="301" DestNPC="301" Taskaward="1021,1,1"/>
             <Task ID="1101" TaskClass="1" PrevTask="-1" MinLevel="2" SourceNPC="301" DestNPC="301"/></T>
             """);
         Add("tables/TaskZhangJie.xml", """<C><ZhangJie ID="1" EndTaskID="1101"/></C>""");

@@ -74,6 +74,17 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Null(Global.Data.Route);
     }
 
+    /// <summary>Rowan waits for news of the geese, and has the end of the story to tell.</summary>
+    [Fact]
+    public void The_story_goes_before_what_lies_beside_it()
+    {
+        const int Rowan = 201, Geese = 1108, LastButTwo = 1068;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.CompletedMainTaskID, role.TaskDataList) = (25, LastButTwo - 1, [new TaskData { DoingTaskID = Geese }]);
+        Assert.Equal([LastButTwo, Geese], QuestBook.Of(Rowan).Select(static quest => quest.Row.ID));
+    }
+
     /// <summary>Whoever needs no herbs, or has enough, would only take them from others.</summary>
     [Fact]
     public void Only_what_a_quest_asks_for_is_gathered()

@@ -33,6 +33,21 @@ public sealed class ChoiceTests : MapStage
         Assert.Equal(0, Next());
     }
 
+    /// <summary>The second part of the quest is done.</summary>
+    [Fact]
+    public void Whom_a_quest_asks_for_comes_first()
+    {
+        const int Quest = 7, Wolf = 104, Crab = 115;
+        foreach (var kind in new[] { Wolf, Crab }) ConfigMonsters.MonsterXmlNode[kind] = new MonsterVO { ID = kind, MonsterType = 101, Camp = 2, Select = 1 };
+        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Wolf, TargetNum1 = 3, TargetType2 = 1, TargetNPC2 = Crab, TargetNum2 = 1 };
+        Leader.TaskDataList = [new TaskData { DoingTaskID = Quest, DoingTaskVal2 = 1 }];
+        Draw(1, 1, []);
+        Monster(11, Slime, 2);
+        Monster(12, Crab, 3);
+        Monster(13, Wolf, 5);
+        Assert.Equal([13, 11, 12], Enumerable.Range(0, 3).Select(_ => Next()));
+    }
+
     [Fact]
     public void The_next_enemy_is_another_one_than_whoever_was_clicked_or_struck()
     {

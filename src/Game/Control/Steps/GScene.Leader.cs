@@ -97,13 +97,13 @@ public partial class GScene
     /// <summary>A click into the ring of a gate means the gate, also from inside, where one may have been put.</summary>
     internal void GoTo(GSprite leader, Point place)
     {
-        var gate = CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault(gate => gate.Holds(place));
+        var gate = GateAt(place);
         if (gate != null && GateHere == gate) GoThroughHere();
         else LinearMove(leader, gate?.Coordinate ?? place, GActions.Run);
     }
 
     /// <summary>In whose ring the leader stands, though it has not taken him.</summary>
-    public GTeleport? GateHere => !Global.Data.WaitingForMapChange && Leader is { VLife: > 0 } leader && GateKeyAt(CellOf(leader.Coordinate)) is >= 0 and var key && FindGate(key) is { IsShow: true } gate ? gate : null;
+    public GTeleport? GateHere => !Global.Data.WaitingForMapChange && Leader is { VLife: > 0 } leader ? GateAt(leader.Coordinate) : null;
 
     /// <summary>The player means that gate.</summary>
     public void GoThroughHere()
@@ -141,6 +141,8 @@ public partial class GScene
     /// <summary>-1 where no gate stands.</summary>
     internal static int GateKeyAt(Point cell) => Global.CurrentMapData?.TerrainWithTeleports is { } terrain && IsInside(cell.X, cell.Y, terrain) &&
         terrain[cell.X, cell.Y] is >= FirstGate and <= LastGate and var key ? key : -1;
+
+    private GTeleport? GateAt(Point place) => CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault(gate => gate.Holds(place));
 
     private static GTeleport? FindGate(int key)
     {
