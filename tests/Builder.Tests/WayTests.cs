@@ -44,12 +44,11 @@ public sealed class WayTests : IDisposable
         Wait(3);
         Assert.True(IsIn(Meadow));
         Scene.GoThroughHere();
-        _life.Watch(static () => IsIn(Well), "he climbs down");
-        Assert.Equal(1, Global.Data.roleData!.FuBenDataDict![Well].EnterNum);
+        DungeonStatePart? state = null;
+        _life.Watch(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 } && UIManager.Instance.TryGetUI(out state), "he climbs down");
         // What is done there is told to who waits for it.
         var quest = Global.GetTaskDataByID(1025)!;
         (quest.DoingTaskVal1, quest.DoingTaskVal2, DungeonStatePart.IsDone) = (6, 1, true);
-        UIManager.Instance.TryGetUI<DungeonStatePart>(out var state);
         state!.GoBtn.Press();
         _life.Watch(static () => Talk.IsOpen && UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().Villager.ID == OldJohn, "Old John");
     }
