@@ -66,9 +66,9 @@ internal abstract class Actor(int id, Ground ground, Place place)
     { BufferID = state, StartTime = ground.Clock, BufferSecs = seconds, BufferVal = value, RoleID = id, TiggerRoleID = by });
 
     /// <summary>Shows everybody that it cannot move; without seconds that it can again.</summary>
-    /// <param name="by">The skill that holds it.</param>
+    /// <param name="by">The skill that holds it. Its number goes in thousandths.</param>
     public void TellStatus(RoleStatusIDs status, int seconds = 0, int by = 0) =>
-        ground.TellAll(this, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = id, StatusID = (int)status, StartTicks = ground.Clock, SlotSeconds = seconds, Tag = by });
+        ground.TellAll(this, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = id, StatusID = (int)status, StartTicks = ground.Clock, SlotSeconds = seconds, Tag = by * 1000L });
 
     public bool IsWalking(TimeSpan now) => way.Length > 0 && (now - begun).TotalSeconds * Speed < Length();
 

@@ -66,6 +66,22 @@ public sealed class HeadPlateTests : PanelStage
         if (isHeard) word.Close();
     }
 
+    /// <summary>What a foe announces may come later than it was said, and something else may help by then.</summary>
+    [Fact]
+    public void A_sign_changes_its_words_and_ends_with_what_it_warns_of()
+    {
+        var (boar, words) = (new GSprite { SpriteType = GSpriteTypes.Monster }, "Step aside!");
+        boar.SetThe3DGameObjectValue(new SceneObject("boar"));
+        PopText.Show(HUDRootPanelMgr.Instance!.Host, new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 0.01f, Words = () => words });
+        var sign = Assert.Single(HUDRootPanelMgr.Instance.Host.GetComponentsInChildren<PopText>());
+        words = "Drink!";
+        for (var i = 0; i < 5; i++) Step();
+        Assert.Equal("Drink!", sign.label!.text);
+        words = null!;
+        Step();
+        Assert.False(sign.Exists());
+    }
+
     [Fact]
     public void Scenery_may_say_where_its_next_name_stands()
     {

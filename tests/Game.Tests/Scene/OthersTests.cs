@@ -180,6 +180,10 @@ public sealed class OthersTests : MapStage
         sprite.Action = GActions.Run;
         Scene.ServerRoleStatusChanged(Player, 2, now, 3, 0);
         Assert.Equal((now, 3000, GActions.Stand, true), (role.DongJieStart, role.DongJieMills, sprite.Action, sprite.GetBuffIs(10)));
+        // Somebody frees him: he can go at once.
+        Scene.ServerRoleStatusChanged(Player, 3, now, 0, 0);
+        sprite.Action = GActions.Run;
+        Assert.Equal((false, GActions.Run), (sprite.GetBuffIs(10), sprite.Action));
         Scene.ServerRoleStatusChanged(Monster, 1, now, 8, 0);
         Assert.Equal((now, true), (Global.Data.SystemMonsters[Monster].ZhongDuStart, wolf.GetBuffIs(43)));
         Scene.ServerRoleStatusChanged(Monster, 4, now, 2, 0.5);
