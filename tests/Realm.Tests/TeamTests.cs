@@ -459,6 +459,24 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
     }
 
+    /// <summary>Anna asks, goes with Carl for a moment, and asks again.</summary>
+    [Fact]
+    public void WhoTakesHisQuestionBackCannotAskAgainAtOnce()
+    {
+        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        Next(bert, TeamCmds.Invite);
+        Wish(carl, carlID, TeamCmds.Invite, annaID);
+        Next(anna, TeamCmds.Invite);
+        Wish(anna, annaID, TeamCmds.Accept, carlID);
+        Next(bert, TeamCmds.Over);
+        Wish(anna, annaID, TeamCmds.Leave, 0);
+        Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
+        Step(31);
+        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
+    }
+
     /// <summary>Who is meant by the next news of this kind.</summary>
     private static string Next(TrialPlayer player, TeamCmds kind)
     {

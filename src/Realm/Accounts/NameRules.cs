@@ -11,7 +11,7 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     public const int Malformed = -3;
 
     /// <summary>They part fields or start colours in the texts that names are put into.</summary>
-    private const string Reserved = ":,;|$#[]{}<>｛｝";
+    private const string Reserved = ":,;|$#[]{}<>";
 
     /// <summary>Whoever is called so seems to speak for the game.</summary>
     private static readonly string[] Official = [.. new[] { "system", "admin", "server", "realm", "master", "staff", "系统", "官方", "管理", "客服", "公告" }.Select(Looks.Of)];
@@ -35,10 +35,11 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     }
 
     private static bool IsAllowed(char letter) =>
-        !Reserved.Contains(letter) && !Looks.IsUnseen(letter) && !IsSecondForm(letter) && char.GetUnicodeCategory(letter) is not (
+        !Reserved.Contains(Looks.Narrow(letter)) && !Looks.IsUnseen(letter) && !IsSecondForm(letter) && char.GetUnicodeCategory(letter) is not (
             UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
             or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
 
-    /// <summary>Accents that stand by themselves, parts of Chinese letters, and what old files need: keyboards write the same in one letter that looks no different.</summary>
-    private static bool IsSecondForm(char letter) => letter is >= '\u0300' and <= '\u036F' or >= '\u2E80' and <= '\u2FDF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF61' and <= '\uFFDC';
+    /// <summary>Accents that stand by themselves, parts of Chinese letters, two letters in one, and what old files need: keyboards write the same in one letter that looks no different.</summary>
+    private static bool IsSecondForm(char letter) => letter is >= '\u0300' and <= '\u036F' or >= '\u2E80' and <= '\u2FDF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF61' and <= '\uFFDC'
+        or 'Ĳ' or 'ĳ' or >= 'Ǆ' and <= 'ǌ' or >= 'Ǳ' and <= 'ǳ' or >= 'ﬀ' and <= 'ﬆ';
 }

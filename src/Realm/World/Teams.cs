@@ -14,7 +14,7 @@ internal sealed class Teams(Life life)
 
     private readonly List<Team> teams = [];
 
-    /// <summary>Who has asked whom for what. Only open ones count. What is refused is remembered, so that nobody can be asked without end.</summary>
+    /// <summary>Who has asked whom for what. Only open ones count. What is settled is remembered for a while, so that nobody can be asked without end.</summary>
     private readonly Dictionary<(int From, int To), Question> questions = [];
 
     private int last;
@@ -153,11 +153,11 @@ internal sealed class Teams(Life life)
             // On the way to another map he could not hear it.
             if (about == TeamCmds.Unanswered && asker.Visitor.Stage != Stage.Loading)
             {
-                questions.Remove(key);
+                questions[key] = question with { About = TeamCmds.Over };
                 // Who goes with him, or with others, waits for no answer.
                 if (Find(asker.ID) is not { } team || team.Leader == asker.ID && team.Find(asked.ID) == null) Send(TeamCmds.Unanswered, asked, asker);
             }
-            else if (about == TeamCmds.Refuse && question.End + question.Rest <= life.Now) questions.Remove(key);
+            else if (about is TeamCmds.Refuse or TeamCmds.Over && question.End + question.Rest <= life.Now) questions.Remove(key);
         }
     }
 
@@ -180,9 +180,10 @@ internal sealed class Teams(Life life)
         if (other.Visitor.Stage != Stage.Playing)
             return NobodyThere;
         var last = questions.GetValueOrDefault((hero.ID, other.ID));
-        if (last.IsOpen)
+        // Whoever makes his question pointless himself could else ask again with every breath.
+        if (last.IsOpen || last.About != TeamCmds.Refuse && last.End > life.Now)
             return NotAnswered;
-        if (last.About == TeamCmds.Refuse && last.End > life.Now)
+        if (last.End > life.Now)
         {
             Send(TeamCmds.Refuse, other, hero, last.End - life.Now);
             return 0;
@@ -238,7 +239,7 @@ internal sealed class Teams(Life life)
         if (hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 
-    /// <param name="End">Until when he can answer, or, once he has refused, when he can be asked again.</param>
+    /// <param name="End">Until when he can answer, or, once it is settled, when he can be asked again.</param>
     /// <param name="Rest">How long he could not be asked after he had refused last.</param>
     private readonly record struct Question(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End, TimeSpan Rest)
     {
