@@ -16,9 +16,16 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     /// <summary>Whoever is called so seems to speak for the game.</summary>
     private static readonly string[] Official = [.. new[] { "system", "admin", "server", "realm", "master", "staff", "系统", "官方", "管理", "客服", "公告" }.Select(Looks.Of)];
 
+    /// <summary>With these a line for everybody begins. "/w hello all" would be for him alone who is called so.</summary>
+    private static readonly HashSet<string> Openings =
+    [
+        .. "all any anyone are buy can come do does good guys hello help hey hi how is join lf lfg lfm need please sell team thanks the there we what when where which who why world wtb wts you 大家 各位 有人 你好 谁有 求组 组队 出售 收购 请问"
+            .Split(' ').Select(Looks.Of),
+    ];
+
     /// <param name="owner">The role that is to be called so, if it is there already: its own name is not taken.</param>
     /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>
-    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason : IsOfficial(name) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
+    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason : IsOfficial(name) || Openings.Contains(Looks.Of(name)) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
 
     /// <summary>The same without telling who is there.</summary>
     public int Judge(string name)
