@@ -12,7 +12,7 @@ public sealed partial class PackagePlan(string root)
     /// <summary>A file of a bundle: its path there, what it is made from, and its bytes.</summary>
     private sealed record Part(string Path, IReadOnlyList<string> Sources, Func<byte[]> Read)
     {
-        public Part(string path, string source) : this(path, [source], () => File.ReadAllBytes(source))
+        public Part(string path, string source) : this(path, [source], () => Whole(source))
         {
         }
     }
@@ -65,13 +65,7 @@ public sealed partial class PackagePlan(string root)
         }
     }
 
-    /// <summary>The file as it is, once a document has proved to be one.</summary>
-    private static byte[] Whole(string path)
-    {
-        if (path.EndsWith(".xml", StringComparison.Ordinal))
-            XDocument.Load(path);
-        return File.ReadAllBytes(path);
-    }
+    private static byte[] Whole(string path) => path.EndsWith(".xml", StringComparison.Ordinal) ? GameDocument.Read(path) : File.ReadAllBytes(path);
 
     /// <summary>Reads <c>&lt;Bundle&gt;&lt;File source="models/boar.glb" as="Boar.glb"/&gt;&lt;Folder source="pictures/icons"/&gt;
     /// &lt;Atlas source="pictures/common" as="common"/&gt;&lt;/Bundle&gt;</c>; an atlas is its folder packed into one picture.

@@ -113,11 +113,16 @@ public sealed class PackageTests : IDisposable
     public void Authors_may_write_apostrophes()
     {
         Write("tables/Language.xml", "<Language>\n<!-- the author's -->\n<Text ChineseText=\"a\" OtherLangText=\"It's the smith's &amp; mine\"/><Text ChineseText='b'/></Language>");
+        // The first screen reads a copy that is built into the program.
+        Write("package/Resources.awb.xml", "<Bundle><File source='tables/Language.xml' as='Language.xml'/></Bundle>");
         Build(out _);
-        var bundle = Bundle.Open(_folder + "/package/GameSite/local/GameRes.awb")!;
-        var table = Vrel.Xml.XElement.Parse(bundle.LoadBytes("Language.xml")!)!;
-        Assert.Equal(["It's the smith's & mine", null], table.Elements().Select(static text => text.Attribute("OtherLangText")?.Value));
-        bundle.Unload(withLoadedAssets: true);
+        foreach (var name in (string[])["GameSite/local/GameRes.awb", "Resources.awb"])
+        {
+            var bundle = Bundle.Open($"{_folder}/package/{name}")!;
+            var table = Vrel.Xml.XElement.Parse(bundle.LoadBytes("Language.xml")!)!;
+            Assert.Equal(["It's the smith's & mine", null], table.Elements().Select(static text => text.Attribute("OtherLangText")?.Value));
+            bundle.Unload(withLoadedAssets: true);
+        }
     }
 
     [Fact]

@@ -51,14 +51,14 @@ internal sealed class TablePlan(SourceFolder content)
     {
         var declared = DeclaredTable.Of(table).ToList();
         if (declared.Count == 0)
-            yield return new Part(Consts.GAME_RES_NAME, table + ".xml", [path], () => Checked(path));
+            yield return new Part(Consts.GAME_RES_NAME, table + ".xml", [path], () => GameDocument.Read(path));
         foreach (var known in declared)
             yield return known.Form switch
             {
                 TableForm.List => new Part(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path], () => TableForms.List(Parse(path), known)),
                 TableForm.Delta => new Part(known.Bundle, table + "Bin.bytes", [path], () => TableForms.Delta(Parse(path), known)),
                 TableForm.Masked => new Part(known.Bundle, "config.bytes", [path], () => TableForms.Masked(Parse(path), known)),
-                _ => new Part(known.Bundle, table + ".xml", [path], () => Checked(path)),
+                _ => new Part(known.Bundle, table + ".xml", [path], () => GameDocument.Read(path)),
             };
     }
 
@@ -82,14 +82,5 @@ internal sealed class TablePlan(SourceFolder content)
             }
         })), Rows);
 
-    private static XElement Parse(string path) => XElement.Parse(Encoding.UTF8.GetString(Checked(path)));
-
-    /// <summary>The file without its comments, once it has proved to be a document. The game's reader takes either quote for the end of a text, so
-    /// apostrophes travel as references.</summary>
-    private static byte[] Checked(string path)
-    {
-        var document = Linq.XDocument.Load(path);
-        Linq.Extensions.Remove(document.DescendantNodes().OfType<Linq.XComment>());
-        return Encoding.UTF8.GetBytes(document.ToString().Replace("'", "&#39;"));
-    }
+    private static XElement Parse(string path) => XElement.Parse(Encoding.UTF8.GetString(GameDocument.Read(path)));
 }
