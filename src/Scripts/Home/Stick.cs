@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Home;
 public sealed class Stick : Behaviour
 {
     /// <summary>How far the chat makes room.</summary>
-    private const float Room = 220;
+    private const float Room = 204;
 
     /// <summary>Seconds. Who walks no longer than it takes to leave what glows, and so much more, only steps aside, and soon fights on by himself, if he did. His last stride may end after the pause.</summary>
     private const double LongestStep = 3, Pause = 0.4, LastStride = 1;
