@@ -97,6 +97,18 @@ public sealed class GamePanelTests : IDisposable
         Assert.Equal(place, hint.LocalPosition.Y, 0.5f);
     }
 
+    [Theory]
+    [InlineData("Done")]
+    [InlineData("The way to the lighthouse opens when all its lamps are lit")]
+    public void No_name_is_read_behind_the_words_of_a_hint(string words)
+    {
+        Super.HintMainText(words);
+        Step(30);
+        var label = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentInChildren<UILabel>()!;
+        var end = label.Transform.TransformPoint(new Vector3(label.printedSize.X / 2, 0, 0));
+        Assert.InRange(end.X, label.Transform.Position.X, label.GetComponentInParent<HeadCover>()!.GetComponent<UIWidget>()!.worldCorners[2].X);
+    }
+
     [Fact]
     public void Whoever_has_waited_for_long_may_go_on_without()
     {

@@ -193,6 +193,14 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Assert.True(shop.SoldBtn.Host.ActiveSelf);
         shop.SoldBtn.Press();
         Assert.Same(potion, shop.Cards.Show<ShopCard>(1)[0].Goods.Item);
+
+        // Of his gear nobody wants several; of what makes piles one does.
+        foreach (var (seller, inPiles) in new[] { (203, false), (204, true) })
+        {
+            UIManager.Instance.CloseUIById(UIDefine.eNPCSalePart);
+            UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, seller);
+            Assert.Equal(inPiles, Wait<ShopPart>().Cards.Show<ShopCard>(1)[0].Goods.Clicked != null);
+        }
     }
 
     /// <summary>A dot tells of it first. Bert is a master of this realm.</summary>

@@ -1,6 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The window of the team, and somebody who asks. "team alone" shows a hero without one, "team full" one that he does not lead.</summary>
+/// <summary>The window of the team, and somebody who asks. "team alone" shows a hero without one, "team full" one that he does not lead; with "home" there are only their portraits.</summary>
 public sealed class TeamScene : WorkWindowScene
 {
     private const int Other = 7, AnHour = 3_600_000; // his question stays, however slowly the picture is drawn
@@ -27,7 +27,7 @@ public sealed class TeamScene : WorkWindowScene
             data.CurrentTeamData = new TeamData { TeamID = 1, LeaderRoleID = Words.Contains("full") ? Other : role.RoleID, TeamRoles = members };
         }
         UIManager.Instance.OpenUI(UIDefine.eHomeUI);
-        UIManager.Instance.OpenUI(UIDefine.eTeamPart);
+        if (!Words.Contains("home")) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
         Super.GData.TeamUIItemQueue.Add(new TeamUIItem { TeamCmd = (int)(Words.Contains("alone") ? TeamCmds.Invite : TeamCmds.Join), OtherRoleID = 9, OtherRoleName = "Hal", Level = 11, AddedTicks = Global.GetCorrectLocalTime() + AnHour });
     }
 
