@@ -86,6 +86,67 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Fifteen metres from its home; the friend has struck once and waits where it never comes.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NobodyWinsByWakingWhereHeFell(bool hasFriend)
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var beast = Summon(olga, Tough);
+        if (hasFriend)
+        {
+            FightOn(bert, bertID, beast, static life => life < ToughLife);
+            WorldTests.Walk(bert, bertID, 32, 14, 58, 14);
+        }
+        FightOn(olga, id, beast, static life => life < ToughLife);
+        Order(olga, "-moveto 1 1750 1450");
+        for (var i = 0; i < 40; i++) HearOn(olga);
+        var (hasFallen, isHurt, isWhole) = (false, false, false);
+        FightOn(olga, id, beast, _ => isWhole, hear: news =>
+        {
+            if (!hasFallen && news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id)
+            {
+                hasFallen = true;
+                Order(olga, $"-recover {Master}");
+            }
+            isHurt |= hasFallen && news.objectData is SpriteInjuredData wound && wound.injuredRoleID == beast.RoleID;
+            isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID;
+        });
+        Assert.Equal((true, false), (hasFallen, isHurt));
+    }
+
+    /// <summary>Nobody else is in its land.</summary>
+    [Fact]
+    public void WhoGoesThroughAGateAndComesBackFindsItsFoeWhole()
+    {
+        var olga = Playing(Master, out var id);
+        var beast = Summon(olga, Tough);
+        FightOn(olga, id, beast, static life => life < ToughLife);
+        Order(olga, "-moveto 2 2550 550");
+        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        olga.Play(id);
+        for (var i = 0; i < 10; i++) Step();
+        Order(olga, "-moveto 1 3250 1450");
+        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        olga.Play(id);
+        var seen = Settle(olga).Where(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static news => news.GetObject<MonsterData>()!);
+        Assert.Equal(ToughLife, seen.First(one => one.RoleID == beast.RoleID).LifeV);
+    }
+
+    /// <summary>The stranger could wear one of the two, and may take neither.</summary>
+    [Fact]
+    public void WhatFallsIsOfUseToThoseWhoMayTakeIt()
+    {
+        const int ring = 2003;
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID, occupation: 1));
+        var beast = Summon(olga, Tough);
+        FightOn(bert, bertID, beast, static life => life < ToughLife, skill: 200);
+        Order(olga, $"-setlev {Master} 100");
+        var news = FightOn(olga, id, beast, static life => life == 0);
+        Assert.Equal([ring], news.Where(static one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static one => one.GetObject<NewGoodsPackData>()!.goodsID));
+    }
+
     private static MonsterData Summon(TrialPlayer master, int kind)
     {
         Order(master, $"-summon {kind} 1");
@@ -96,13 +157,13 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>Strikes again and again; a blow may miss.</summary>
     /// <returns>All that the listener, else the fighter himself, has heard meanwhile.</returns>
-    private List<SVSocketConnectEventArgs> FightOn(TrialPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough, TrialPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null)
+    private List<SVSocketConnectEventArgs> FightOn(TrialPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough, TrialPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null, int skill = 100)
     {
         var (all, life) = (new List<SVSocketConnectEventArgs>(), double.MaxValue);
         for (var i = 0; !isEnough(life); i++)
         {
             Assert.True(i < 300);
-            if (i % 10 == 0) WorldTests.Strike(fighter, id, foe.RoleID, foe.PosX / 100, foe.PosY / 100, skill: 100);
+            if (i % 10 == 0) WorldTests.Strike(fighter, id, foe.RoleID, foe.PosX / 100, foe.PosY / 100, skill);
             foreach (var news in HearOn(listener ?? fighter))
             {
                 all.Add(news);

@@ -138,9 +138,11 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
-    /// <summary>Else a boss lives for ever by somebody who only stands there, and never gets out of breath.</summary>
-    [Fact]
-    public void AStrangerInTheCircleIsStruckButNeitherFeedsABossNorSparesItItsBreath()
+    /// <summary>Else a boss lives for ever by somebody who only stands there, or has struck it once for that, and never gets out of breath.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void AStrangerInTheCircleIsStruckButNeitherFeedsABossNorSparesItItsBreath(int blows)
     {
         var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
@@ -151,7 +153,12 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        if (blows > 0) Strike(bert);
+        for (var i = 0; i <= blows; i++)
+        {
+            Strike(anna);
+            for (var wait = 0; wait < 8 * blows; wait++) HearOn(bert);
+        }
         var (isStruck, isTired, hasDrunk) = (false, false, false);
         for (var i = 0; !isTired; i++)
         {
@@ -166,6 +173,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             }
         }
         Assert.Equal((true, false), (isStruck, hasDrunk));
+
+        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
     }
 
     /// <summary>Whoever has seen it enter ends the film for all; then it fights, and calls others, though never a crowd.</summary>

@@ -53,6 +53,8 @@ internal abstract class Actor(int id, Ground ground, Place place)
     /// <summary>Until then nobody notices or harms it.</summary>
     public TimeSpan SafeUntil { get; set; }
 
+    public virtual bool IsSafe(TimeSpan now) => SafeUntil > now;
+
     public TimeSpan LastHurt { get; set; }
 
     /// <summary>What raises its attack or wears it down for a while, one of each kind.</summary>

@@ -65,6 +65,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     public Hero? Prey => prey;
 
+    /// <summary>Whose fight it is: who has hurt it most, else whom it hunts.</summary>
+    public Hero? Rival => foes.Count > 0 ? foes.MaxBy(static foe => foe.Value).Key : prey;
+
     /// <summary>It is after somebody, or not whole yet: it goes on with that though nobody sees it.</summary>
     public bool IsBusy => doing != Doing.Strolling || wounds.Count > 0 || caller != null;
 
@@ -92,11 +95,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     public bool IsFoughtBy(Hero hero) => foes.ContainsKey(hero);
 
-    /// <summary>He has fallen, and is about to wake again, perhaps before it has looked up: it hunts him no more.</summary>
-    public void Forget(Hero hero)
+    /// <summary>He has fallen: it hunts him no more. A friend who waits where it never comes does not keep the fight open for him.</summary>
+    public void Forget(Hero hero, TimeSpan now)
     {
         foes.Remove(hero);
         if (provoker == hero) provoker = null;
+        if (!foes.Keys.Any(foe => MayHunt(foe, now))) foes.Clear();
         SeeWhoIsLeft();
     }
 
@@ -170,11 +174,15 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     public bool IsAtHomeIn(Place place) => Leeway(place) >= 0;
 
+    private bool IsGone => (caller ?? this).doing == Doing.GoneForGood;
+
+    public override bool IsSafe(TimeSpan now) => IsGone || base.IsSafe(now);
+
     /// <summary>Whom it may hunt, whatever has made it angry. At the end of its country it still strikes whoever stands before it.</summary>
-    public bool MayHunt(Hero hero, TimeSpan now) => (caller ?? this).doing != Doing.GoneForGood && hero.IsThere && !bafflers.Contains(hero)
+    public bool MayHunt(Hero hero, TimeSpan now) => !IsGone && hero.IsThere && !bafflers.Contains(hero)
         && (IsAtHomeIn(hero.At(now)) || IsAtHomeIn(At(now)) && hero.At(now).To(At(now)) <= kind.Reach);
 
-    /// <summary>Once all who have fought it have fallen or left it goes home for good: else one could win by coming back often.</summary>
+    /// <summary>Once all who have fought it have fallen or left it goes home for good, and nothing harms it on its way: else one could win by coming back often.</summary>
     private void SeeWhoIsLeft()
     {
         if (caller != null)
@@ -207,7 +215,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         Hero? nearest = null;
         var (at, far) = (At(now), (double)kind.Sight);
         foreach (var hero in Ground.Heroes)
-            if (hero.At(now).To(at) is var distance && distance <= far && hero.SafeUntil <= now && MayHunt(hero, now) && (hero == prey || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
+            if (hero.At(now).To(at) is var distance && distance <= far && !hero.IsSafe(now) && MayHunt(hero, now) && (hero == prey || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
                 (nearest, far) = (hero, distance);
         return nearest;
     }

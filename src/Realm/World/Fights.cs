@@ -13,7 +13,7 @@ internal sealed class Fights
     private const int BeforeFoe = 120, CallingDistance = 400;
 
     /// <summary>From how near friends share a victory.</summary>
-    private const int Company = 3000;
+    public const int Company = 3000;
 
     private const string ChargeSeconds = "0.3";
 
@@ -125,7 +125,6 @@ internal sealed class Fights
             return;
         var (now, land) = (life.Now, hero.Ground.Land);
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
-        foreach (var beast in hero.Ground.Beasts) beast.Forget(hero);
         (hero.Life, hero.Data.MagicV, hero.HeldUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default);
         hero.Calm();
         if (onTheSpot) hero.SafeUntil = now + Awakening;
@@ -219,7 +218,7 @@ internal sealed class Fights
     }
 
     /// <summary>The hero, and those of his team who are near.</summary>
-    private IEnumerable<Hero> Friends(Hero hero, int range) => hero.Ground.Heroes.Where(other => other == hero
+    public IEnumerable<Hero> Friends(Hero hero, int range) => hero.Ground.Heroes.Where(other => other == hero
         || other.IsAlive && other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID && other.At(life.Now).To(hero.At(life.Now)) <= range);
 
     private List<Beast> Victims(Hero hero, Skill skill, Actor? target, Place aim)
@@ -258,7 +257,7 @@ internal sealed class Fights
 
     public void Hurt(Actor attacker, Actor victim, int damage, int kind)
     {
-        if (!victim.IsThere || victim.SafeUntil > life.Now)
+        if (!victim.IsThere || victim.IsSafe(life.Now))
             return;
         if (victim is Beast whole && whole.Life == whole.MaxLife) life.Dungeons.Begin(whole);
         var left = victim.Life;
@@ -289,6 +288,7 @@ internal sealed class Fights
         if (victim is Beast dead) Die(dead);
         if (victim is not Hero fallen)
             return;
+        foreach (var one in fallen.Ground.Beasts) one.Forget(fallen, life.Now);
         fallen.Ground.Blame(fallen, Dungeons.Defeated);
         life.Remains.Remember(fallen);
     }
@@ -303,6 +303,8 @@ internal sealed class Fights
 
     public void Hold(Actor victim, double seconds, int skill)
     {
+        if (victim.IsSafe(life.Now))
+            return;
         if (victim is Beast beast) Tricks.PutOff(beast, seconds);
         var until = life.Now + TimeSpan.FromSeconds(seconds);
         if (victim.HeldUntil < until) victim.HeldUntil = until;
@@ -334,7 +336,7 @@ internal sealed class Fights
         if (beast.Kind.IsBoss) News.Fell(beast);
         var (winners, clearing) = (WinnersOf(beast), life.Dungeons.Judge(beast));
         var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
-        foreach (var party in winners.GroupBy(hero => beast.Ground.Dungeon != null ? 0 : hero.Data.TeamID > 0 ? hero.Data.TeamID : -hero.ID).ToList())
+        foreach (var party in winners.GroupBy(PartyOf).ToList())
         {
             var damage = party.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
@@ -347,6 +349,9 @@ internal sealed class Fights
         life.Remains.Leave(beast, winners);
         if (beast.Kind.IsBoss || clearing != null) Won?.Invoke();
     }
+
+    /// <summary>The same for all who share what they win: a team, and all in a dungeon.</summary>
+    public static int PartyOf(Hero hero) => hero.Ground.Dungeon != null ? 0 : hero.Data.TeamID > 0 ? hero.Data.TeamID : -hero.ID;
 
     public void Reward(Hero hero, Victory victory)
     {

@@ -282,8 +282,8 @@ internal sealed class Life
             for (var i = 0; i < ground.Beasts.Count; i++)
             {
                 var beast = ground.Beasts[i];
-                // Who loses his line in a dungeon finds his fight as it was.
-                if (!ground.IsSeen(beast) && !(beast.IsBusy && ground.Heroes.Count > 0))
+                // Only who loses his line in a dungeon finds his fight as it was.
+                if (!ground.IsSeen(beast) && !(beast.IsBusy && (ground.Heroes.Count > 0 || ground.Dungeon == null)))
                     continue;
                 beast.Step(Fights, Chance, now);
                 ground.Follow(beast, now);

@@ -17,7 +17,7 @@ internal sealed class Remains(Life life, Random chance)
     /// <summary>For so long bodies lie there, and lamps burn.</summary>
     private static readonly TimeSpan Memory = TimeSpan.FromSeconds(60);
 
-    /// <summary>Only what one of the winners can use falls; it is for whoever did most, and for his team.</summary>
+    /// <summary>It is for whoever did most, and for his team; only what one of them can use falls.</summary>
     public void Leave(Beast beast, IReadOnlyCollection<Hero> winners)
     {
         if (winners.MaxBy(hero => beast.Wounds.GetValueOrDefault(hero)) is not { } first)
@@ -25,7 +25,8 @@ internal sealed class Remains(Life life, Random chance)
         // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
         var (at, feet) = (beast.At(life.Now), first.At(life.Now));
         if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
-        foreach (var pile in Draw(beast.Kind.Falls, thing => winners.Any(hero => thing.Suits(hero.Data))))
+        var takers = winners.Where(hero => Fights.PartyOf(hero) == Fights.PartyOf(first)).ToList();
+        foreach (var pile in Draw(beast.Kind.Falls, thing => takers.Exists(hero => thing.Suits(hero.Data))))
             Drop(beast.Ground, at, first, pile, winners, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
         foreach (var hero in winners)
             if (beast.Ground.Find(hero.ID) != hero) HandOver(hero);

@@ -76,9 +76,9 @@ internal sealed class Tricks(Life life, Fights fights)
         var (skill, ground) = (menace.Skill, beast.Ground);
         foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
         if (skill.Has(TrickWord.Rush)) Rush(beast, menace.Spots[^1]);
-        // Strangers who stand there are struck, too, but change nothing in the fight of others.
-        var foes = fights.WinnersOf(beast).Append(beast.Prey).ToHashSet();
-        var struck = ground.Heroes.Where(hero => hero.IsAlive && hero.SafeUntil <= now && menace.Spots.Exists(spot => spot.To(hero.At(now)) <= skill.Radius))
+        // Strangers who stand there are struck, too, but change nothing in the fight of others, though they have struck it once.
+        var foes = beast.Rival is { } rival ? fights.Friends(rival, Fights.Company).ToHashSet() : [];
+        var struck = ground.Heroes.Where(hero => hero.IsAlive && !hero.IsSafe(now) && menace.Spots.Exists(spot => spot.To(hero.At(now)) <= skill.Radius))
             .OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
         foreach (var hero in struck)
             Strike(beast, hero, skill);
