@@ -247,6 +247,18 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.NotEqual(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
     }
 
+    /// <summary>Nobody's button does that.</summary>
+    [Fact]
+    public void WhoSendsHimselfAwayHasHadHisVisit()
+    {
+        var (anna, _, _) = InADungeon();
+        Wish(anna, anna.RoleID, TeamCmds.Remove, anna.RoleID);
+        anna.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        anna.Play(anna.RoleID);
+        anna.LogOn();
+        Assert.Equal(1, anna.Enter(anna.RoleID).FuBenDataDict![9].EnterNum);
+    }
+
     private (TrialPlayer Anna, TrialPlayer Bert, MonsterData Boss) InADungeon()
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));

@@ -100,7 +100,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     {
         foes.Remove(hero);
         if (provoker == hero) provoker = null;
-        if (!foes.Keys.Any(foe => MayHunt(foe, now))) foes.Clear();
+        if (!foes.Keys.Any(foe => IsAtHomeIn(foe.At(now)))) foes.Clear();
         SeeWhoIsLeft();
     }
 

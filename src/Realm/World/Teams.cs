@@ -109,7 +109,7 @@ internal sealed class Teams(Life life)
         {
             foreach (var one in team.Members) Send(TeamCmds.Remove, member.Hero, one.Hero);
             Remove(team, member);
-            life.Part(member.Hero, isSentAway: true);
+            life.Part(member.Hero, isSentAway: role != hero.ID);
         }
         else if (member.IsHere)
         {
