@@ -138,6 +138,35 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Bert has hurt it most, and stays in its circle.</summary>
+    [Fact]
+    public void ABossDrinksFromNobodyMoreThanHeHasTakenFromIt()
+    {
+        const int whole = 9999;
+        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        foreach (var player in new[] { anna, bert })
+        {
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
+            player.Play(player.RoleID);
+        }
+        MonsterData boss;
+        do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 10);
+        double? left = null;
+        for (var i = 0; left == null; i++)
+        {
+            Assert.True(i < 100);
+            if (i % 9 == 0) Strike(bert);
+            if (i == 10) Strike(anna);
+            if (i == 12) anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(anna.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+            foreach (var news in HearOn(bert))
+                if (news.objectData is SpriteRelifeData life && life.roleID == boss.RoleID) left = life.lifeV;
+        }
+        Assert.InRange(left.Value, 1, whole - 1);
+
+        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+    }
+
     /// <summary>Else a boss lives for ever by somebody who only stands there, or has struck it once for that, and never gets out of breath.</summary>
     [Theory]
     [InlineData(0)]

@@ -34,7 +34,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private readonly Dictionary<Hero, int> wounds = [];
 
-    /// <summary>Who fights it, and how much each has hurt it since he last fell. It shares them with those whom it has called.</summary>
+    /// <summary>Who fights it, and how much each has hurt it since he last fell, less what it has drunk from him. It shares them with those whom it has called.</summary>
     private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
 
     private TimeSpan rest, nextBlow, nextWarning;
@@ -91,6 +91,16 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     {
         wounds[attacker] = wounds.GetValueOrDefault(attacker) + damage;
         foes[attacker] = foes.GetValueOrDefault(attacker) + damage;
+    }
+
+    /// <summary>Nobody gives it more than he has taken from it: else he would do his friends harm by being there.</summary>
+    public void Drink(Hero foe, int most)
+    {
+        var life = Math.Min(most, foes.GetValueOrDefault(foe));
+        if (life == 0)
+            return;
+        foes[foe] -= life;
+        Life = Math.Min(MaxLife, Life + life);
     }
 
     public bool IsFoughtBy(Hero hero) => foes.ContainsKey(hero);

@@ -83,7 +83,7 @@ internal sealed class Tricks(Life life, Fights fights)
         foreach (var hero in struck)
             Strike(beast, hero, skill);
         foes.IntersectWith(struck);
-        if (skill.ValueOf(TrickWord.Drink) * foes.Count is > 0 and var share) Drink(beast, share);
+        if (skill.ValueOf(TrickWord.Drink) is > 0 and var share && foes.Count > 0) Drink(beast, foes, share);
         for (var i = 0; i < skill.ValueOf(TrickWord.Call, 1); i++)
             Call(beast, (int)skill.ValueOf(TrickWord.Call));
         var hasStruck = menace.HasStruck || foes.Count > 0;
@@ -184,9 +184,9 @@ internal sealed class Tricks(Life life, Fights fights)
         if (skill.ValueOf(TrickWord.Hold) is > 0 and var seconds) fights.Hold(hero, seconds, skill.ID);
     }
 
-    private static void Drink(Beast beast, double share)
+    private static void Drink(Beast beast, IEnumerable<Hero> foes, double share)
     {
-        beast.Life = Math.Min(beast.MaxLife, beast.Life + (int)(beast.MaxLife * share));
+        foreach (var foe in foes) beast.Drink(foe, (int)(beast.MaxLife * share));
         beast.Ground.Tell(beast, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = beast.ID, lifeV = beast.Life });
     }
 
