@@ -118,6 +118,8 @@ public sealed class WayTests : IDisposable
             friend.Client.Send((int)CMD_SYNC_TIME, $"{id}:{minutes}");
             Wait(30);
         }
+        // He arrives there while the player looks at something else.
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         foreach (var goesOn in new[] { false, true })
         {
             Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 650), Errand.None));

@@ -15,8 +15,6 @@ internal static class DungeonGate
     {
         if (TeamBook.Team is not { TeamRoles.Count: > 1 } || ConfigFuBen.GetFuBenVOByMapCode(map) is not { } dungeon)
             return false;
-        if (UIManager.Instance.AsksSomething)
-            return true;
         if (_askedAt is { } since && GameTime.RealTime > since + Patience)
         {
             _askedAt = null;
