@@ -41,11 +41,9 @@ internal static class Newcomer
             || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
             return;
         var step = Due.Dequeue();
-        if (WasSeen(step))
+        if (WasSeen(step) || IsOver(step))
             return;
         LocalStorage.SetInt(Key(step), 1);
-        if (IsOver(step))
-            return;
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
     }
 

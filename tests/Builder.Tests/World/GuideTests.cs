@@ -175,6 +175,22 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void What_cannot_be_followed_yet_is_shown_later()
+    {
+        const int opened = 17, learned = 442;
+        LogIn("bert");
+        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
+        Input.FeedKey(Key.W, true);
+        Until(static () => !FirstSteps.IsOpen);
+        Input.FeedKey(Key.W, false);
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, opened, learned);
+        for (var end = GameTime.RealTime + 3; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        Order($"setlev {Global.Data.RoleName} 2");
+        Until(static () => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang("你可以学习新的技能了。"));
+    }
+
+    [Fact]
     public void Two_quick_clicks_hand_a_quest_in_and_take_no_other()
     {
         const int rowan = 201, bella = 202, first = 1001, next = 1002;
