@@ -128,7 +128,7 @@ public sealed class PlayedLife : IDisposable
 
     public int Defeats { get; private set; }
 
-    /// <summary>He leaves the ground where a master of the land is about to strike. For all others the automatic fight suffices.</summary>
+    /// <summary>He leaves the ground where a boss is about to strike. For all others the automatic fight suffices.</summary>
     public bool HasWits { get; set; } = true;
 
     /// <summary>How he does so.</summary>
@@ -246,11 +246,11 @@ public sealed class PlayedLife : IDisposable
 
     private void StepAside()
     {
-        if (Feet.IsWalking || HasWits && FightsMaster) Feet.Step(Seconds, Global.Data.GameScene?.SelectedSprite?.Coordinate);
-        if (Feet.IsWalking || HasWits && FightsMaster && Feet.IsWarned) _calm = Seconds + Calming;
+        if (Feet.IsWalking || HasWits && FightsBoss) Feet.Step(Seconds, Global.Data.GameScene?.SelectedSprite?.Coordinate);
+        if (Feet.IsWalking || HasWits && FightsBoss && Feet.IsWarned) _calm = Seconds + Calming;
     }
 
-    private static bool FightsMaster => Global.Data.GameScene?.SelectedSprite is { } foe && ConfigMonsters.GetMonsterXmlNodeByID(foe.ExtensionID) is { MonsterType: > CommonMonster };
+    private static bool FightsBoss => Global.Data.GameScene?.SelectedSprite is { } foe && ConfigMonsters.GetMonsterXmlNodeByID(foe.ExtensionID) is { MonsterType: > CommonMonster };
 
     private void Answer(NPCDoingTaskPart page)
     {

@@ -60,9 +60,9 @@ public sealed class LifeTests
         GSprite? Boss() => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == boss && sprite.VLife > 0);
     }
 
-    /// <summary>He leaves the well when the curtain of light has lifted, and finds it there again. Then he looks only for its master.</summary>
+    /// <summary>He leaves the well when the curtain of light has lifted, and finds it there again. Then he looks only for its boss.</summary>
     [Fact]
-    public void The_quest_leads_through_the_curtain_before_a_master()
+    public void The_quest_leads_through_the_curtain_before_a_boss()
     {
         // Now and then he has to go and buy potions.
         const int Meadow = 2, Well = 7, DownTheWell = 1025, patience = 30 * 60;
@@ -76,7 +76,7 @@ public sealed class LifeTests
         Assert.False(Global.Data.GameScene!.LeaderIsCanGo(Global.GetMonsterPointByID(Well, 113, default)), life.ToString());
         life.Live(patience, static () => PlayedLife.IsInWorld && !IsBarred);
         // The news of the last slime comes after that of the curtain.
-        life.Watch(static () => QuestBook.Shown().First().Goal == 2, "the quest for the master");
+        life.Watch(static () => QuestBook.Shown().First().Goal == 2, "the quest for the boss");
         life.GoTo(Meadow);
         life.Live(patience, static () => IsBarred);
         life.Live(patience, () => life.Quest >= DownTheWell);
@@ -153,7 +153,7 @@ public sealed class LifeTests
     [Fact]
     public void Nobody_fights_on_by_himself_in_a_dungeon_that_is_won()
     {
-        const int Well = 7, Master = 113;
+        const int Well = 7, Boss = 113;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var role = Global.Data.roleData!;
         PlayedLife.Order($"-setlev {role.RoleName} 60");
@@ -161,7 +161,7 @@ public sealed class LifeTests
         life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
         Global.Data.GameScene!.StartAutoFight(-1, true);
         for (var end = life.Seconds + 10 * 60; !UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult); life.Step()) Assert.True(life.Seconds < end, life.ToString());
-        Assert.DoesNotContain(ObjectsManager.SpriteList.Values, static sprite => sprite is { ExtensionID: Master, VLife: > 0 });
+        Assert.DoesNotContain(ObjectsManager.SpriteList.Values, static sprite => sprite is { ExtensionID: Boss, VLife: > 0 });
         life.Watch(static () => !Global.IsAutoFighting(), "the end of the fight");
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint));
     }

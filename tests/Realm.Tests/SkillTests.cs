@@ -76,7 +76,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>It shows where it will strike, gets whoever is there and not only whom it hunts, and is out of breath when nobody is.</summary>
     [Fact]
-    public void MastersStrikeWhoStaysInTheirCircleAndOthersCallHelp()
+    public void BossesStrikeWhoStaysInTheirCircleAndOthersCallHelp()
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out var bertID);
@@ -208,13 +208,13 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>Whoever has seen it enter ends the film for all; then it fights, and calls others, though never a crowd.</summary>
     [Fact]
-    public void NobodyStrikesAMasterWhoIsJustEntering()
+    public void NobodyStrikesABossWhoIsJustEntering()
     {
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
         Order(olga, "-summon 11 1");
-        MonsterData master;
-        do master = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (master.ExtensionID != 11);
+        MonsterData boss;
+        do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 11);
         Step();
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
         Strike();
@@ -222,7 +222,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         olga.Ask(CMD_SYNC_TIME, $"{id}:1");
         Strike();
-        Assert.Equal(master.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
+        Assert.Equal(boss.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
         var helpers = 0;
         for (var i = 0; i < 400; i++)
             helpers += HearOn(bert).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>()!.ExtensionID == 5);
@@ -230,7 +230,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         void Strike()
         {
-            WorldTests.Strike(bert, bertID, master.RoleID, 32, 15, skill: 100);
+            WorldTests.Strike(bert, bertID, boss.RoleID, 32, 15, skill: 100);
             Step();
             Step();
         }
@@ -238,15 +238,15 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>Whoever steps back and charges in again spares everybody the blow.</summary>
     [Fact]
-    public void ARunUpPutsAMasterOut()
+    public void ARunUpPutsABossOut()
     {
         var anna = Playing("anna", out var id);
         Learn(anna, id, 102);
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 14, 0, 0, 0, 0, 0));
         anna.Play(id);
-        MonsterData master;
-        do master = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (master.ExtensionID != 10);
+        MonsterData boss;
+        do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 10);
         Strike(100, 5, 5);
         var (shown, isOut) = (0, false);
         for (var i = 0; i < 100 && !isOut; i++)
@@ -264,7 +264,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(isOut);
 
         void Strike(int skill, int x, int y) =>
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, master.RoleID, 1, 0, 0).toBytes());
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, boss.RoleID, 1, 0, 0).toBytes());
     }
 
     /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is.</summary>
@@ -279,10 +279,10 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
             player.Play(role);
         }
-        MonsterData master;
-        do master = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (master.ExtensionID != 10);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, master.RoleID, 1, 0, 0).toBytes());
+        MonsterData boss;
+        do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 10);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
         var seconds = 0;
         for (var i = 0; seconds == 0; i++)
         {

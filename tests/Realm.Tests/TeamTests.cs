@@ -140,10 +140,10 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
         GoTogether(anna, bert, carl);
-        var master = TravelTests.Enter(anna, annaID);
+        var boss = TravelTests.Enter(anna, annaID);
         var opened = Opened(anna);
         Step(5);
-        Assert.Equal(master.RoleID, TravelTests.Enter(bert, bertID).RoleID);
+        Assert.Equal(boss.RoleID, TravelTests.Enter(bert, bertID).RoleID);
         Assert.Equal(opened, Opened(bert));
         TravelTests.Enter(carl, carlID);
         var copies = Await(bert, static team => team.TeamRoles!.TrueForAll(static member => member.MapCode == 3)).TeamRoles!.ConvertAll(static member => member.FuBenSeqID);
@@ -153,7 +153,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Step(10);
         // A line that breaks before the last blow takes nothing from anybody.
         carl.LogOn();
-        Fell(anna, annaID, master);
+        Fell(anna, annaID, boss);
         foreach (var player in new[] { anna, bert }) Assert.Equal(500, Pay(player));
         Step();
         Await(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -copies[0]));
@@ -162,20 +162,20 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(500, Pay(carl));
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 30, 0, 0, 0, 0, 0));
         anna.Play(annaID);
-        Assert.NotEqual(master.RoleID, TravelTests.Enter(anna, annaID).RoleID);
+        Assert.NotEqual(boss.RoleID, TravelTests.Enter(anna, annaID).RoleID);
 
         static int Pay(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
 
         static string Opened(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
     }
 
-    /// <summary>He may still come back while its master stands.</summary>
+    /// <summary>He may still come back while its boss stands.</summary>
     [Fact]
     public void WhoHasLeftADungeonWinsNothingThere()
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         GoTogether(anna, bert);
-        var master = TravelTests.Enter(anna, annaID);
+        var boss = TravelTests.Enter(anna, annaID);
         TravelTests.Enter(bert, bertID);
         bert.Client.Send((int)CMD_LOG_OUT, "0");
         bert.Client.WaitForEnd();
@@ -184,7 +184,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         bert.Play(bertID);
         bert.Client.Send((int)CMD_LOG_OUT, "0");
         bert.Client.WaitForEnd();
-        Fell(anna, annaID, master);
+        Fell(anna, annaID, boss);
         anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
         Assert.True(bert.LogOn() > 0);
         bert.Enter(bertID);
@@ -232,6 +232,21 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             bert.LogOn();
         }
         Assert.Equal((1, visits), bert.Enter(bert.RoleID) is var role ? (role.MapCode, role.FuBenDataDict![9].EnterNum) : default);
+    }
+
+    /// <summary>Bert leads the team that she joins there, and comes after her.</summary>
+    [Fact]
+    public void NobodyIsSentOutOfTheDungeonThatSheHasOpenedAlone()
+    {
+        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        GoTogether(bert, carl);
+        var boss = TravelTests.Enter(anna, annaID);
+        GoTogether(bert, anna);
+        Assert.Equal(boss.RoleID, TravelTests.Enter(bert, bertID).RoleID);
+        Assert.Equal(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
+        Wish(bert, bertID, TeamCmds.Remove, annaID);
+        foreach (var guest in new[] { bert, carl }) Assert.Equal(1, guest.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_MAPCHANGE);
     }
 
     /// <summary>He has another friend by now, and falls there as he likes.</summary>

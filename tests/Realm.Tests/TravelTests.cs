@@ -9,13 +9,13 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     private const int FirstVillager = 2130706432, Lamp = FirstVillager + 303, Scroll = 30801001, Treasure = 2001, Curtained = 8;
 
     [Fact]
-    public void ADungeonIsForOneAloneAndPaysWhenItsMasterFalls()
+    public void ADungeonIsForOneAloneAndPaysWhenItsBossFalls()
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out var bertID);
-        var master = Enter(anna, id);
-        Assert.NotEqual(master.RoleID, Enter(bert, bertID).RoleID);
-        Fell(anna, id, master);
+        var boss = Enter(anna, id);
+        Assert.NotEqual(boss.RoleID, Enter(bert, bertID).RoleID);
+        Fell(anna, id, boss);
         Assert.Equal(500, anna.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!.Value);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.FinishNum);
 
@@ -41,13 +41,13 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void WhoeverIsCutOffInADungeonFindsItAsItWas(int seconds, int map)
     {
         var anna = Playing("anna", out var id);
-        var master = Enter(anna, id);
+        var boss = Enter(anna, id);
         anna.Client.Dispose();
         Pass(seconds);
         Assert.True(anna.LogOn() > 0);
         Assert.Equal(map, anna.Enter(id).MapCode);
         anna.Play(id);
-        Assert.Equal(map == 3, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID == master.RoleID);
+        Assert.Equal(map == 3, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID == boss.RoleID);
     }
 
     /// <summary>Two visits a day are allowed.</summary>
@@ -99,20 +99,20 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && ((SpriteRelifeData)one.objectData!).roleID == foe.RoleID);
     }
 
-    /// <summary>When all before it have fallen the curtain lifts, and the master comes. What they have left is his who has fought, however he goes.</summary>
+    /// <summary>When all before it have fallen the curtain lifts, and the boss comes. What they have left is his who has fought, however he goes.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ADungeonIsDoneWhenItsMasterHasFallen(bool isCutOff)
+    public void ADungeonIsDoneWhenItsBossHasFallen(bool isCutOff)
     {
         var anna = Playing("anna", out var id);
         Fell(anna, id, Enter(anna, id, Curtained, 5), map: 5);
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
-        var master = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        var boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         anna.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(id, 5, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 25]).toBytes());
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         for (var i = 0; i < 3; i++) Step();
-        Fell(anna, id, master, map: 5);
+        Fell(anna, id, boss, map: 5);
         if (isCutOff)
         {
             Assert.True(anna.LogOn() > 0);
@@ -180,17 +180,17 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         bert.Client.Wait((int)CMD_SPR_TEAM);
         bert.Client.Send((int)CMD_SPR_TEAM, $"{bertID}:{(int)TeamCmds.Accept}:{id}");
         while (anna.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()?.TeamRoles?.Count != 2) { }
-        var master = Enter(anna, id);
+        var boss = Enter(anna, id);
         anna.LogOn();
-        Assert.Equal(master.RoleID, Enter(bert, bertID).RoleID);
+        Assert.Equal(boss.RoleID, Enter(bert, bertID).RoleID);
     }
 
     [Fact]
-    public void PoisonKillsNoMasterBehindTheBackOfWhoeverIsMissing()
+    public void PoisonKillsNoBossBehindTheBackOfWhoeverIsMissing()
     {
         var anna = Playing("anna", out var id, occupation: 2);
-        var master = Enter(anna, id);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 300, master.RoleID, 1, 0, 0).toBytes());
+        var boss = Enter(anna, id);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 300, boss.RoleID, 1, 0, 0).toBytes());
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(0.2));
         anna.Client.Wait((int)CMD_SPR_NOTIFYOTHERBUFFERDATA);
@@ -198,7 +198,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; i < 9; i++) Step();
         anna.Enter(id);
         anna.Play(id);
-        Assert.Equal(master.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
+        Assert.Equal(boss.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
     }
 
     /// <summary>Alone behind it, nobody could ever fell those before it.</summary>

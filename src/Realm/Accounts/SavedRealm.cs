@@ -70,7 +70,7 @@ internal sealed class Role
     /// <summary>What its pet was called with, 0 without one.</summary>
     public int Pet { get; set; }
 
-    /// <summary>The dungeon in which it stands and whose master does, too; 0 for none.</summary>
+    /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
     public int Dungeon { get; set; }
 
     /// <summary>What it has won and its bag could not hold.</summary>

@@ -52,7 +52,7 @@ internal sealed class Dungeons
         if (beast.Kind.ID == beast.Ground.Dungeon?.Boss) beast.Ground.Company.UnionWith(life.GuestsOf(beast.Ground).Select(static hero => hero.ID));
     }
 
-    /// <summary>How well those in a dungeon have done when its master falls; null for anybody else who falls.</summary>
+    /// <summary>How well those in a dungeon have done when its boss falls; null for anybody else who falls.</summary>
     public Clearing? Judge(Beast beast)
     {
         if (beast.Ground is not { Dungeon: { } dungeon } ground || beast.Kind.ID != dungeon.Boss)

@@ -18,7 +18,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
 
     public Land Land { get; private set; } = dungeon == null || land.Curtains.Count == 0 ? land : land.Curtained();
 
-    /// <summary>Curtains bar the last room, and its master has not come yet.</summary>
+    /// <summary>Curtains bar the last room, and its boss has not come yet.</summary>
     public bool IsCurtained => Land != land;
 
     /// <summary>None for the lands that all share.</summary>
@@ -26,6 +26,9 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
 
     /// <summary>The number of a dungeon's copy: several can be open at once, each for those who go together. 0 for the lands that all share.</summary>
     public int Copy { get; init; }
+
+    /// <summary>Who has opened a dungeon without company; 0 when a team did.</summary>
+    public int Host { get; init; }
 
     /// <summary>When it was opened, and what those in it have let happen to them since.</summary>
     public TimeSpan Opened { get; init; }
@@ -49,7 +52,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
 
     public IEnumerable<Relic> Bodies => actors.Values.OfType<Relic>();
 
-    /// <summary>A dungeon whose master still stands, or comes when all before him have fallen.</summary>
+    /// <summary>A dungeon whose boss still stands, or comes when all before him have fallen.</summary>
     public bool HasBoss => Dungeon != null && (IsCurtained || Boss != null);
 
     /// <summary>Until its boss has fallen, or is whole again.</summary>

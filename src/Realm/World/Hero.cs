@@ -63,7 +63,7 @@ internal sealed class Hero : Actor
     /// <summary>What it has won and not taken yet: it still lies there.</summary>
     public List<Pile> Spoils => role.Spoils;
 
-    /// <summary>The dungeon in which it stands and whose master does, too; 0 for none.</summary>
+    /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
     public int Dungeon
     {
         set => role.Dungeon = value;

@@ -114,7 +114,7 @@ internal sealed class Life
         ground.Bury(beast);
         if (ground.Dungeon == null && beast.Home.Count > 0)
             After(beast.Rest, () => Settle(beast.Kind, ground, beast.Home));
-        if (ground.IsCurtained && ground.Beasts.Count == 0) LetMasterCome(ground);
+        if (ground.IsCurtained && ground.Beasts.Count == 0) LetBossCome(ground);
     }
 
     /// <summary>One of the lands that all share.</summary>
@@ -156,7 +156,7 @@ internal sealed class Life
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role, Journey? journey)
     {
-        if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon)) is not { } ground)
+        if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon, Teams.Find(role.Data.RoleID) is { Members.Count: > 1 } ? 0 : role.Data.RoleID)) is not { } ground)
             return null;
         var place = ground.PlaceFor(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY), Now);
         var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
@@ -187,7 +187,7 @@ internal sealed class Life
         Close(hero.Ground);
     }
 
-    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if its master still stands.</summary>
+    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if its boss still stands.</summary>
     public void Expect(Hero hero)
     {
         var ground = hero.Ground;
@@ -208,7 +208,14 @@ internal sealed class Life
         if (!ground.HasBoss || AllOf(ground).FirstOrDefault(one => one.ID == hero.ID) is not { } stray)
             return;
         var others = AllOf(ground).Where(one => one != stray && !ground.Strays.Contains(one.ID)).ToList();
-        if (others.Count == 0 || Teams.Find(stray.ID) is { } team && others.Exists(one => team.Find(one.ID) != null))
+        // Nobody is sent out of what he has opened for himself: they go.
+        if (isSentAway && stray.ID == ground.Host)
+        {
+            others.ForEach(one => Part(one, isSentAway: false));
+            return;
+        }
+        var hosts = others.Exists(one => one.ID == ground.Host) ? others.FindAll(one => one.ID == ground.Host) : others;
+        if (others.Count == 0 || Teams.Find(stray.ID) is { } team && hosts.Exists(one => team.Find(one.ID) != null))
         {
             ground.Strays.Remove(stray.ID);
             return;
@@ -292,11 +299,11 @@ internal sealed class Life
     }
 
     /// <summary>Makes a map with those who live on it.</summary>
-    private Ground Open(Land land, Dungeon? dungeon)
+    private Ground Open(Land land, Dungeon? dungeon, int host = 0)
     {
-        var ground = new Ground(land, () => Clock, dungeon) { Opened = Now, Copy = dungeon == null ? 0 : NextID() };
-        Populate(ground, isMaster: false);
-        if (!ground.IsCurtained || ground.Beasts.Count == 0) LetMasterCome(ground);
+        var ground = new Ground(land, () => Clock, dungeon) { Opened = Now, Copy = dungeon == null ? 0 : NextID(), Host = host };
+        Populate(ground, isBoss: false);
+        if (!ground.IsCurtained || ground.Beasts.Count == 0) LetBossCome(ground);
         if (dungeon == null)
             return ground;
         dungeons.Add(ground);
@@ -308,17 +315,17 @@ internal sealed class Life
         return ground;
     }
 
-    private void LetMasterCome(Ground ground)
+    private void LetBossCome(Ground ground)
     {
         ground.LiftCurtains();
-        Populate(ground, isMaster: true);
+        Populate(ground, isBoss: true);
     }
 
-    /// <summary>Lets those appear who live on a map: the master of a dungeon, or all others.</summary>
-    private void Populate(Ground ground, bool isMaster)
+    /// <summary>Lets those appear who live on a map: the boss of a dungeon, or all others.</summary>
+    private void Populate(Ground ground, bool isBoss)
     {
         foreach (var spawn in ground.Land.Spawns)
-            for (var i = 0; i < spawn.Count && spawn.Kind == ground.Dungeon?.Boss == isMaster && Atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
+            for (var i = 0; i < spawn.Count && spawn.Kind == ground.Dungeon?.Boss == isBoss && Atlas.Kinds.TryGetValue(spawn.Kind, out var kind); i++)
                 Settle(kind, ground, spawn);
     }
 

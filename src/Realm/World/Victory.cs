@@ -2,7 +2,7 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>What a fallen foe is worth to somebody.</summary>
 /// <param name="Counts">He and his friends have done a tenth or more of what killed it: quests and dungeons count it.</param>
-/// <param name="Clearing">None for who masters no dungeon.</param>
+/// <param name="Clearing">None unless it was the boss of a dungeon.</param>
 internal sealed record Victory(int Kind, int Experience, bool Counts, Clearing? Clearing);
 
 /// <summary>How well a dungeon was cleared.</summary>
