@@ -95,14 +95,15 @@ public sealed class RenderingTests : IDisposable
     [Theory]
     [InlineData(0, 10, 3, 5, "")]
     [InlineData(5, 10, 3, 5, "tree")]       // beside the way there
+    [InlineData(1.3f, 10, 3, 5, "tree")]    // its top is slim, and he is seen beside it
     [InlineData(0, 25, 3, 5, "tree")]       // behind him
     [InlineData(0, 10, 3, 1, "tree")]       // a bench
     [InlineData(0, 10, 30, 5, "tree")]      // a wall is cut open instead
     public void What_stands_before_the_subject_goes_softly_and_comes_back(float x, float z, float wide, float high, string left)
     {
         var shape = new Mesh();
-        shape.Positions.AddRange([new(-wide / 2, -high / 2, -wide / 2), new(wide / 2, high / 2, 0), new(0, 0, wide / 2)]);
-        shape.Triangles.AddRange([0, 1, 2]);
+        shape.Positions.AddRange([new(-wide / 2, -high / 2, 0), new(wide / 2, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -wide / 2), new(0, -high / 2, wide / 2)]);
+        shape.Triangles.AddRange([0, 2, 1, 0, 3, 4]);
         shape.RecalculateBounds();
         Add(new Material("Artist/Mobile Specular Standard"), x, z, shape, "tree");
         Step();

@@ -41,8 +41,8 @@ public sealed class Mesh : EngineObject
 
     internal MeshBuffers? Buffers { get; set; }
 
-    /// <summary>For ray casts, made when the first ray comes.</summary>
-    internal TriangleTree? Triangulation { get; set; }
+    /// <summary>For rays, made when the first one comes.</summary>
+    internal TriangleTree Triangulation => field?.Version == Version ? field : field = new TriangleTree(this);
 
     /// <summary>The corners written since the last upload, while nothing else changed; else null.</summary>
     internal (int First, int End)? ChangedCorners { get; set; }

@@ -15,8 +15,8 @@ internal static class Sight
     /// <summary>What is so low for its width, as a fountain or the walls of a room are, hides little. A roof hides whoever is below.</summary>
     private const float Flat = 0.6f;
 
-    /// <summary>Crowns are round, and houses have a ridge: of the box around a thing counts what lies in a ball so much wider. It comes back a little later than it goes.</summary>
-    private const float Fullness = 1.2f, Slowness = 1.1f;
+    /// <summary>What has made way counts as so much greater: it does not flicker where it begins to hide somebody.</summary>
+    private const float Slowness = 1.1f;
 
     /// <summary>Seconds from whole to gone.</summary>
     private const float Span = 0.35f;
@@ -68,7 +68,7 @@ internal static class Sight
             opening = HolesIn(camera, renderer is SkinnedMeshRenderer, box);
             return true;
         }
-        var goal = StandsBefore(camera.Transform.Position, (MeshRenderer)renderer, box, renderer.Presence < 1 ? Fullness * Slowness : Fullness) ? 0 : 1;
+        var goal = StandsBefore(camera.Transform.Position, (MeshRenderer)renderer, box, renderer.Presence < 1 ? Slowness : 1) ? 0 : 1;
         var step = GameTime.Delta / Span;
         // What comes into view is as it should be at once.
         renderer.Presence = renderer.JudgedInFrame < GameTime.Frame - 1 ? goal : renderer.Presence + Math.Clamp(goal - renderer.Presence, -step, step);
@@ -102,23 +102,20 @@ internal static class Sight
         && box.Size is var size && Math.Max(size.X, size.Z) is < Long and var wide && Math.Min(size.X, size.Z) > Slim
         && (size.Y > Math.Max(Low, wide * Flat) || box.Min.Y > camera.Subject!.Value.Y);
 
-    private static bool StandsBefore(Vector3 eye, MeshRenderer thing, in Bounds box, float fullness)
+    /// <summary>Whether any of its triangles does: the box around a house with a porch is half empty.</summary>
+    private static bool StandsBefore(Vector3 eye, MeshRenderer thing, in Bounds box, float growth)
     {
-        var back = default(Matrix4x4);
+        var (reach, back) = (box.Size * (growth / 2), default(Matrix4x4));
+        var around = new Bounds(box.Center - reach, box.Center + reach);
         foreach (var (way, inverse, length) in Lines)
         {
-            if (!box.Meets(eye, inverse, length))
+            if (!around.Meets(eye, inverse, length))
                 continue;
-            // Seen as it was made, a house that stands aslant fills its box again.
             if (back == default)
                 Matrix4x4.Invert(thing.Space.ToWorld, out back);
-            var own = thing.Mesh!.Bounds;
-            var (from, along) = (Vector3.Transform(eye, back), Vector3.TransformNormal(way * length, back));
-            if (!own.Meets(from, Vector3.One / along, 1))
-                continue;
-            var half = own.Size * (fullness / 2);
-            (from, along) = ((from - own.Center) / half, along / half);
-            if ((from + along * Math.Clamp(-Vector3.Dot(from, along) / along.LengthSquared(), 0, 1)).LengthSquared() < 1)
+            var (middle, far) = (thing.Mesh!.Bounds.Center, 1f);
+            var from = middle + (Vector3.Transform(eye, back) - middle) / growth;
+            if (thing.Mesh.Triangulation.Hits(new Ray(from, Vector3.TransformNormal(way * length, back) / growth), ref far, out _))
                 return true;
         }
         return false;

@@ -98,12 +98,7 @@ public sealed class MeshCollider : Collider
     internal override bool Hits(in Ray local, ref float distance, out Vector3 normal)
     {
         normal = default;
-        if (!Mesh.Exists())
-            return false;
-        var tree = Mesh.Triangulation;
-        if (tree == null || tree.Version != Mesh.Version)
-            Mesh.Triangulation = tree = new TriangleTree(Mesh);
-        return tree.Hits(local, ref distance, out normal);
+        return Mesh.Exists() && Mesh.Triangulation.Hits(local, ref distance, out normal);
     }
 }
 
