@@ -12,8 +12,8 @@ internal static class Sight
     /// <summary>In metres. Smaller bodies hide nobody. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this.</summary>
     private const float GreatBody = 1.9f, Long = 16, Low = 1.6f, Slim = 1;
 
-    /// <summary>What is so low for its width, as a fountain or the walls of a room are, hides little. A roof hides whoever is below.</summary>
-    private const float Flat = 0.6f;
+    /// <summary>What is so low for its width, as the walls of a room are, hides little. A roof hides whoever is below.</summary>
+    private const float Flat = 0.5f;
 
     /// <summary>What has made way counts as so much greater: it does not flicker where it begins to hide somebody.</summary>
     private const float Slowness = 1.1f;
