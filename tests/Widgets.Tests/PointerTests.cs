@@ -79,6 +79,36 @@ public sealed class PointerTests : Stage
         }
     }
 
+    /// <summary>The map closes with the first blow: the click that was meant for it must not send the hero into the fight.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void What_goes_by_itself_has_the_click_that_was_on_its_way(bool byKey, int expected)
+    {
+        var map = Target("map", Top, size: 400);
+        Point(0, 0);
+        var reached = 0;
+        GameLoop.Game = () =>
+        {
+            map.SetActive(false);
+            reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
+        };
+        try
+        {
+            if (byKey) Keys(Key.M);
+            else Step();
+            Click(90, 0);
+            Assert.Equal(expected, reached);
+            Step(30);
+            Click(90, 0);
+            Assert.Equal(expected + 1, reached);
+        }
+        finally
+        {
+            GameLoop.Game = null;
+        }
+    }
+
     [Fact]
     public void A_piece_takes_the_pointer_on_all_that_it_shows()
     {

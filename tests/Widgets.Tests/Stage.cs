@@ -7,7 +7,8 @@ public abstract class Stage : InterfaceStage
     {
         Input.FeedPointer(new Vector2(1, 1));
         Root = UIRoot.Create();
-        Step();
+        // By then no click is meant any more for what the last test has left.
+        Step(30);
     }
 
     protected UIRoot Root { get; }

@@ -50,6 +50,9 @@ public sealed class Hand : Behaviour
 
     private void Use()
     {
+        // What cannot be seen cannot be meant: a view or a film comes first.
+        if (UIManager.Instance.ShowsSceneAlone)
+            return;
         if (_hasGoods) Global.Data.GameScene?.DoClickHandlerEquip();
         else if (_plant != null) Gathering.Begin(_plant);
         else if (_gate != null) Global.Data.GameScene?.GoThroughHere();

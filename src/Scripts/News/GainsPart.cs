@@ -75,13 +75,16 @@ public sealed class GainsPart : DefaultPanel
         });
     }
 
+    /// <summary>Above the finger's place there is one less: quests and the way out of a dungeon stay free.</summary>
+    private int Room => _lowest == AboveGuide ? Rows.Length - 1 : Rows.Length;
+
     /// <summary>What only comes by needs room, too.</summary>
-    private bool HasRoomForOffer => _order.Count(static row => row.IsOffer) < Rows.Length - 1;
+    private bool HasRoomForOffer => _order.Count(static row => row.IsOffer) < Room - 1;
 
     private void Add(GoodVO goods, int count)
     {
         if (_order.Count == 0) _lowest = Newcomer.NeedsMenu ? AboveGuide : Lowest;
-        var row = _order.Find(row => row.Row == goods) ?? Rows.FirstOrDefault(row => !_order.Contains(row)) ?? _order.FindLast(static row => !row.IsOffer);
+        var row = _order.Find(row => row.Row == goods) ?? (_order.Count < Room ? Array.Find(Rows, row => !_order.Contains(row)) : null) ?? _order.FindLast(static row => !row.IsOffer);
         var (isBest, isKnown) = (IsBest(goods), row is { IsOffer: true } && row.Row == goods);
         // A mount comes once in a long while.
         var isOffered = row != null && isBest && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);

@@ -16,7 +16,8 @@ public static class UIPointer
     private static UIScrollView? _scrolled;
     private static Vector2 _pressedAt, _last;
     private static double _clickedAt;
-    private static bool _drags;
+    private static double _goneAt = -DoubleClick;
+    private static bool _drags, _hasActed;
 
     /// <summary>The last frame in which the interface had the pointer, whatever has closed since.</summary>
     private static int _taken = -1;
@@ -25,7 +26,7 @@ public static class UIPointer
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
     /// <summary>Whether the pointer means what lies behind the interface. What closes by a click has had that click, and the second one
-    /// of a double click too.</summary>
+    /// of a double click too; what went by itself still has the click that was on its way.</summary>
     public static bool isOverScene => hoveredObject == null && _taken != GameTime.Frame;
 
     /// <summary>What the next click closes, wherever it goes, as long as it is seen.</summary>
@@ -112,8 +113,13 @@ public static class UIPointer
         var at = Input.PointerPosition;
         var delta = at - _last;
         _last = at;
+        // What a key or a click has closed, the player has done with.
+        if (!_hasActed && _hovered != null && _hovered.OrNull()?.ActiveInHierarchy != true)
+            _goneAt = GameTime.RealTime;
+        _hasActed = Input.IsAnythingDown || Input.IsButtonUp(0);
         Hover(ObjectAt(at));
-        if (_hovered != null || Input.IsButtonDown(0) && IsSecondClick(at) || (Input.IsButtonDown(0) || Input.IsButtonDown(1)) && popup.OrNull()?.ActiveInHierarchy == true)
+        if (_hovered != null || Input.IsButtonDown(0) && IsSecondClick(at)
+            || (Input.IsButtonDown(0) || Input.IsButtonDown(1)) && (popup.OrNull()?.ActiveInHierarchy == true || GameTime.RealTime < _goneAt + DoubleClick))
             _taken = GameTime.Frame;
         if (Input.IsButtonDown(0))
             Press(at);

@@ -119,6 +119,8 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     {
         const int Boar = 6001, Helmet = 3013, Armour = 3003, Sword = 2031;
         LogIn("bert");
+        // No finger needs its place above the menu any more.
+        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", 1);
         Order($"setlev {Global.Data.RoleName} 15");
         foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) Order($"additem {Global.Data.RoleName} {goods} 1");
         Until(static () => GoodsKind.Find(Sword) != null);

@@ -338,6 +338,22 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void Nobody_is_spoken_to_over_a_view()
+    {
+        const int Bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == Bella);
+        foreach (var isAlone in new[] { true, false })
+        {
+            UIManager.Instance.ShowSceneAlone(isAlone);
+            Press(Key.F);
+            Step(60);
+            Assert.Equal(!isAlone, Talk.IsOpen);
+        }
+    }
+
+    [Fact]
     public void Whoever_has_ridden_before_mounts_by_himself_on_a_long_way()
     {
         LogIn("bert");

@@ -194,9 +194,16 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Press(Key.M);
         Step(5);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        Input.FeedPointer(new(640, 360));
+        Step();
         Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
         Step();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        // A click that was meant for the map does not send him into the fight.
+        Input.FeedButton(0, true);
+        Step();
+        Assert.Null(UIPointer.hoveredObject);
+        Assert.False(UIPointer.isOverScene);
     }
 
     [Fact]
