@@ -132,6 +132,22 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(seen, At(161, 100));
     }
 
+    [Theory]
+    [InlineData(1, 3, "0000FF")]    // what begins before the close look would float in the air
+    [InlineData(1, 1.5f, "FFFFFF")]
+    [InlineData(0, 3, "FFFFFF")]    // whom it is meant for stands within
+    public void A_wall_that_leads_into_a_close_look_goes_as_a_whole(float aside, float clearance, string seen)
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        Atmosphere.Fog = false;
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = clearance });
+        var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
+        (wall.Transform.Position, wall.Transform.LocalEulerAngles) = (new Vector3(aside + 0.5f, 0, 5), new Vector3(0, 80, 0));
+        _window!.Step(0.1);
+        Assert.Equal(seen, At(aside > 0 ? 212 : 177, 100));
+    }
+
     [Fact]
     public void A_bending_thing_shows_up_after_frames_without_any()
     {

@@ -160,7 +160,6 @@ internal sealed class DrawList
         var replacement = camera.Override.OrNull();
         var projectors = replacement == null && !camera.IsInterface ? Projector.Aimed() : [];
         camera.BodiesSeen = 0;
-        Sight.Begin(camera);
         foreach (var renderer in SceneRenderers.Span)
         {
             if ((camera.CullingMask & 1 << renderer.Host.Layer) == 0)

@@ -72,6 +72,7 @@ public static partial class Rendering
     private static void Draw(Camera camera)
     {
         LifeCycle.Guard(camera, static it => it.RaiseBeforeRender());
+        Sight.Begin(camera);
         if (camera.Host.Tag == "MainCamera")
             Shadows.Draw(List, camera);
         var target = camera.Target.OrNull() ?? Share(camera);

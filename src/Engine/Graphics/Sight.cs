@@ -27,6 +27,9 @@ internal static class Sight
     /// <summary>In metres: before a close look, what is longer is cut open if it is land, or if whom one looks at stands within it; else it goes wholly.</summary>
     private const float LongNearby = 4;
 
+    /// <summary>Where nothing may be seen in a close look: a box around it, and its sides.</summary>
+    private static (Bounds Box, Frustum View) _foreground;
+
     /// <summary>Where the present camera must see something. The ways there end a little before what is there.</summary>
     private static readonly List<(Vector3 Way, Vector3 Inverse, float Length)> Lines = [];
 
@@ -34,10 +37,19 @@ internal static class Sight
     public static void Begin(Camera camera)
     {
         Lines.Clear();
-        if (camera.Subject is not { } subject || camera.Clearance > 0)
-            return;
         var (eye, turn) = (camera.Transform.Position, camera.Transform.Rotation);
         var (right, up) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn));
+        if (camera.Clearance > 0)
+        {
+            var angle = camera.FieldOfView * MathF.PI / 180;
+            var high = up * (camera.Clearance * MathF.Tan(angle / 2));
+            var (wide, there) = (right * (high.Length() * camera.Aspect), eye + camera.Transform.Forward * camera.Clearance);
+            _foreground = (new Bounds(eye, eye).With(there + high + wide).With(there + high - wide).With(there - high + wide).With(there - high - wide),
+                new Frustum(camera.View * Matrix4x4.CreatePerspectiveFieldOfView(angle, camera.Aspect, camera.Near, camera.Clearance)));
+            return;
+        }
+        if (camera.Subject is not { } subject)
+            return;
         Add(subject, 0.7f, right, up);
         if (camera.Opponent is (var middle, > 0 and var radius))
             Add(middle, radius * 0.45f, right, up);
@@ -78,10 +90,17 @@ internal static class Sight
         return renderer.Presence > 0;
     }
 
-    /// <summary>Whether it is left out because it stands between a close look and whom it is meant for.</summary>
+    /// <summary>Whether it is left out because it stands between a close look and whom it is meant for. A thing of which only a part stands there goes too:
+    /// what was left of it would float in the air.</summary>
     public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box) =>
-        camera.Clearance > 0 && !camera.Spares(renderer.Host.Layer, box.Center) && (renderer is SkinnedMeshRenderer || !IsLongNearby(box)
-            || renderer.CastsShadows && IsShort(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim)));
+        camera.Clearance > 0 && (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
+            : renderer.CastsShadows && IsShort(box) && ReachesForeground(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim)));
+
+    private static bool ReachesForeground(in Bounds box)
+    {
+        var (min, max) = (Vector3.Max(box.Min, _foreground.Box.Min), Vector3.Min(box.Max, _foreground.Box.Max));
+        return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z && _foreground.View.Sees(new Bounds(min, max));
+    }
 
     /// <summary>Whom something in this box can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
     private static Needs HolesIn(Camera camera, bool isBody, in Bounds box) =>
