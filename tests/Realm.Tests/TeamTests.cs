@@ -262,6 +262,21 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.NotEqual(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
     }
 
+    /// <summary>Bert has not lifted a hand before it was over.</summary>
+    [Fact]
+    public void WhoComesTooLateToWinHasHisVisitBack()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        GoTogether(anna, bert);
+        var boss = TravelTests.Enter(anna, annaID);
+        Assert.InRange(Strike(anna, annaID, boss), 1, 24);
+        TravelTests.Enter(bert, bertID);
+        Settle(bert);
+        Fell(anna, annaID, boss);
+        Assert.Equal(0, bert.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+        Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+    }
+
     /// <summary>Nobody's button does that.</summary>
     [Fact]
     public void WhoSendsHimselfAwayHasHadHisVisit()

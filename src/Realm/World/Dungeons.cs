@@ -8,6 +8,9 @@ internal sealed class Dungeons
 
     private const int BestScore = 100, SecondsAPoint = 30;
 
+    /// <summary>A text of the client: this visit does not count.</summary>
+    private const int NotCounted = 11;
+
     private readonly Life life;
 
     public Dungeons(Life life)
@@ -30,12 +33,13 @@ internal sealed class Dungeons
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }
 
-    /// <summary>Who was sent away has not had what he came for.</summary>
+    /// <summary>Who was sent away, or came too late to win, has not had what he came for.</summary>
     public void GiveBack(Hero hero, Dungeon dungeon)
     {
         var record = RecordOf(hero.Data, dungeon.ID);
         record.EnterNum = Math.Max(0, record.EnterNum - 1);
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
+        hero.Refuse(NotCounted);
     }
 
     /// <summary>Yesterday's visits no longer count.</summary>
@@ -53,10 +57,11 @@ internal sealed class Dungeons
     }
 
     /// <summary>How well those in a dungeon have done when its boss falls; null for anybody else who falls.</summary>
-    public Clearing? Judge(Beast beast)
+    public Clearing? Judge(Beast beast, List<Hero> winners)
     {
         if (beast.Ground is not { Dungeon: { } dungeon } ground || beast.Kind.ID != dungeon.Boss)
             return null;
+        foreach (var late in life.GuestsOf(ground).Except(winners).ToList()) GiveBack(late, dungeon);
         return new Clearing(dungeon.ID, ScoreOf(ground), SecondsIn(ground));
     }
 

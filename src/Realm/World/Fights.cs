@@ -334,7 +334,8 @@ internal sealed class Fights
         Tricks.SendAway(beast);
         life.Bury(beast);
         if (beast.Kind.IsBoss) News.Fell(beast);
-        var (winners, clearing) = (WinnersOf(beast), life.Dungeons.Judge(beast));
+        var winners = WinnersOf(beast);
+        var clearing = life.Dungeons.Judge(beast, winners);
         var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
         foreach (var party in winners.GroupBy(PartyOf).ToList())
         {

@@ -8,8 +8,11 @@ internal static partial class Commands
     private static void CountVisits(FuBenData record)
     {
         var known = Role.FuBenDataDict ??= [];
-        var isCleared = record.HisFinishNum > (known.GetValueOrDefault(record.FuBenID)?.HisFinishNum ?? 0);
+        var before = known.GetValueOrDefault(record.FuBenID);
+        var isCleared = record.HisFinishNum > (before?.HisFinishNum ?? 0);
         known[record.FuBenID] = record;
+        // Whoever has his visit back has nothing left to do there.
+        if (before?.DayID == record.DayID && record.EnterNum < before.EnterNum) DungeonStatePart.IsDone = true;
         if (!isCleared)
             return;
         UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, record.FuBenID, record.HisFinishNum == 1);
