@@ -33,7 +33,7 @@ public sealed class WayTests : IDisposable
     public void Dispose() => _life.Dispose();
 
     [Fact]
-    public void Into_a_dungeon_goes_only_who_means_it()
+    public void Into_a_dungeon_and_out_of_it_goes_only_who_means_it()
     {
         PlayedLife.Order($"-quest {_name} 1025");
         TakeQuest(1025);
@@ -46,6 +46,12 @@ public sealed class WayTests : IDisposable
         Scene.GoThroughHere();
         DungeonStatePart? state = null;
         _life.Watch(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 } && UIManager.Instance.TryGetUI(out state), "he climbs down");
+        // He runs from its boss.
+        var exit = Scene.CurrentMapData!.CurretMapTeleport.Values.Single();
+        Assert.True(Scene.LinearMove(Scene.Leader!, new Point(exit.cx, exit.cy + 50), GActions.Run));
+        _life.Watch(() => Scene.GateHere == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
+        Wait(1);
+        Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         // What is done there is told to who waits for it.
         var quest = Global.GetTaskDataByID(1025)!;
         (quest.DoingTaskVal1, quest.DoingTaskVal2, DungeonStatePart.IsDone) = (6, 1, true);
@@ -125,7 +131,7 @@ public sealed class WayTests : IDisposable
             Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 650), Errand.None));
             MyMessageBoxPart? question = null;
             _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
-            Assert.Contains("24 minutes", question!.HintText_Label.Text);
+            Assert.Contains("Minutes left: 23", question!.HintText_Label.Text);
             (goesOn ? question.OkBtn : question.CancelBtn).Press();
             Wait(3);
             Assert.Equal((goesOn ? Well : Meadow, goesOn), (Scene.MapCode, Scene.MapCode == Well));

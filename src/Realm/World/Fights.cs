@@ -24,7 +24,7 @@ internal sealed class Fights
 
     private static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3), PoisonSpan = TimeSpan.FromSeconds(1);
 
-    /// <summary>For so long nothing harms whoever wakes where he fell: time to step back, or to drink.</summary>
+    /// <summary>For so long nothing harms whoever wakes, where he fell or at a gate to which a friend has led the foe: time to step back, or to drink.</summary>
     private static readonly TimeSpan Awakening = TimeSpan.FromSeconds(3);
 
     private readonly Life life;
@@ -125,9 +125,8 @@ internal sealed class Fights
             return;
         var (now, land) = (life.Now, hero.Ground.Land);
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
-        (hero.Life, hero.Data.MagicV, hero.HeldUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default);
+        (hero.Life, hero.Data.MagicV, hero.HeldUntil, hero.SafeUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default, now + Awakening);
         hero.Calm();
-        if (onTheSpot) hero.SafeUntil = now + Awakening;
         hero.Stand(place, hero.Direction);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
         { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });

@@ -10,13 +10,13 @@ public partial class GScene
     {
         if (teleport is not { TeleportType: Ordinary, CanTeleport: true })
             return;
-        if (DungeonBehind(teleport) is { } dungeon)
+        if (DungeonAt(teleport.To) is { } dungeon)
             GameInstance.Game.SpriteEnterFuBen(dungeon.ID, 0);
         else
             GameInstance.Game.SpriteMapConversion(teleport.Key, teleport.To, (int)teleport.ToX, (int)teleport.ToY, (int)teleport.ToDirection);
     }
 
-    private static FuBenVO? DungeonBehind(GTeleport? gate) => gate != null && (MapTypes)Global.GetMapType(gate.To) == MapTypes.NormalCopy ? ConfigFuBen.GetFuBenVOByMapCode(gate.To) : null;
+    private static FuBenVO? DungeonAt(int map) => (MapTypes)Global.GetMapType(map) == MapTypes.NormalCopy ? ConfigFuBen.GetFuBenVOByMapCode(map) : null;
 
     /// <summary>Asks for a place of another map without a gate.</summary>
     /// <param name="relife">Above 0 the role gets there healed.</param>
