@@ -287,8 +287,17 @@ public sealed class AssetTests : IDisposable
         Assert.Single(_log, line => line.Contains("wrong.glb"));
     }
 
+    [Fact]
+    public void Water_lies_under_what_glows_on_it_and_over_all_that_is_solid()
+    {
+        var bundle = Bundle.Open(BundleWriter.Write([("pond.glb", Triangle(corner: 2, "\"name\":\"water\",\"alphaMode\":\"BLEND\","))]), "test.awb")!;
+        var water = bundle.Load<SceneObject>("pond")!.GetComponentInChildren<MeshRenderer>(includeInactive: true)!.SharedMaterial!;
+        Assert.InRange(water.RenderQueue, DrawList.FirstTransparentQueue, new Material("Artist/Tint Particle").RenderQueue - 1);
+        bundle.Unload(withLoadedAssets: true);
+    }
+
     /// <summary>A model file with one triangle and a picture of two by one pixels.</summary>
-    private static byte[] Triangle(ushort corner)
+    private static byte[] Triangle(ushort corner, string look = "")
     {
         var picture = Pictures.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);
         byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]), .. picture];
@@ -296,7 +305,7 @@ public sealed class AssetTests : IDisposable
         var text = $$"""
             {"asset":{"version":"2.0"},"scene":0,"scenes":[{"nodes":[0]}],"nodes":[{"mesh":0,"translation":[5,0,0]}],
             "meshes":[{"primitives":[{"attributes":{"POSITION":0},"indices":1,"material":0}]}],
-            "materials":[{"pbrMetallicRoughness":{"baseColorTexture":{"index":0} } }],"textures":[{"source":0}],
+            "materials":[{{{look}}"pbrMetallicRoughness":{"baseColorTexture":{"index":0} } }],"textures":[{"source":0}],
             "images":[{"bufferView":2,"mimeType":"image/png"}],"buffers":[{"byteLength":{{data.Length}} }],
             "accessors":[{"bufferView":0,"componentType":5126,"count":3,"type":"VEC3","min":[0,0,0],"max":[1,1,0]},
             {"bufferView":1,"componentType":5123,"count":3,"type":"SCALAR"}],

@@ -217,7 +217,8 @@ internal sealed class GltfReader
             material.SetFloat("_Cutoff", source.AlphaCutoff);
             material.RenderQueue = 2450;
         }
-        else if (source.Alpha == AlphaMode.BLEND)
+        // Water blends by itself, under all else that does: what glows on the ground lies on it.
+        else if (source.Alpha == AlphaMode.BLEND && material.RenderQueue < DrawList.FirstTransparentQueue)
         {
             material.SetKeyword("_ALPHABLEND_ON", true);
             material.SetBlend(Blend.Alpha);
