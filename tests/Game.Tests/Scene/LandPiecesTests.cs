@@ -28,4 +28,23 @@ public sealed class LandPiecesTests : IDisposable
         Assert.False(wood.Enabled);
         Assert.Equal(Enumerable.Repeat(triangles, pieces), wood.Host.GetComponentsInChildren<MeshRenderer>().Where(part => part != wood).Select(static part => part.Mesh!.Triangles.Count / 3));
     }
+
+    [Fact]
+    public void A_tree_on_a_hill_sways_no_farther_than_one_in_a_valley()
+    {
+        var mesh = new Mesh();
+        foreach (var (x, root) in new[] { (1, 2), (20, 30) })
+            for (var i = 0; i < 200; i++)
+            {
+                mesh.Triangles.AddRange([mesh.Positions.Count, mesh.Positions.Count + 1, mesh.Positions.Count + 2]);
+                mesh.Positions.AddRange([new(x, root, -1), new(x + 0.5f, root, -1 + i / 400f), new(x, root + 5, -1)]);
+            }
+        mesh.RecalculateBounds();
+        var wood = new SceneObject("tree_far_2").AddComponent(new MeshRenderer { Mesh = mesh });
+        LandPieces.Cut(wood);
+        // The wind bends a corner by its height times its alpha.
+        var bends = wood.Host.GetComponentsInChildren<MeshRenderer>().Where(part => part != wood)
+            .Select(static part => part.Mesh!.Positions.Zip(part.Mesh.Colors, static (place, color) => place.Y * (color >> 24) / 255).Max());
+        Assert.All(bends, static bend => Assert.Equal(5, bend, 0.1));
+    }
 }

@@ -63,6 +63,7 @@ internal static class LandPieces
             if (trees.Find(tree => Vector2.Distance(tree.Place, middle) < Apart).Triangles is { } tree) tree.AddRange(part);
             else trees.Add((middle, part));
         }
+        SetRoots(mesh, trees.Select(static tree => tree.Triangles));
         return trees.GroupBy(static tree => tree.Place is { X: >= 0, Y: >= 0 } ? SquareOf(tree.Place) : ((int, int)?)null)
             .SelectMany(static square => square.Key == null ? square.Select(static tree => tree.Triangles) : [[.. square.SelectMany(static tree => tree.Triangles)]]);
 
@@ -71,6 +72,19 @@ internal static class LandPieces
             while (over[corner] != corner)
                 corner = over[corner] = over[over[corner]];
             return corner;
+        }
+    }
+
+    /// <summary>A corner sways as far as it stands above its own tree's root, not above the land's zero: its alpha tells which part of its height that is.</summary>
+    private static void SetRoots(Mesh mesh, IEnumerable<List<int>> trees)
+    {
+        mesh.Colors.Clear();
+        mesh.Colors.AddRange(Enumerable.Repeat(uint.MaxValue, mesh.Positions.Count));
+        foreach (var tree in trees)
+        {
+            var root = Math.Max(0, tree.Min(corner => mesh.Positions[corner].Y));
+            foreach (var corner in tree)
+                mesh.Colors[corner] = new Color(1, 1, 1, (mesh.Positions[corner].Y - root) / Math.Max(mesh.Positions[corner].Y, 0.01f)).ToRgba32();
         }
     }
 }
