@@ -50,7 +50,8 @@ internal static class Sight
         }
         if (camera.Subject is not { } subject)
             return;
-        Add(subject, 0.7f, right, up);
+        // From his hair to the ground before his feet.
+        Add(subject - up * 0.2f, 0.7f, right, up * 1.3f);
         if (camera.Opponent is (var middle, > 0 and var radius))
             Add(middle, radius * 0.45f, right, up);
         foreach (var (place, wide) in camera.Marks)
