@@ -13,7 +13,7 @@ layout(std140) uniform Frame {
     vec4 groundLight;
     vec4 fogColor;
     vec4 fogRange;      // start, 1 / length
-    vec4 lens;          // the nearest and the farthest that is drawn
+    vec4 lens;          // the nearest and the farthest that is drawn; the depth of the opening in bodies
     vec4 opening;       // around what must stay in sight: middle in pixels, depth, 1 / radius
     vec4 opponentOpening;
     vec4 clouds;        // how dark their shadows are, 1 / size, metres a second
@@ -139,7 +139,9 @@ bool isOpen() {
 #else
     float part = number > 12 ? 0.0 : 0.84 - 0.044 * float(number);
     bool open = false;
-#ifdef OPENING
+#if defined(OPENING) && defined(BONES)
+    open = isIn(vec4(opening.xy, lens.z, opening.w), part);
+#elif defined(OPENING)
     open = isIn(opening, part);
 #endif
 #ifdef OPPONENTOPENING

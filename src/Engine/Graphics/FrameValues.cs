@@ -30,7 +30,7 @@ internal unsafe struct FrameValues
     /// <summary>Where fog starts, and one divided by the way until it is full; 0 is no fog.</summary>
     public Vector4 FogRange;
 
-    /// <summary>The camera's near and far end.</summary>
+    /// <summary>The camera's near and far end, and the depth up to which bodies before its subject are thinned out.</summary>
     public Vector4 Lens;
 
     /// <summary>The opening through which the camera's subject is seen: its middle in pixels, the depth up to which things are thinned

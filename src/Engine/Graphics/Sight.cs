@@ -9,6 +9,9 @@ internal static class Sight
     /// <summary>In metres: how far around the subject things are cut open, and how near to it they may stand whole.</summary>
     private const float OpenRadius = 1.5f, Spared = 0.9f;
 
+    /// <summary>In metres: how near to the subject's middle a great body may stay whole. It can swallow him.</summary>
+    private const float SparedBody = 0.3f;
+
     /// <summary>In metres. Smaller bodies hide nobody. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this.</summary>
     private const float GreatBody = 1.9f, Long = 16, Low = 1.6f, Slim = 1;
 
@@ -112,6 +115,10 @@ internal static class Sight
     /// <summary>The hole through which the subject is seen, as shaders read it.</summary>
     public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.Clearance > 0 ? new Vector4(0, 0, DepthOf(camera, camera.Clearance), 0) : camera.Subject is { } subject ? Hole(camera, subject, OpenRadius, view, target) : default;
+
+    /// <summary>Up to which depth great bodies are cut open there.</summary>
+    public static float BodyDepth(Camera camera, in Matrix4x4 view) =>
+        camera.Subject is { } subject && Vector3.Transform(subject, view) is { Z: < -Spared - 1 } at ? DepthOf(camera, -at.Z - SparedBody) : 0;
 
     public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.Opponent is (var middle, > 0 and var radius) ? Hole(camera, middle, radius, view, target) : default;
