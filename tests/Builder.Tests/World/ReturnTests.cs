@@ -1,5 +1,6 @@
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
 using Xunit;
 
@@ -27,6 +28,22 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.PlayGame);
         Assert.Equal(name, Global.Data.RoleName);
         Assert.Empty(_said);
+    }
+
+    [Fact]
+    public void What_was_offered_is_offered_again()
+    {
+        const int Helmet = 3012;
+        LogIn("bert");
+        Order($"setlev {Global.Data.RoleName} 4");
+        Order($"additem {Global.Data.RoleName} {Helmet} 1");
+        Until(IsOffered);
+        var roles = GoBackToHeroes("bert");
+        roles.EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame);
+        Until(IsOffered);
+
+        static bool IsOffered() => UIManager.Instance.TryGetUI<GainsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
     }
 
     /// <summary>The hero of somebody who is away for an hour rests, and then meditates; a key brings the player back.</summary>
