@@ -7,7 +7,7 @@ namespace Dawnmere.Scripts.Guides;
 public sealed class GuidePart : NewerGuidePart
 {
     internal const int Right = 1, Down = 2;
-    private const float Darkness = 0.6f, FromFinger = 30, Margin = 12, Swing = 5;
+    private const float Darkness = 0.6f, FromFinger = 30, Margin = 12, Swing = 5, Beside = 6;
     private const double Dark = 2.5, Fade = 0.4, Swings = 3, Stay = 25;
 
     public Guide Mask = null!;
@@ -67,7 +67,7 @@ public sealed class GuidePart : NewerGuidePart
         }
     }
 
-    /// <summary>The finger touches the edge of what it shows; the words stand behind it, inside the window.</summary>
+    /// <summary>The finger touches the edge of what it shows; the words stand behind or beside it, inside the window.</summary>
     private void Place()
     {
         var (edges, goal) = (Mask.target.drawingDimensions, Mask.target.Transform);
@@ -79,7 +79,10 @@ public sealed class GuidePart : NewerGuidePart
         var tip = middle + way * (size / 2 + new Vector2(swing));
         Finger.Transform.LocalPosition = new Vector3(tip + way * Finger.height / 2, 0);
         var room = UIManager.Instance.mUISize / 2 - new Vector2(Ground.width, Ground.height) / 2 - new Vector2(Margin);
-        var words = middle + way * (size / 2 + new Vector2(Finger.height + FromFinger)) + way * new Vector2(Ground.width, Ground.height) / 2 - way * 20;
+        // Above the menu there is no room behind the finger: gains stand there.
+        var words = _step.FingerTowards == Down
+            ? middle + way * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Ground.width) / 2 + Beside, 0)
+            : middle + way * (size / 2 + new Vector2(Finger.height + FromFinger)) + way * new Vector2(Ground.width, Ground.height) / 2 - way * 20;
         Ground.Transform.LocalPosition = new Vector3(Vector2.Clamp(words, -room, room), 0);
 
         Vector2 PlaceOf(float x, float y)

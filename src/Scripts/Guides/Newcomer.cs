@@ -8,8 +8,8 @@ internal static class Newcomer
 {
     private const int QuestDone = 8, PanelOpens = 17;
 
-    /// <summary>What has to wait until nothing else is on the screen.</summary>
-    private static readonly Queue<NewerGuideVo> Due = [];
+    /// <summary>What has to wait until nothing else is on the screen, and until it can be followed.</summary>
+    private static readonly List<NewerGuideVo> Due = [];
 
     private static double _nextLook;
 
@@ -32,33 +32,42 @@ internal static class Newcomer
             else if (trigger is PanelOpens) Look(trigger, news.Read<int>(1));
         });
         Look(Entered, 0);
+        // What he had no time for, or could not do, before he logged out.
+        foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
+            if (step.TriggerCondition == QuestDone && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters)) Add(step);
     }
 
-    /// <summary>Once a frame: the next step comes when the player has time for it.</summary>
+    /// <summary>Once a frame: the next step comes when the player has time for it. Who has found out by himself needs none.</summary>
     public static void Watch()
     {
-        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook) || Headline.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
-            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide))
+        if (Due.Count == 0 || !Pace.IsDue(ref _nextLook))
             return;
-        var step = Due.Dequeue();
-        if (WasSeen(step) || IsOver(step))
+        Due.FindAll(static step => UIManager.Instance.UIIsOpen(step.MeiJuZhi) && !IsOver(step)).ForEach(See);
+        Due.RemoveAll(static step => !MayCome(step));
+        if (Headline.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
+            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) || Due.Find(static step => !IsOver(step)) is not { } next)
             return;
-        LocalStorage.SetInt(Key(step), 1);
-        UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, step);
+        See(next);
+        UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, next);
     }
 
-    /// <summary>Behind the button that it points at nothing waits: the player has found out by himself.</summary>
+    /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet.</summary>
     internal static bool IsOver(NewerGuideVo step) => RedDots.Of(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
 
-    private static bool WasSeen(NewerGuideVo step) => LocalStorage.GetIntValue(Key(step)) != 0;
+    private static void See(NewerGuideVo step) => LocalStorage.SetInt(Key(step), 1);
 
     private static bool MayCome(NewerGuideVo step) =>
-        !WasSeen(step) && (step.ExtData.Length == 0 || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
+        LocalStorage.GetIntValue(Key(step)) == 0 && (step.ExtData.Length == 0 || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
 
     private static void Look(int trigger, int what)
     {
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
-            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == what) && MayCome(step) && !Due.Contains(step))
-                Due.Enqueue(step);
+            if (step.TriggerCondition == trigger && (step.TimeParameters.Length == 0 || Global.SafeConvertToInt32(step.TimeParameters) == what))
+                Add(step);
+    }
+
+    private static void Add(NewerGuideVo step)
+    {
+        if (MayCome(step) && !Due.Contains(step)) Due.Add(step);
     }
 }

@@ -8,7 +8,7 @@ namespace Dawnmere.Scripts.News;
 public sealed class GainsPart : DefaultPanel
 {
     private const double Stay = 4, Fade = 0.25;
-    private const float Step = 68, Lowest = 32, AboveGuide = 128, Speed = 14;
+    private const float Step = 68, Lowest = 32, AboveGuide = 72, Speed = 14;
 
     /// <summary>As many as can be seen at once.</summary>
     public GainRow[] Rows = [];

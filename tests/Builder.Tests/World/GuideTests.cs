@@ -174,20 +174,36 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
     }
 
-    [Fact]
-    public void What_cannot_be_followed_yet_is_shown_later()
+    [Theory]
+    [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。")]
+    [InlineData(4, 8, 1022, 6, "additem {0} 5003 50", "塞琳娜：“大家都在谈论你。下井之前，先把勋章升一升。”")]
+    public void What_cannot_be_followed_yet_is_shown_later(int hint, int trigger, int what, int level, string order, string words)
     {
-        const int opened = 17, learned = 442;
         LogIn("bert");
-        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
+        Order($"setlev {Global.Data.RoleName} {level}");
+        for (var step = 1; step <= 4; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == hint ? 0 : 1);
         Input.FeedKey(Key.W, true);
-        Until(static () => !FirstSteps.IsOpen);
+        Until(() => !FirstSteps.IsOpen && !Headline.IsShown && Global.Data.roleData!.Level == level);
         Input.FeedKey(Key.W, false);
-        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, opened, learned);
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
         for (var end = GameTime.RealTime + 3; GameTime.RealTime < end; Step()) Thread.Sleep(16);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
-        Order($"setlev {Global.Data.RoleName} 2");
-        Until(static () => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang("你可以学习新的技能了。"));
+        Order(string.Format(order, Global.Data.RoleName));
+        Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang(words));
+    }
+
+    /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
+    [Fact]
+    public void What_the_player_has_found_by_himself_is_not_shown()
+    {
+        LogIn("bert");
+        var hint = $"Guide_{Global.Data.roleData!.RoleID}_1";
+        LocalStorage.SetInt(hint, 0);
+        GoBackToHeroes("bert").EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, 201);
+        Until(() => LocalStorage.GetIntValue(hint) != 0);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
     }
 
     [Fact]
