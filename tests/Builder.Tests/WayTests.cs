@@ -59,6 +59,33 @@ public sealed class WayTests : IDisposable
         _life.Watch(static () => Talk.IsOpen && UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().Villager.ID == OldJohn, "Old John");
     }
 
+    /// <summary>Some of the steps by a key end in the very middle of the ring, where a click into it leads.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void A_key_leads_past_a_dungeon_and_a_click_into_it(int back)
+    {
+        StandBeforeWell();
+        var ring = Ring;
+        PlayedLife.Order($"-moveto {Meadow} {ring.cx - 600 - back} {ring.cy}");
+        _life.Watch(() => Scene.Leader!.cx < ring.cx - 500, "he stands beside the well");
+        Hold(true);
+        _life.Watch(() => Scene.GateHere == ring, "the ring");
+        _life.Watch(() => Scene.GateHere == null || Scene.MapCode != Meadow, "he has run through");
+        Assert.True(IsIn(Meadow));
+        Hold(false);
+        // In the midst of his last step.
+        _life.Step();
+        _life.Step();
+        Scene.LinearMove(Scene.Leader!, ring.Coordinate, GActions.Run);
+        _life.Watch(static () => IsIn(Well), "he climbs down");
+
+        static void Hold(bool isDown)
+        {
+            foreach (var key in new[] { Key.W, Key.D }) Input.FeedKey(key, isDown);
+        }
+    }
+
     [Theory]
     [InlineData(1010)]
     [InlineData(1020)]

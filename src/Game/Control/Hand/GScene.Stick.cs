@@ -64,9 +64,8 @@ public partial class GScene
             if (m_RenderSceneFrame % TurnSpan == 0) Turn();
             if (m_RenderSceneFrame % TellSpan == 0) GameInstance.Game.SpriteChangeAngleCmd(leader.Direction, leader.YAngle);
         }
-        else if (externalAction == 1 ? SaverinUtils.WalkTo(this, leader, dir, 0, ahead) || TryToWalk(dir, false, false)
-            : externalAction == 2 && (SaverinUtils.RunTo(this, leader, dir, 0, ahead, ignoreObs) || TryToRun(dir, false, false)))
-            leader.FindRoadType = AutoFindRoadType.HandMove;
+        else if (externalAction == 1) _ = SaverinUtils.WalkTo(this, leader, dir, 0, ahead) || TryToWalk(dir, false, false);
+        else if (externalAction == 2) _ = SaverinUtils.RunTo(this, leader, dir, 0, ahead, ignoreObs) || TryToRun(dir, false, false);
 
         void Turn() => (leader.Direction, leader.Rotation) = (dir, Global.FromToRotation(leader.Coordinate, ahead, leader.Rotation));
     }
@@ -87,6 +86,7 @@ public partial class GScene
         board.Completed += (_, _) => Move_Completed(board);
         path.RemoveAt(0);
         (sprite.Destination, sprite.ExtAction, sprite.Direction, sprite.Action) = (CentreOf(path[^1]), (ExtActionTypes)extAction, direction, action);
+        sprite.FindRoadType = AutoFindRoadType.HandMove;
         Begin(board, sprite, path, sprite.Destination, noAction: false, _spare);
     }
 

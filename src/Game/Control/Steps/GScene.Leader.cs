@@ -115,8 +115,9 @@ public partial class GScene
         if (CanMapConversionByTeleportCode(gate.Key)) GoThrough(Leader!, gate.Key);
     }
 
-    /// <summary>By a route, or by a click into its ring.</summary>
-    private bool IsOnTheWayTo(GSprite leader, int key) => Global.Data.Route?.Opens(MapCode, key) == true || leader.Destination == FindGate(key)?.Coordinate;
+    /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
+    private bool IsOnTheWayTo(GSprite leader, int key) => Global.Data.Route?.Opens(MapCode, key) == true
+        || leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == FindGate(key)?.Coordinate;
 
     private void GoThrough(GSprite leader, int key)
     {

@@ -105,6 +105,7 @@ public partial class GScene
         board.OnMoved += Move_Changed;
         board.OnAgainAutoFindRoad = Move_OnAgainAutoFindRoad;
         (sprite.Destination, sprite.ExtAction, sprite.Action) = (destination, extAction, action);
+        if (sprite.FindRoadType == AutoFindRoadType.HandMove) sprite.FindRoadType = AutoFindRoadType.None;
         if (path.Count > 1) path.RemoveAt(0);
         if (sprite.Coordinate != CentreOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CentreOf(path[0]));
         Begin(board, sprite, path, to, noAction: false);
