@@ -48,7 +48,7 @@ public sealed class RoadTests() : RealmFixture(ownKeys: true)
             Assert.True(role is { PKMode: 0, SpecialTitleID: 0, DongJieStart: 0 });
             Assert.True(role is { LifeV: > 0, MagicV: > 0 });
             Assert.Equal((role.MaxLifeV, role.MaxMagicV), (role.LifeV, role.MagicV));
-            Assert.Equal("2026-05-01 12:00:00", role.KaiFuStartDay);
+            Assert.Equal("2026-05-01 10:00:00", role.KaiFuStartDay);
             Assert.Equal(0, role.RoleCommonUseIntPamams[72]);
             Assert.Equal([-1, -1], role.listDivine);
             Assert.NotNull(role.MoneyData);

@@ -57,7 +57,8 @@ internal sealed class Registry
             file = path is null ? null : new RolesFile(path);
             return new Registry(file, file?.Read() ?? new SavedRealm
             {
-                Opened = time.GetLocalNow().DateTime,
+                // For clients the first day begins at one in the morning. Who opens it earlier would not see all of the game until then.
+                Opened = time.GetLocalNow().DateTime.AddHours(-2),
                 Key = RandomNumberGenerator.GetBytes(Seal.KeySize),
             });
         }

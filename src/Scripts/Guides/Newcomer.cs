@@ -44,7 +44,8 @@ internal static class Newcomer
             return;
         Due.FindAll(static step => UIManager.Instance.UIIsOpen(step.MeiJuZhi) && !IsOver(step)).ForEach(See);
         Due.RemoveAll(static step => !MayCome(step));
-        if (Headline.IsShown || FirstSteps.IsOpen || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
+        // Who is on his way has followed something already.
+        if (Headline.IsShown || Global.Data.Route != null || FirstSteps.IsOpen || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
             || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) || Due.Find(static step => !IsOver(step)) is not { } next)
             return;
         See(next);
