@@ -41,7 +41,7 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>In seconds.</summary>
     public static double TimeLeft => Math.Max(0, (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (_opened == 0 ? 0 : (Global.GetCorrectLocalTime() - _opened) / 1000.0));
 
-    /// <summary>Opens and closes itself with the dungeon, and makes room for windows.</summary>
+    /// <summary>Opens and closes itself with the dungeon, and makes room for windows. Who has fallen cannot leave.</summary>
     public static void Watch()
     {
         if (!Pace.IsDue(ref _nextLook))
@@ -49,7 +49,7 @@ public sealed class DungeonStatePart : DefaultPanel
         var isInside = Current != null;
         // The panel may be gone with its land.
         if (!isInside) (_opened, IsDone) = (0, false);
-        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Piece.SetActive(!WorkWindows.AnyOpen);
+        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Piece.SetActive(!WorkWindows.AnyOpen && Global.Data.GameScene is { IsDead: false });
         if (UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart) == isInside)
             return;
         if (isInside) UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);

@@ -411,6 +411,15 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         DungeonStatePart.Opened = Global.GetCorrectLocalTime() - 90_000;
         Assert.InRange(Wait<DungeonStatePart>().Time.LeftSecs, dungeon.MaxTime * 60 - 91, dungeon.MaxTime * 60 - 89);
         var goal = Wait<DungeonStatePart>().Goal.text;
+        // Who has fallen cannot leave.
+        var leader = Global.Data.GameScene!.Leader!;
+        var life = leader.VLife;
+        foreach (var (left, isShown) in new[] { (0, false), (life, true) })
+        {
+            leader.VLife = left;
+            Step(60);
+            Assert.Equal(isShown, Wait<DungeonStatePart>().Piece.ActiveSelf);
+        }
         DungeonStatePart.IsDone = true;
         // With a lost line the panel goes, and comes again.
         UIManager.Close(UIDefine.DungeonStatePart);
