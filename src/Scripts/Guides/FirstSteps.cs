@@ -3,7 +3,7 @@ using Dawnmere.Scripts.News;
 
 namespace Dawnmere.Scripts.Guides;
 
-/// <summary>A line that tells a newcomer what his hand can do here, until he has done it. None comes twice.</summary>
+/// <summary>A line that tells a newcomer what his hand can do here, until he has done it or goes on. None comes twice that he had time for.</summary>
 public sealed class FirstSteps : Behaviour
 {
     /// <summary>In centimetres: how far one has to walk to know how, and how near a foe is told of.</summary>
@@ -36,7 +36,17 @@ public sealed class FirstSteps : Behaviour
         if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
         if (Headline.IsShown) _since = GameTime.RealTime;
-        if (IsOpen) IsOpen = !Lessons[_next - 1].IsDone(scene, _from) && GameTime.RealTime - _since < Stay;
+        if (IsOpen)
+        {
+            var (_, isDue, isDone) = Lessons[_next - 1];
+            IsOpen = !isDone(scene, _from) && GameTime.RealTime - _since < Stay;
+            if (IsOpen && !isDue(scene))
+            {
+                // He has gone on, and is told another time.
+                IsOpen = false;
+                LocalStorage.SetInt(Key, --_next);
+            }
+        }
         else if (_next < Lessons.Length && leader.VLevel == 1 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && Lessons[_next].IsDue(scene))
         {
             (IsOpen, _from, _since) = (true, leader.Coordinate, GameTime.RealTime);
@@ -48,8 +58,11 @@ public sealed class FirstSteps : Behaviour
 
     protected override void OnDestroyed() => IsOpen = false;
 
+    /// <summary>Whoever is on his way only runs past.</summary>
     private static bool IsFoeNear(GScene scene)
     {
+        if (Global.Data.Route != null)
+            return false;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate) < Near && scene.IsFoe(sprite)) return true;
         return false;

@@ -140,6 +140,11 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Order("summon 101 1");
         Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
+        // Whoever leaves the foe alone is told when he comes back.
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        Until(static () => Line() == null);
+        Global.Data.GameScene.CancelAutoFindRoad(true);
+        Until(static () => Line() != null);
 
         static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<FirstSteps>() is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
     }
