@@ -116,6 +116,40 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal((true, false), (hasFallen, isHurt));
     }
 
+    /// <summary>The friend only stands there. Before the last blow the leader sends him away, or goes and founds another team.</summary>
+    [Theory]
+    [InlineData(TeamCmds.Remove)]
+    [InlineData(TeamCmds.Leave, TeamCmds.Found)]
+    public void WhoHasBegunAFightTogetherWinsItTogether(params TeamCmds[] parting)
+    {
+        const int ring = 2003;
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        TeamTests.GoTogether(olga, bert);
+        var beast = Summon(olga, Tough);
+        FightOn(olga, id, beast, static life => life < ToughLife);
+        foreach (var wish in parting) olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{bertID}");
+        Order(olga, $"-setlev {Master} 100");
+        var news = FightOn(olga, id, beast, static life => life == 0, bert);
+        Assert.Equal(Worth, Learned(news, bertID));
+        Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
+    }
+
+    /// <summary>The time to step back is no time to strike unharmed.</summary>
+    [Fact]
+    public void WhoStrikesAfterWakingIsStruckAtOnce()
+    {
+        var olga = Playing(Master, out var id);
+        var beast = Summon(olga, Tough);
+        var hasFallen = false;
+        FightOn(olga, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        Order(olga, $"-recover {Master}");
+        Order(olga, $"-summon {Tough} 5");
+        beast = Summon(olga, Tough);
+        var (isStruck, turns) = (false, 0);
+        FightOn(olga, id, beast, _ => isStruck || ++turns > 30, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id);
+        Assert.True(isStruck);
+    }
+
     /// <summary>Nobody else is in its land.</summary>
     [Fact]
     public void WhoGoesThroughAGateAndComesBackFindsItsFoeWhole()

@@ -24,6 +24,7 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         var saved = anna.Enter(id);
         Assert.Equal((1, 3250), (saved.MapCode, saved.PosX));
         Pass(61);
+        Assert.Equal(12, bert.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         var back = bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
         Assert.Equal((0, 1), (back.State, back.NewMapCode));
         bert.Play(bertID);

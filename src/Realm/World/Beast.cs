@@ -80,6 +80,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>What each role has done to it since it was last whole, also those who have fallen or left.</summary>
     public IReadOnlyDictionary<Hero, int> Wounds => wounds;
 
+    /// <summary>Who was in each team when its first member struck.</summary>
+    public Dictionary<int, List<int>> Companies { get; } = [];
+
+    /// <summary>With whom somebody fights it, whatever has become of his team since: nobody is sent away before it falls to win without him.</summary>
+    public int TeamOf(Hero hero) => Companies.FirstOrDefault(team => team.Value.Contains(hero.ID)).Key is > 0 and var first ? first : hero.Data.TeamID;
+
     /// <summary>For a while it has eyes for nobody else.</summary>
     public void Provoke(Hero hero, TimeSpan until)
     {
@@ -365,6 +371,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     {
         (doing, Life, lastTrick, tricks) = (Doing.Strolling, MaxLife, TimeSpan.MinValue, 0);
         wounds.Clear();
+        Companies.Clear();
         foes.Clear();
         fights.Tricks.SendAway(this);
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });

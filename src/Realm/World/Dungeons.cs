@@ -8,7 +8,9 @@ internal sealed class Dungeons
 
     private const int BestScore = 100, SecondsAPoint = 30;
 
-    /// <summary>A text of the client: this visit does not count.</summary>
+    /// <summary>Texts of the client: the time of a dungeon is over; this visit does not count.</summary>
+    public const int TimeUp = 12;
+
     private const int NotCounted = 11;
 
     private readonly Life life;

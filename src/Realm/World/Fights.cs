@@ -54,6 +54,8 @@ internal sealed class Fights
             return;
         }
         hero.Work = null;
+        // Who strikes no longer steps back. A film, which protects for longer, may begin while his blow is on its way.
+        if (hero.SafeUntil <= now + Awakening) hero.SafeUntil = default;
         // At nobody one casts as far as the skill reaches: nine cells askew are more than nine metres.
         if (target == null && !skill.IsRoundCaster && skill.Range > 0)
             aim = at.Towards(aim, skill.Range);
@@ -266,6 +268,7 @@ internal sealed class Fights
         if (victim is Beast beast && attacker is Hero hero)
         {
             if (beast.Wounds.Count == 0 && beast.Kind.IsHelped) CallHelp(beast, hero);
+            if (!beast.Companies.ContainsKey(hero.Data.TeamID) && life.Teams.Find(hero.ID) is { Members.Count: > 1 } team) beast.Companies.Add(team.ID, team.Members.ConvertAll(static member => member.Hero.ID));
             beast.Feel(hero, Math.Clamp(damage, 1, left));
         }
         var isDisturbed = victim is Hero { Work: not null };
@@ -336,7 +339,7 @@ internal sealed class Fights
         var winners = WinnersOf(beast);
         var clearing = life.Dungeons.Judge(beast, winners);
         var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
-        foreach (var party in winners.GroupBy(PartyOf).ToList())
+        foreach (var party in winners.GroupBy(hero => PartyOf(beast, hero)).ToList())
         {
             var damage = party.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
@@ -351,7 +354,7 @@ internal sealed class Fights
     }
 
     /// <summary>The same for all who share what they win: a team, and all in a dungeon.</summary>
-    public static int PartyOf(Hero hero) => hero.Ground.Dungeon != null ? 0 : hero.Data.TeamID > 0 ? hero.Data.TeamID : -hero.ID;
+    public static int PartyOf(Beast beast, Hero hero) => beast.Ground.Dungeon != null ? 0 : beast.TeamOf(hero) is > 0 and var team ? team : -hero.ID;
 
     public void Reward(Hero hero, Victory victory)
     {
@@ -363,8 +366,8 @@ internal sealed class Fights
     public List<Hero> WinnersOf(Beast beast)
     {
         var (ground, at, heroes) = (beast.Ground, beast.At(life.Now), life.GuestsOf(beast.Ground).ToList());
-        var teams = heroes.Where(beast.Wounds.ContainsKey).Select(static hero => hero.Data.TeamID).Where(static team => team > 0).ToHashSet();
+        var teams = heroes.Where(beast.Wounds.ContainsKey).Select(beast.TeamOf).Where(static team => team > 0).ToHashSet();
         return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || (ground.Dungeon is { } dungeon ? beast.Kind.ID != dungeon.Boss || ground.Company.Contains(hero.ID)
-            : teams.Contains(hero.Data.TeamID) && hero.At(life.Now).To(at) <= Company))];
+            : teams.Contains(beast.TeamOf(hero)) && hero.At(life.Now).To(at) <= Company))];
     }
 }

@@ -310,7 +310,11 @@ internal sealed class Life
         After(dungeon.Time, () =>
         {
             foreach (var hero in AllOf(ground).ToList()) GiveUp(hero);
-            foreach (var hero in ground.Heroes.ToList()) SentBack?.Invoke(hero);
+            foreach (var hero in ground.Heroes.ToList())
+            {
+                hero.Refuse(Dungeons.TimeUp);
+                SentBack?.Invoke(hero);
+            }
         });
         return ground;
     }

@@ -15,7 +15,7 @@ internal sealed record Pack(int ID, Hero Owner, Pile Pile, Place At, TimeSpan Fa
     /// <summary>A boss has left it, or it lies in a dungeon: its owner gets it in the end, if nobody has taken it.</summary>
     public bool IsWon { get; init; }
 
-    /// <summary>The team of its owner may take it too, and who has won a dungeon with him.</summary>
+    /// <summary>The team of its owner may take it too, and who has won with him.</summary>
     public (int ID, int[] Members) Team { get; init; } = (0, []);
 
     /// <param name="taker">The role itself, or its pet.</param>

@@ -25,9 +25,9 @@ internal sealed class Remains(Life life, Random chance)
         // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
         var (at, feet) = (beast.At(life.Now), first.At(life.Now));
         if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
-        var takers = winners.Where(hero => Fights.PartyOf(hero) == Fights.PartyOf(first)).ToList();
+        var takers = winners.Where(hero => Fights.PartyOf(beast, hero) == Fights.PartyOf(beast, first)).ToList();
         foreach (var pile in Draw(beast.Kind.Falls, thing => takers.Exists(hero => thing.Suits(hero.Data))))
-            Drop(beast.Ground, at, first, pile, winners, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
+            Drop(beast.Ground, at, first, pile, takers, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
         foreach (var hero in winners)
             if (beast.Ground.Find(hero.ID) != hero) HandOver(hero);
     }
@@ -109,13 +109,13 @@ internal sealed class Remains(Life life, Random chance)
     }
 
     /// <summary>Lets something fall to the nearest cell where nothing lies.</summary>
-    private void Drop(Ground ground, Place near, Hero owner, Pile pile, IEnumerable<Hero> winners, bool isWon)
+    private void Drop(Ground ground, Place near, Hero owner, Pile pile, List<Hero> takers, bool isWon)
     {
         if (FreeCell(ground, near.Cell) is not { } cell)
             return;
-        var (team, company) = (life.Teams.Find(owner.ID), ground.Dungeon == null ? [] : winners);
+        var team = life.Teams.Find(owner.ID);
         var pack = new Pack(life.NextID(), owner, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock)
-        { IsWon = isWon, Team = (team?.ID ?? 0, [.. (team?.Members.Select(static member => member.Hero) ?? []).Concat(company).Select(static friend => friend.ID).Distinct()]) };
+        { IsWon = isWon, Team = (team?.ID ?? 0, [.. (team?.Members.Select(static member => member.Hero) ?? []).Concat(takers).Select(static friend => friend.ID).Distinct()]) };
         if (isWon) owner.Spoils.Add(pile);
         ground.Add(pack);
         life.After(Pack.Claim, () => Settle(ground));

@@ -33,7 +33,16 @@ public sealed class GainRow : Behaviour, IPointerTarget
         Host.SetActive(true);
     }
 
-    protected override void OnStarted() => RefuseBtn.OnClick = _ => IsSeen = true;
+    /// <summary>After a log-out he is not asked again.</summary>
+    internal static bool WasRefused(GoodVO row) => LocalStorage.GetIntValue(Key(row)) != 0;
+
+    private static string Key(GoodVO row) => $"Refused_{Global.Data.roleData!.RoleID}_{row.ID}";
+
+    protected override void OnStarted() => RefuseBtn.OnClick = _ =>
+    {
+        if (IsOffer) LocalStorage.SetInt(Key(Row!), 1);
+        IsSeen = true;
+    };
 
     void IPointerTarget.OnClick()
     {

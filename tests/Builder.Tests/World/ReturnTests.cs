@@ -30,18 +30,27 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
-    [Fact]
-    public void What_was_offered_is_offered_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_offered_is_offered_again_until_it_is_refused(bool isRefused)
     {
         const int Helmet = 3012;
         LogIn("bert");
         Order($"setlev {Global.Data.RoleName} 4");
         Order($"additem {Global.Data.RoleName} {Helmet} 1");
         Until(IsOffered);
+        if (isRefused)
+        {
+            Array.Find(UIManager.Instance.AllPanels.OfType<GainsPart>().Single().Rows, static row => row is { Row.ID: Helmet })!.RefuseBtn.Press();
+            Until(static () => !IsOffered());
+        }
         var roles = GoBackToHeroes("bert");
         roles.EnterGameBtn.Press();
         Until(static () => Global.Data.PlayGame);
-        Until(IsOffered);
+        if (!isRefused) Until(IsOffered);
+        for (var end = GameTime.RealTime + 2; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Assert.Equal(!isRefused, IsOffered());
 
         static bool IsOffered() => UIManager.Instance.TryGetUI<GainsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
     }
