@@ -116,6 +116,25 @@ public sealed class WindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData(3, 6, "0000FF")]
+    [InlineData(3, 10.5f, "0000FF")]        // whom it has walked over is seen within it
+    [InlineData(1.8f, 6, "FFFFFF")]
+    [InlineData(1.8f, 10.5f, "FFFFFF")]     // his own body
+    public void Only_great_bodies_open_up_to_the_subject(float size, float away, string seen)
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        Atmosphere.Fog = false;
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Subject = new Vector3(0, 0, 11) });
+        var skin = Square(-size / 2, -size / 2, size, new Material("Artist/NPCCharacter"));
+        skin.Mesh!.Bounds = new Bounds(new Vector3(-size / 2), new Vector3(size / 2));
+        skin.Host.AddComponent(new SkinnedMeshRenderer { Mesh = skin.Mesh, SharedMaterial = skin.SharedMaterial });
+        (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles) = (false, new Vector3(0, 0, away), new Vector3(0, 0, 45));
+        _window!.Step(0.1);
+        Assert.Equal(seen, At(161, 100));
+    }
+
+    [Theory]
     [InlineData(6, 8, Layers.Default, "0000FF")]    // a wall is cut open
     [InlineData(2, 8, Layers.Default, "0000FF")]    // something small goes wholly
     [InlineData(2, 3, Layers.Default, "FFFFFF")]    // what is looked at stays

@@ -12,8 +12,11 @@ internal static class Sight
     /// <summary>In metres: how near to the subject's middle a great body may stay whole. It can swallow him.</summary>
     private const float SparedBody = 0.3f;
 
-    /// <summary>In metres. Smaller bodies hide nobody. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this.</summary>
-    private const float GreatBody = 1.9f, Long = 16, Low = 1.6f, Slim = 1;
+    /// <summary>In cubic metres. Smaller bodies hide nobody: people, the hero himself, and what they ride.</summary>
+    private const float GreatBody = 10;
+
+    /// <summary>In metres. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this.</summary>
+    private const float Long = 16, Low = 1.6f, Slim = 1;
 
     /// <summary>What is so low for its width, as the walls of a room are, hides little. A roof hides whoever is below.</summary>
     private const float Flat = 0.5f;
@@ -81,7 +84,7 @@ internal static class Sight
             return false;
         if (Lines.Count == 0 || !GoesWholly(camera, renderer, box))
         {
-            opening = HolesIn(camera, renderer is SkinnedMeshRenderer, box);
+            opening = HolesIn(camera, renderer as SkinnedMeshRenderer, box);
             return true;
         }
         var goal = StandsBefore(camera.Transform.Position, (MeshRenderer)renderer, box, renderer.Presence < 1 ? Slowness : 1) ? 0 : 1;
@@ -107,10 +110,10 @@ internal static class Sight
     }
 
     /// <summary>Whom something in this box can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
-    private static Needs HolesIn(Camera camera, bool isBody, in Bounds box) =>
-        ((camera.Clearance > 0 ? !isBody && IsLongNearby(box) && IsNear(camera, box)
-            : camera.Subject is { } subject && (!isBody || IsGreatBefore(camera.Transform.Position, subject, box)) && MayHide(camera, subject, OpenRadius, box)) ? Needs.Opening : 0)
-        | (!isBody && camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box) ? Needs.OpponentOpening : 0);
+    private static Needs HolesIn(Camera camera, SkinnedMeshRenderer? body, in Bounds box) =>
+        ((camera.Clearance > 0 ? body == null && IsLongNearby(box) && IsNear(camera, box)
+            : camera.Subject is { } subject && (body == null || IsGreat(body) && IsBefore(camera.Transform.Position, subject, box)) && MayHide(camera, subject, OpenRadius, box)) ? Needs.Opening : 0)
+        | (body == null && camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box) ? Needs.OpponentOpening : 0);
 
     /// <summary>The hole through which the subject is seen, as shaders read it.</summary>
     public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
@@ -162,9 +165,13 @@ internal static class Sight
         return (at.Z / at.W + 1) / 2;
     }
 
-    /// <summary>It stands before him, or he within it. His own body and what he rides do not count.</summary>
-    private static bool IsGreatBefore(Vector3 eye, Vector3 subject, in Bounds body) =>
-        Math.Min(body.Size.Y, Math.Min(body.Size.X, body.Size.Z)) > GreatBody && (body.Contains(subject) || Vector3.Distance(eye, body.Center) < Vector3.Distance(eye, subject) - 1);
+    /// <summary>Measured at rest: the box around somebody who turns or strikes is far larger than he.</summary>
+    private static bool IsGreat(SkinnedMeshRenderer body) =>
+        body.Mesh!.Bounds.Size is var size && size.X * size.Y * size.Z * body.Space.ToWorld.GetDeterminant() > GreatBody;
+
+    /// <summary>It stands before him, or he within it.</summary>
+    private static bool IsBefore(Vector3 eye, Vector3 subject, in Bounds body) =>
+        body.Contains(subject) || Vector3.Distance(eye, body.Center) < Vector3.Distance(eye, subject) - 1;
 
     private static bool MayHide(Camera camera, Vector3 whom, float radius, in Bounds box)
     {
