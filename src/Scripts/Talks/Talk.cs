@@ -10,7 +10,7 @@ internal static class Talk
     private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart, UIDefine.ePortableBag, UIDefine.eHeChengPart];
 
     // Degrees and metres of the close view: from a little above but below what hangs over the street, the villager to the right of the window.
-    private const float Aside = 25, Down = 4, Near = 5.5f, Free = 4.3f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 60;
+    private const float Aside = 25, Down = 4, Near = 5.5f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 60;
 
     /// <summary>Whom the camera looks at.</summary>
     private static (FrameTask? Look, int At) _face;
@@ -56,7 +56,7 @@ internal static class Talk
         while (IsOpen && !(Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
         {
             // On the way back from another face it listens only after a while.
-            eye.FocusOnTarget(at, rotation, Lens, Far, Free);
+            eye.FocusOnTarget(at, rotation, Lens, Far, Near);
             yield return null;
         }
         eye.ReleaseFocus();

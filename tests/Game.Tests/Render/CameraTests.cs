@@ -113,6 +113,19 @@ public sealed class CameraTests : IDisposable
             Assert.Equal((view == "close" ? 50 : 90, 40), (_eye.Transform.Position.X, _eye.FieldOfView));
     }
 
+    [Theory]
+    [InlineData(6, true)]
+    [InlineData(0, false)]      // a view of the land is sharp
+    public void A_close_look_is_sharp_where_somebody_stands(float distance, bool isSoftElsewhere)
+    {
+        QdQualityManager.CameraBloomEnabled = true;
+        _follow.FocusOnTarget(Vector3.Zero, Quaternion.Identity, 40, 60, distance);
+        Step(30);
+        var effect = _eye.GetComponent<FxDepthOfField>()!;
+        Assert.Equal((isSoftElsewhere, distance), (effect.Enabled, effect.focusDist));
+        Assert.InRange(_eye.Clearance, 0, Math.Max(0, distance - 1));
+    }
+
     [Fact]
     public void A_shake_lies_on_top_of_the_view_and_ends_where_the_view_is()
     {

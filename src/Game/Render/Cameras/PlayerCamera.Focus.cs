@@ -10,9 +10,14 @@ public sealed partial class PlayerCamera
 
     private readonly record struct View(Vector3 Position, Quaternion Rotation, float Fov, float FarClip);
 
+    /// <summary>In metres: before whom it looks at so much stays as it is.</summary>
+    private const float Room = 1.2f;
+
     private View _from, _to;
     private CameraState _state;
-    private float _clearance;
+
+    /// <summary>How far away he stands whom it looks at; 0 is nobody.</summary>
+    private float _distance;
 
     /// <summary>0 is the view from afar, 1 the close one.</summary>
     private float _way;
@@ -23,14 +28,15 @@ public sealed partial class PlayerCamera
     private FrameTask? _there, _back;
 
     /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
-    /// <param name="clearance">In metres: what stands nearer than this is not drawn there, nor the leader. With 0 all is drawn.</param>
-    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, float clearance = 0)
+    /// <param name="distance">In metres: how far away somebody stands whom it is to show. What hides him is not drawn there, nor the leader, and what is
+    /// nearer or farther is soft. With 0 all is drawn, and sharp.</param>
+    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, float distance = 0)
     {
         var goesThere = _there is { IsDone: false };
         if (!SetUp() || _state == CameraState.FocusOnNPC && !goesThere)
             return;
         _to = new View(targetPos, rotation, fieldOfView, farClip);
-        (_camera!.Subject, _camera.Opponent, _clearance) = (null, default, clearance);
+        (_camera!.Subject, _camera.Opponent, _distance) = (null, default, distance);
         if (goesThere)
             return;
         if (_back is { IsDone: false })
@@ -67,14 +73,15 @@ public sealed partial class PlayerCamera
     {
         (_camera!.FieldOfView, _camera.Far, _camera.Transform.Rotation) = (fov, farClip, _followRotation);
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
-        (_focusEffect!.Enabled, _camera.Clearance, _clearance) = (false, 0, 0);
+        (_focusEffect!.Enabled, _camera.Clearance, _distance) = (false, 0, 0);
         OnBloomSettingChanged();
     }
 
     private void ShowCloseBy()
     {
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, 10, 200);
-        (_focusEffect!.Enabled, _camera!.Clearance) = (QdQualityManager.CameraBloomEnabled, _clearance);
+        (_focusEffect!.Enabled, _focusEffect.focusDist) = (_distance > 0 && QdQualityManager.CameraBloomEnabled, _distance);
+        _camera!.Clearance = Math.Max(0, _distance - Room);
         if (_bloom.Exists())
             _bloom.Enabled = false;
     }
