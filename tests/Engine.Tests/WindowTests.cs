@@ -151,6 +151,19 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(seen, At(161, 100));
     }
 
+    [Fact]
+    public void The_ground_before_a_close_look_stays()
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        Atmosphere.Fog = false;
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 8 });
+        var ground = Square(-10, -10, 20, new Material("Artist/Mobile Specular Standard"));
+        (ground.Transform.Position, ground.Transform.LocalEulerAngles, ground.CastsShadows) = (new Vector3(0, -1, 0), new Vector3(90, 0, 0), false);
+        _window!.Step(0.1);
+        Assert.Equal("FFFFFF", At(161, 180));
+    }
+
     [Theory]
     [InlineData(1, 3, "0000FF")]    // what begins before the close look would float in the air
     [InlineData(1, 1.5f, "FFFFFF")]

@@ -51,8 +51,6 @@ public sealed class Camera : Behaviour
     /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
     [NotBound] public Matrix4x4? ProjectionOverride;
 
-    [NotBound] public Matrix4x4? ViewOverride;
-
     /// <summary>Enabled cameras in drawing order.</summary>
     public static IReadOnlyList<Camera> All => Sorted();
 
@@ -84,8 +82,6 @@ public sealed class Camera : Behaviour
     {
         get
         {
-            if (ViewOverride is { } view)
-                return view;
             var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Transform.Rotation));
             return Matrix4x4.CreateTranslation(-Transform.Position) * turn * Matrix4x4.CreateScale(1, 1, -1);
         }

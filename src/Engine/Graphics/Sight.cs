@@ -84,7 +84,7 @@ internal static class Sight
             return false;
         if (Lines.Count == 0 || !GoesWholly(camera, renderer, box))
         {
-            opening = HolesIn(camera, renderer as SkinnedMeshRenderer, box);
+            opening = HolesIn(camera, renderer, box);
             return true;
         }
         var goal = StandsBefore(camera.Transform.Position, (MeshRenderer)renderer, box, renderer.Presence < 1 ? Slowness : 1) ? 0 : 1;
@@ -109,11 +109,17 @@ internal static class Sight
         return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z && _foreground.View.Sees(new Bounds(min, max));
     }
 
-    /// <summary>Whom something in this box can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
-    private static Needs HolesIn(Camera camera, SkinnedMeshRenderer? body, in Bounds box) =>
-        ((camera.Clearance > 0 ? body == null && IsLongNearby(box) && IsNear(camera, box)
-            : camera.Subject is { } subject && (body == null || IsGreat(body) && IsBefore(camera.Transform.Position, subject, box)) && MayHide(camera, subject, OpenRadius, box)) ? Needs.Opening : 0)
-        | (body == null && camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box) ? Needs.OpponentOpening : 0);
+    /// <summary>Whom it can hide from the camera: its subject, the opponent, or both. Bodies make way for the subject alone.</summary>
+    private static Needs HolesIn(Camera camera, Renderer renderer, in Bounds box)
+    {
+        var eye = camera.Transform.Position;
+        if (renderer is SkinnedMeshRenderer body)
+            return camera.Subject is { } hero && IsGreat(body) && IsBefore(eye, hero, box) && MayHide(camera, hero, OpenRadius, box) ? Needs.Opening : 0;
+        // Before a close look the ground stays, unless it rises there.
+        var hidesSubject = camera.Clearance > 0 ? IsLongNearby(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
+            : camera.Subject is { } subject && MayHide(camera, subject, OpenRadius, box);
+        return (hidesSubject ? Needs.Opening : 0) | (camera.Opponent is (var middle, > 0 and var radius) && MayHide(camera, middle, radius, box) ? Needs.OpponentOpening : 0);
+    }
 
     /// <summary>The hole through which the subject is seen, as shaders read it.</summary>
     public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
