@@ -52,6 +52,18 @@ public sealed class WayTests : IDisposable
         _life.Watch(() => Scene.GateHere == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
         Wait(1);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
+        // Something lies there that he has no room for.
+        var (role, room) = (Global.Data.roleData!, Global.Data.roleData!.BagNum);
+        role.BagNum = 0;
+        Scene.Goods.Add(new GGoodsPack { GoodsID = 3012, Coordinate = exit.Coordinate });
+        Wait(1);
+        Input.FeedKey(Key.F, true);
+        MyMessageBoxPart? question = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+        Input.FeedKey(Key.F, false);
+        question!.CancelBtn.Press();
+        Scene.Goods.Clear();
+        role.BagNum = room;
         // What is done there is told to who waits for it.
         var quest = Global.GetTaskDataByID(1025)!;
         (quest.DoingTaskVal1, quest.DoingTaskVal2, DungeonStatePart.IsDone) = (6, 1, true);

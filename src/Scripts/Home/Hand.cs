@@ -31,9 +31,12 @@ public sealed class Hand : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && !Talk.IsOpen && !Gathering.IsBusy ? living : null;
-        _hasGoods = leader != null && Global.Data.GameScene!.Goods.Nearest(leader, Taker.Hand) is { } pack && Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach);
+        var gate = leader == null ? null : Global.Data.GameScene!.GateHere;
+        // What he has no room for keeps nobody from going through a gate.
+        _hasGoods = leader != null && Global.Data.GameScene!.Goods.Nearest(leader, Taker.Hand) is { } pack && Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach)
+            && (gate == null || GroundGoods.HasRoom(pack));
         _plant = leader == null || _hasGoods ? null : Nearest(leader.Coordinate, PlantReach, Gathering.IsFor);
-        _gate = leader == null || _hasGoods || _plant != null ? null : Global.Data.GameScene!.GateHere;
+        _gate = _hasGoods || _plant != null ? null : gate;
         _villager = leader == null || _hasGoods || _plant != null || _gate != null ? null
             : Nearest(leader.Coordinate, Reach, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true });
         if (Global.Data.GameScene is { } scene) scene.Targets.Beside = _villager ?? _plant;
