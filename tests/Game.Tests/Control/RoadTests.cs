@@ -140,6 +140,26 @@ public sealed class RoadTests : MapStage
         Assert.Equal((false, 1), (Global.HasRoute, state));
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Whoever_cannot_set_out_does_only_what_he_is_there_for(int map, bool isDone)
+    {
+        Draw(1, 1, []);
+        Leader.Level = 5;
+        Gates(1, (2, 9, 1, 10, "", 0));
+        Gates(2, (1, 1, 9, 20, "", 0));
+        var ends = 0;
+        UIEventCenter.Instance.RegisterObserver(EventType.AutoFindRoadComplete, _ => ends++);
+        Assert.True(Scene.AutoFindRoad(map, Cell(9, 1), 0, ExtActionTypes.EXACTION_Event, 0));
+        // A wall rises on his way.
+        var ground = Global.CurrentMapData!.fixedObstruction!;
+        for (var y = 0; y < ground.GetLength(1); y++) ground[GScene.CellOf(Cell(5, 1)).X, y] = 0;
+        Scene.ProcessAutoFindRoad();
+        Assert.Equal((isDone ? 1 : 0, false), (ends, Global.HasRoute));
+        UIEventCenter.Instance.ClearObservers();
+    }
+
     /// <summary>The lamp was meant before; then the player has thought better of it.</summary>
     [Theory]
     [InlineData(ExtActionTypes.EXTACTION_NONE, ExtActionTypes.EXTACTION_NONE)]

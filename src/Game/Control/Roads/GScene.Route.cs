@@ -67,7 +67,8 @@ public partial class GScene
         if (LinearMoveByRunTo(leg.ToPos, 0, errand.Action))
             return true;
         if (!errand.Follows) CancelAutoFindRoad(true);
-        errand.Do(this);
+        // On the way there is nobody to fight or to speak to yet.
+        if (leg == route.Goal) errand.Do(this);
         return false;
     }
 
