@@ -593,6 +593,7 @@ public sealed class FightTests : MapStage
     [Theory]
     [InlineData("frost", false)]
     [InlineData("frost", true)] // he thaws in another land
+    [InlineData("frost before the end", false)] // his last arrow is on its way
     [InlineData("film", false)]
     [InlineData("blow", false)]
     public void A_fight_that_was_over_or_left_behind_does_not_begin_again(string interruption, bool isElsewhere)
@@ -602,15 +603,16 @@ public sealed class FightTests : MapStage
         Monster(9, 7, 1);
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
-        if (!isElsewhere) Scene.FinishAutoFight();
+        if (!isElsewhere && interruption != "frost before the end") Scene.FinishAutoFight();
         Global.Data.AutoFightData!.FightPoint = default;
-        if (interruption == "frost") Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
+        if (interruption.StartsWith("frost")) Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         else if (interruption == "blow") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
         else
         {
             Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
             ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
         }
+        if (interruption == "frost before the end") Scene.FinishAutoFight();
         if (isElsewhere)
         {
             Scene.ClearScene();

@@ -25,6 +25,9 @@ public partial class GScene
     private GSprite? _fighter;
     private double _nextStep;
     private double? _end;
+
+    /// <summary>What the fight was for has been done while something had come between: an arrow was still on its way.</summary>
+    private bool _isDone;
     private (Point Place, int Kind)? _fallen;
 
     /// <summary>The kind of monster that is looked for, -1 for all.</summary>
@@ -71,6 +74,7 @@ public partial class GScene
     public void FinishAutoFight()
     {
         if (Global.IsAutoFighting()) _end ??= GameTime.Time + FallingSpan;
+        else _isDone = true;
     }
 
     /// <summary>Nobody else is looked for any more. Ends the fight, if nothing more can fall.</summary>
@@ -102,9 +106,13 @@ public partial class GScene
     private int? InterruptAutoFight()
     {
         var foe = OngoingFight;
+        _isDone = false;
         CancelAutoFight(0, false);
         return foe;
     }
+
+    /// <summary>Whether the fight still rests: it is not done, and the player has sent the leader nowhere else.</summary>
+    private bool MayFightOn => !_isDone && !Global.HasRoute && !Global.IsAutoFighting();
 
     /// <summary>The leader falls, and his fight ends with him. Whoever fell before a great foe would fall again: he has to move by himself.</summary>
     private void FallFighting() => _fallen = InterruptAutoFight() is { } foe && Leader is { } leader
@@ -113,7 +121,7 @@ public partial class GScene
     /// <summary>Who rises on the spot goes on with his fight. At the gate he has another one before him, and nobody has sent him into it.</summary>
     private void RiseFighting()
     {
-        if (_fallen is var (place, kind) && Leader is { } leader && Global.GetTwoPointDistance(place, leader.Coordinate) < OnTheSpot) StartAutoFight(kind, false);
+        if (MayFightOn && _fallen is var (place, kind) && Leader is { } leader && Global.GetTwoPointDistance(place, leader.Coordinate) < OnTheSpot) StartAutoFight(kind, false);
         _fallen = null;
     }
 

@@ -46,7 +46,7 @@ public partial class GScene
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster) monster.Action = GActions.ChuSheng;
         PlayCG(film, effectX, effectY, () =>
         {
-            if (fought is { } foe && !Global.IsAutoFighting()) StartAutoFight(foe, false);
+            if (fought is { } foe && MayFightOn) StartAutoFight(foe, false);
             GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
         });
     }

@@ -33,7 +33,7 @@ public partial class GScene
     /// <summary>Tries to fight on until it works, or until the player steers by himself.</summary>
     public void IsMabiOver(RoleData roleData)
     {
-        if (Leader is not { VLife: > 0 })
+        if (Leader is not { VLife: > 0 } || !MayFightOn)
             return;
         StartAutoFight(AutoFightPurpose, false);
         if (!Global.IsAutoFighting() && !Global.IsJoystickPressed) TryLater(NextTry, roleData);
