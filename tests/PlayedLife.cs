@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Realms;
@@ -39,6 +40,8 @@ public sealed class PlayedLife : IDisposable
 
     private static readonly TimeSpan MostLag = TimeSpan.FromSeconds(20), Glance = TimeSpan.FromSeconds(0.02);
 
+    private static readonly FieldInfo Listeners = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand), BindingFlags.Instance | BindingFlags.NonPublic)!;
+
     private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
@@ -46,8 +49,10 @@ public sealed class PlayedLife : IDisposable
     private readonly SemaphoreSlim _answered = new(0);
     private readonly string[] _masters;
     private readonly int _seed;
+    private readonly Queue<(double Due, SVSocketConnectEventArgs News)> _underWay = [];
     private string _news = "", _words = "";
     private bool _hears;
+    private SocketConnectEventHandler? _listeners;
     private double _lastNews, _nextLook, _hasRead, _nextQuestLook, _calm;
 
     /// <summary>The game with its scripts, and nobody logged in.</summary>
@@ -134,6 +139,25 @@ public sealed class PlayedLife : IDisposable
     /// <summary>How he does so.</summary>
     public Feet Feet { get; } = new();
 
+    /// <summary>Seconds that the line takes there and back. All of it lies on the way back, for the hero cannot tell.</summary>
+    public double Delay
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_listeners != null)
+                return;
+            // The game hears everything from here.
+            _listeners = (SocketConnectEventHandler)Listeners.GetValue(GameInstance.Game)!;
+            Listeners.SetValue(GameInstance.Game, (SocketConnectEventHandler)((_, news) =>
+            {
+                if (news.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
+                lock (_underWay) _underWay.Enqueue((Seconds + Delay, news));
+            }));
+        }
+    }
+
     /// <summary>The last quest of the story that is done.</summary>
     public int Quest => Role.CompletedMainTaskID;
 
@@ -206,6 +230,7 @@ public sealed class PlayedLife : IDisposable
 
     public void Dispose()
     {
+        if (_listeners != null) Listeners.SetValue(GameInstance.Game, _listeners);
         GameInstance.Game.SocketCommand -= Hear;
         Feet.Stand();
         Super.BackToLogin();
@@ -369,10 +394,17 @@ public sealed class PlayedLife : IDisposable
         var seconds = isWaiting ? 0.001 : frameTime;
         if (isWaiting) Thread.Sleep(1);
         Pass(seconds);
+        Arrive();
         (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();
         Seconds += seconds;
         if (_hears && Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
+    }
+
+    private void Arrive()
+    {
+        lock (_underWay)
+            while (_underWay.TryPeek(out var next) && next.Due <= Seconds) _listeners!(this, _underWay.Dequeue().News);
     }
 
     /// <summary>Whatever the realm has to say to this frame comes before its answer to a question, so neither is ever ahead, however busy the
@@ -386,7 +418,10 @@ public sealed class PlayedLife : IDisposable
 
     private void Hear(object? sender, SVSocketConnectEventArgs e)
     {
-        if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _answered.Release();
+        if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT)
+        {
+            if (_listeners == null) _answered.Release();
+        }
         else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { } mark) Feet.See(mark, Seconds);
         else if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_DELDECO) Feet.Forget(Global.SafeConvertToInt32(e.SVFields![0]));
     }

@@ -99,6 +99,26 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
     }
 
+    [Fact]
+    public void An_answer_that_was_held_up_on_its_way_does_not_spoil_the_time()
+    {
+        Ask(60, 60);
+        Ask(60, 2060);
+        Assert.Equal(0, TimeManager.LocalTimeSubServerTime);
+        // Where all of them are slow, the least is still better than the first.
+        Ask(60, 4060, isKnown: false);
+        Ask(400, 400);
+        Ask(60, 2060);
+        Assert.Equal(0, TimeManager.LocalTimeSubServerTime);
+
+        void Ask(int there, int back, bool isKnown = true)
+        {
+            var asked = MyDateTime.Now().Ticks;
+            _milliseconds += there + back;
+            TimeManager.Learn(["1", $"{asked}", $"{asked + there * TimeSpan.TicksPerMillisecond}"], isKnown);
+        }
+    }
+
     [Theory]
     [InlineData(long.MaxValue, 1)]
     [InlineData(-4_000_000_000_000_000_000, 9999)]

@@ -84,6 +84,22 @@ public sealed class LifeTests
         Assert.Empty(life.Complaints);
     }
 
+    /// <summary>Over a real line the answer of a gate comes some frames later, and the way must not begin again meanwhile.</summary>
+    [Fact]
+    public void The_way_leads_on_into_a_dungeon_over_a_slow_line()
+    {
+        const int Meadow = 2, Well = 7;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account) { Delay = 0.3 };
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 8");
+        PlayedLife.Order($"-moveto {Meadow} 3850 4450");
+        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Meadow, "the meadow");
+        Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, new Point(2450, 1650), Errand.None));
+        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Well, "the well");
+        // He walks on. What his arrival has begun ends meanwhile, or it would be counted by a later test.
+        for (var end = life.Seconds + 5; life.Seconds < end;) life.Step();
+        Assert.InRange(Global.Data.GameScene!.Leader!.cy, 1300, 1700);
+    }
+
     [Fact]
     public void What_a_boss_leaves_lies_within_reach_of_whoever_has_fought_him()
     {
@@ -207,7 +223,7 @@ public sealed class LifeTests
         life.Watch(static () => Slimes().Count() == 2, "foes");
         scene.StartAutoFight(Slime, true);
         life.Watch(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
-        if (isOver) scene.FinishAutoFight();
+        if (isOver) scene.Fight.Finish();
         Input.FeedKey(Key.W, true);
         life.Watch(static () => !Global.IsAutoFighting(), "a step aside");
         for (var end = life.Seconds + held; life.Seconds < end;) life.Step();

@@ -165,18 +165,43 @@ public sealed class WayTests : IDisposable
         }
         // He arrives there while the player looks at something else.
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        var goal = new Point(2450, 1650);
+        // Before he knows how it stands there he is pushed out of the ring.
+        _life.Delay = 1;
+        Assert.True(Scene.AutoFindRoad(Well, goal, Errand.None));
+        _life.Watch(static () => Global.Data.Journey.Halt == Halt.News, "the gate");
+        Scene.ServerChangePos(Global.Data.RoleID, Scene.Leader!.cx, Scene.Leader.cy - 600, 0);
+        MyMessageBoxPart? first = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out first), "the question after all");
+        _life.Delay = 0;
+        first!.CancelBtn.Press();
+        // He says no at once, and comes again over a line that has become slow.
+        Ask().CancelBtn.Press();
+        Wait(0.5);
+        _life.Delay = 1.7;
+        Ask().CancelBtn.Press();
+        _life.Delay = 0;
+        Wait(3);
         foreach (var goesOn in new[] { false, true })
         {
-            Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 650), Errand.None));
-            MyMessageBoxPart? question = null;
-            _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
-            Assert.Contains("Minutes left: 23", question!.HintText_Label.Text);
+            var question = Ask();
+            Assert.Contains("Minutes left: 23", question.HintText_Label.Text);
+            Wait(3);
             (goesOn ? question.OkBtn : question.CancelBtn).Press();
             Wait(3);
             Assert.Equal((goesOn ? Well : Meadow, goesOn), (Scene.MapCode, Scene.MapCode == Well));
-            Assert.Null(Global.Data.Route);
+            if (!goesOn) Assert.Null(Global.Data.Journey.Legs);
         }
         _life.Watch(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "his friend");
+        _life.Watch(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+
+        MyMessageBoxPart Ask()
+        {
+            Assert.True(Scene.AutoFindRoad(Well, goal, Errand.None));
+            MyMessageBoxPart? question = null;
+            _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+            return question!;
+        }
     }
 
     private static GTeleport Ring => Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);

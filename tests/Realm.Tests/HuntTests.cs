@@ -27,6 +27,17 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(farthest, 10, most);
     }
 
+    /// <summary>Many spare great ones: whoever is sent to the nearest of them stands there, and is struck.</summary>
+    [Fact]
+    public void WhoLooksForAnybodyToFightIsSentToACommonOne()
+    {
+        var olga = Playing(Master, out var id);
+        Order(olga, "-moveto 1 1450 1450");
+        Summon(olga, 11);
+        olga.Client.Send((int)CMD_SPR_FINDMONSTER, new SCFindMonster(id, 1450, 1450, 200, 0, 0).toBytes());
+        Assert.InRange(olga.Client.Wait((int)CMD_SPR_FINDMONSTER).GetObject<SCFindMonster>()!.X, 2500, 4000);
+    }
+
     /// <summary>However strong the blow is that ends it.</summary>
     [Fact]
     public void TheLastBlowCountsOnlyWhatLifeWasLeft()
@@ -118,20 +129,49 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>The friend only stands there. Before the last blow the leader sends him away, or goes and founds another team.</summary>
     [Theory]
-    [InlineData(TeamCmds.Remove)]
-    [InlineData(TeamCmds.Leave, TeamCmds.Found)]
-    public void WhoHasBegunAFightTogetherWinsItTogether(params TeamCmds[] parting)
+    [InlineData(false, TeamCmds.Remove)]
+    [InlineData(false, TeamCmds.Leave, TeamCmds.Found)]
+    [InlineData(true, TeamCmds.Remove)]
+    public void WhoHaveFoughtTogetherWinTogether(bool comesLater, params TeamCmds[] parting)
     {
         const int ring = 2003;
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
-        TeamTests.GoTogether(olga, bert);
+        if (!comesLater) TeamTests.GoTogether(olga, bert);
         var beast = Summon(olga, Tough);
         FightOn(olga, id, beast, static life => life < ToughLife);
+        if (comesLater)
+        {
+            TeamTests.GoTogether(olga, bert);
+            Order(olga, $"-setlev {Master} 10");
+            var again = false;
+            FightOn(olga, id, beast, _ => again, hear: news => again |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
+        }
         foreach (var wish in parting) olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{bertID}");
         Order(olga, $"-setlev {Master} 100");
         var news = FightOn(olga, id, beast, static life => life == 0, bert);
         Assert.Equal(Worth, Learned(news, bertID));
         Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
+    }
+
+    /// <summary>He takes carl along, who has struck the foe once: that is no part of what olga has done.</summary>
+    [Fact]
+    public void WhoWasSentAwayBringsNobodyIntoTheVictory()
+    {
+        const int ring = 2003;
+        var (olga, bert, carl) = (Playing(Master, out var id), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        TeamTests.GoTogether(olga, bert);
+        var beast = Summon(olga, Tough);
+        FightOn(olga, id, beast, static life => life < ToughLife);
+        olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Remove}:{bertID}");
+        Settle(olga);
+        TeamTests.GoTogether(bert, carl);
+        var isStruck = false;
+        FightOn(carl, carlID, beast, _ => isStruck, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID && blow.attackerRoleID == carlID && blow.injure > 0);
+        Order(olga, $"-setlev {Master} 100");
+        var news = FightOn(olga, id, beast, static life => life == 0, carl);
+        Assert.InRange(Learned(news, carlID), 0, Worth / 2);
+        Assert.Contains(news, static one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>()!.goodsID == ring);
+        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>()!.teamRoleIDs!.Split(',').Contains($"{carlID}"));
     }
 
     /// <summary>The time to step back is no time to strike unharmed.</summary>
@@ -148,6 +188,17 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (isStruck, turns) = (false, 0);
         FightOn(olga, id, beast, _ => isStruck || ++turns > 30, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id);
         Assert.True(isStruck);
+    }
+
+    /// <summary>His wish was on its way, and his client waits for the answer.</summary>
+    [Fact]
+    public void WhoFallsBeforeADungeonIsToldThatHeStaysOutside()
+    {
+        var olga = Playing(Master, out var id);
+        var (beast, hasFallen) = (Summon(olga, Tough), false);
+        FightOn(olga, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        olga.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
+        Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_MAPCHANGE && news.GetObject<SCMapChange>()!.State < 0);
     }
 
     /// <summary>Nobody else is in its land.</summary>

@@ -175,6 +175,63 @@ public sealed class RestartTests : IDisposable
         }
     }
 
+    /// <summary>Bert has been there once before. The second time the fight with the boss has begun when he comes, so that visit does not count; the realm is killed while he still stands there.</summary>
+    [Fact]
+    public void WhoCameTooLateHasHisVisitBackOnlyOnce()
+    {
+        const int boss = 9;
+        var file = Path.Combine(folder, "roles.json");
+        using var realm = Start(file);
+        using TrialPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
+        foreach (var player in new[] { anna, bert })
+        {
+            player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
+            player.Play(player.RoleID);
+        }
+        GoIn(bert);
+        bert.Client.Send((int)CMD_SPR_MAPCHANGE, DataHelper.ObjectToBytes(new SCMapChange(bert.RoleID, 30, 0, 0, 0, 0, 0)));
+        bert.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        bert.Play(bert.RoleID);
+        TeamTests.GoTogether(anna, bert);
+        GoIn(anna);
+        MonsterData foe;
+        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (foe.ExtensionID != boss);
+        var life = Strike();
+        Assert.InRange(life, 1, 24);
+        GoIn(bert);
+        while (life > 0) life = Strike();
+        anna.Settle();
+        Assert.Equal(1, Visits());
+
+        void GoIn(TrialPlayer player)
+        {
+            player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{player.RoleID}:9:0");
+            player.Client.Wait((int)CMD_SPR_MAPCHANGE);
+            player.Play(player.RoleID);
+        }
+
+        double Strike()
+        {
+            while (true)
+            {
+                anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+                anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+                time.Advance(TimeSpan.FromSeconds(1));
+                if (anna.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID && blow.injure > 0) return blow.injuredRoleLife;
+            }
+        }
+
+        int Visits()
+        {
+            var killed = Path.Combine(folder, "killed.json");
+            File.Copy(file, killed, overwrite: true);
+            var registry = Registry.Open(killed, time);
+            registry.Close();
+            return registry.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
+        }
+    }
+
     private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"] });
 
     private static TrialPlayer LogIn(Realm realm, string name = "anna")

@@ -192,15 +192,16 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
-    /// <summary>Bert only stands there. Whatever becomes of the team once the fight has begun, both have won.</summary>
+    /// <summary>Bert only stands there. Whatever becomes of the team, both have won.</summary>
     [Theory]
-    [InlineData(TeamCmds.Leave)]
-    [InlineData(TeamCmds.Remove)]
+    [InlineData(TeamCmds.Leave, false)]
+    [InlineData(TeamCmds.Remove, false)]
     [InlineData(TeamCmds.Remove, true)]
-    public void AFightThatHasBegunIsForAllWhoWereThere(TeamCmds parting, bool isCutOff = false)
+    [InlineData(TeamCmds.Remove, true, true)]
+    public void ADungeonIsForAllWhoHaveComeIn(TeamCmds parting, bool isFought, bool isCutOff = false)
     {
         var (anna, bert, boss) = InADungeon();
-        Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
+        if (isFought) Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
         if (isCutOff) bert.LogOn();
         Wish(anna, anna.RoleID, parting, parting == TeamCmds.Leave ? 0 : bert.RoleID);
         Step(2);
@@ -213,49 +214,12 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
     }
 
-    /// <summary>Who was sent away has his visit back, and is in nobody's way.</summary>
-    [Theory]
-    [InlineData(TeamCmds.Leave, 1)]
-    [InlineData(TeamCmds.Remove, 0)]
-    [InlineData(TeamCmds.Remove, 0, true)]
-    public void BeforeTheFightWhoGoesAloneLeavesTheDungeon(TeamCmds parting, int visits, bool isCutOff = false)
-    {
-        var (anna, bert, _) = InADungeon();
-        if (isCutOff) bert.LogOn();
-        if (parting == TeamCmds.Leave) Wish(bert, bert.RoleID, parting, 0);
-        else Wish(anna, anna.RoleID, parting, bert.RoleID);
-        Settle(anna);
-        if (!isCutOff)
-        {
-            Assert.Equal(1, bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-            bert.Play(bert.RoleID);
-            bert.LogOn();
-        }
-        Assert.Equal((1, visits), bert.Enter(bert.RoleID) is var role ? (role.MapCode, role.FuBenDataDict![9].EnterNum) : default);
-    }
-
-    /// <summary>Bert leads the team that she joins there, and comes after her.</summary>
+    /// <summary>He has another friend by now.</summary>
     [Fact]
-    public void NobodyIsSentOutOfTheDungeonThatSheHasOpenedAlone()
-    {
-        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
-        GoTogether(bert, carl);
-        var boss = TravelTests.Enter(anna, annaID);
-        GoTogether(bert, anna);
-        Assert.Equal(boss.RoleID, TravelTests.Enter(bert, bertID).RoleID);
-        Assert.Equal(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
-        Wish(bert, bertID, TeamCmds.Remove, annaID);
-        foreach (var guest in new[] { bert, carl }) Assert.Equal(1, guest.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_MAPCHANGE);
-    }
-
-    /// <summary>He has another friend by now, and falls there as he likes.</summary>
-    [Fact]
-    public void WhoWasSentAwayInAFightBringsNobodyIn()
+    public void WhoWasSentAwayBringsNobodyIn()
     {
         var (anna, bert, boss) = InADungeon();
         var carl = Playing("carl", out var carlID);
-        Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
         Wish(anna, anna.RoleID, TeamCmds.Remove, bert.RoleID);
         Settle(anna);
         GoTogether(bert, carl);
@@ -275,18 +239,6 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Fell(anna, annaID, boss);
         Assert.Equal(0, bert.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
-    }
-
-    /// <summary>Nobody's button does that.</summary>
-    [Fact]
-    public void WhoSendsHimselfAwayHasHadHisVisit()
-    {
-        var (anna, _, _) = InADungeon();
-        Wish(anna, anna.RoleID, TeamCmds.Remove, anna.RoleID);
-        anna.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        anna.Play(anna.RoleID);
-        anna.LogOn();
-        Assert.Equal(1, anna.Enter(anna.RoleID).FuBenDataDict![9].EnterNum);
     }
 
     private (TrialPlayer Anna, TrialPlayer Bert, MonsterData Boss) InADungeon()

@@ -70,6 +70,25 @@ public sealed class WorldTests : RealmFixture
         void Stop(int x, int y) => anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, x, y, 0, 0, 0)));
     }
 
+    /// <summary>Each time his client goes on from where he is, which is seldom the middle of a cell.</summary>
+    [Fact]
+    public void WhoeverChangesHisMindAgainAndAgainIsNotPutBack()
+    {
+        const int Stride = 250;
+        var anna = Playing("anna", out var id);
+        var (chance, x, y) = (new Random(1), 3250.0, 1450.0);
+        for (var turn = 0; turn < 500; turn++)
+        {
+            var (column, row) = (chance.Next(32, 37), chance.Next(21, 29));
+            Walk(anna, id, (int)x / 100, (int)y / 100, column, row);
+            Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+            Time.Advance(TimeSpan.FromSeconds(Stride / 600.0));
+            var (dx, dy) = (column * 100 + 50 - x, row * 100 + 50 - y);
+            var part = Math.Min(1, Stride / Math.Max(1, Math.Sqrt(dx * dx + dy * dy)));
+            (x, y) = (x + dx * part, y + dy * part);
+        }
+    }
+
     [Fact]
     public void NobodyWalksThroughWallsOrLeapsOverTheMap()
     {

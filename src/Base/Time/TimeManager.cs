@@ -5,6 +5,11 @@ public static class TimeManager
 {
     private static readonly long Year2000 = new DateTime(2000, 1, 1).Ticks;
 
+    private static readonly TimeSpan Prompt = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>How long the answer took by which the time is known.</summary>
+    private static TimeSpan _best;
+
     /// <summary>How far the client's clock is ahead, in ticks of 100 ns; 0 until the server has told its time.</summary>
     public static long LocalTimeSubServerTime { get; set; }
 
@@ -16,13 +21,14 @@ public static class TimeManager
 
     /// <summary>Takes the server's answer about its time: role, the time of the question, the server's time. The answer took half
     /// of the time between question and answer. False when it tells nothing.</summary>
-    public static bool Learn(string[]? answer)
+    /// <param name="isKnown">It was told before: what was held up on one of the ways would only spoil it.</param>
+    public static bool Learn(string[]? answer, bool isKnown = false)
     {
         if (answer is not [_, var asked, var server, ..] || !long.TryParse(asked, out var then) || !long.TryParse(server, out var theirs))
             return false;
         var now = MyDateTime.Now().Ticks;
         AnswerTime = TimeSpan.FromTicks(now - then);
-        LocalTimeSubServerTime = now - (now - then) / 2 - theirs;
+        if (!isKnown || AnswerTime < Prompt || AnswerTime < _best) (LocalTimeSubServerTime, _best) = (now - (now - then) / 2 - theirs, AnswerTime);
         return true;
     }
 

@@ -27,7 +27,7 @@ public sealed class Defence(GScene scene)
     {
         if (_foe is not { } foe)
             return;
-        if (Global.IsAutoFighting() || Global.Data.Route != null || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
         else if (foe.VLife <= 0 || ObjectsManager.FindSprite(foe.RoleID) != foe || scene.Attack.IsOutOfReach(foe))
         {
             var then = _then;

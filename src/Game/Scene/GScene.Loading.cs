@@ -26,7 +26,7 @@ public partial class GScene
         (EnableChangMap, GlobalConst.WaitChangeLine) = (true, false);
         // Whatever a server says, he stands on the map.
         LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1), direction);
-        Global.Data.Route?.Arrive();
+        Global.Data.Journey.Arrive();
         // Who arrives on a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
         JugeSafeRegion();

@@ -11,7 +11,7 @@ public partial class GScene
 
     public GScene()
     {
-        (Targets, Attack, Dangers, Landing, Defence, Goods) = (new Targets(this), new Attack(this), new Dangers(this), new Landing(this), new Defence(this), new GroundGoods(this));
+        (Fight, Targets, Attack, Dangers, Landing, Defence, Goods) = (new AutoFight(this), new Targets(this), new Attack(this), new Dangers(this), new Landing(this), new Defence(this), new GroundGoods(this));
         Scene_Loaded();
     }
 

@@ -41,10 +41,10 @@ public partial class GSprite
     /// <summary>What the leader does where the way ends, which belongs to his route while he has one. Others have no errands.</summary>
     public ExtActionTypes ExtAction
     {
-        get => SpriteType == GSpriteTypes.Leader ? Global.Data.Errand.Action : ExtActionTypes.EXTACTION_NONE;
+        get => SpriteType == GSpriteTypes.Leader ? Global.Data.Journey.Errand.Action : ExtActionTypes.EXTACTION_NONE;
         set
         {
-            if (SpriteType == GSpriteTypes.Leader && Global.Data is { Route: null } data && data.Errand.Action != value) data.Errand = data.Errand with { Action = value };
+            if (SpriteType == GSpriteTypes.Leader && Global.Data.Journey is { Legs: null } journey && journey.Errand.Action != value) journey.Errand = journey.Errand with { Action = value };
         }
     }
 

@@ -6,32 +6,27 @@ public partial class GData
     /// <summary>The gates of every map.</summary>
     public readonly Dictionary<int, MapTeleports> MapTeleportsDict = [];
 
-    /// <summary>There is none while the player walks.</summary>
-    public Route? Route { get; set; }
+    public Journey Journey { get; internal set; } = new();
 
-    /// <summary>What the leader does where his way ends.</summary>
-    public Errand Errand { get; set; } = Errand.None;
+    // Scripts know it piece by piece.
+    public List<RoadItem>? AutoRoadItemsList { get => Journey.Legs; set => Journey.Begin(Journey.Errand, value is { Count: > 0 } ? value : null); }
 
-    // Scripts know both piece by piece.
-    public List<RoadItem>? AutoRoadItemsList { get => Route?.Legs; set => Route = value is { Count: > 0 } ? new Route(value) : null; }
+    public int CurrentAutoRoadIndex { get => Journey.Next; set => Journey.Next = value; }
 
-    public int CurrentAutoRoadIndex { get => Route?.Next ?? 0; set => Route?.Next = value; }
+    public bool ChuanSongGo { get => Journey.Leaps; set => Journey.Leaps = value; }
 
-    public int AutoRoadOffset { get => Route?.Offset ?? 0; set => Route?.Offset = value; }
+    public ExtActionTypes AutoRoadExtActionType { get => Global.HasRoute ? Journey.Errand.Action : ExtActionTypes.EXTACTION_NONE; set => Journey.Errand = Journey.Errand with { Action = value }; }
 
-    public ExtActionTypes AutoRoadExtActionType { get => Route == null ? ExtActionTypes.EXTACTION_NONE : Errand.Action; set => Errand = Errand with { Action = value }; }
+    public int TargetNpcID { get => Journey.Errand.Whom; set => Journey.Errand = Journey.Errand with { Whom = value }; }
 
-    public int TargetNpcID { get => Errand.Whom; set => Errand = Errand with { Whom = value }; }
+    public int TargetMonsterID { get => TargetNpcID; set => TargetNpcID = value; }
 
-    public int TargetMonsterID { get => Errand.Whom; set => Errand = Errand with { Whom = value }; }
+    public int WaitingNpcDialogTaskID { get => Journey.Errand.Quest; set => Journey.Errand = Journey.Errand with { Quest = value }; }
 
-    public int WaitingNpcDialogTaskID { get => Errand.Quest; set => Errand = Errand with { Quest = value }; }
+    public string AutoRoadTargetUICmd { get => Journey.Errand.Command; set => Journey.Errand = Journey.Errand with { Command = value }; }
 
-    public string AutoRoadTargetUICmd { get => Errand.Command; set => Errand = Errand with { Command = value }; }
-
-    public int AutoRoadCancelNum { get => Route?.CancelNum ?? 0; set => Route?.CancelNum = value; }
-
-    public bool ChuanSongGo { get => Route is { Leaps: true }; set => Route?.Leaps = value; }
+    /// <summary>How far from the goal the scripts want the route to end, and what they count on it.</summary>
+    public int AutoRoadOffset, AutoRoadCancelNum;
 
     /// <summary>The task whose dungeon is entered at the end of the route.</summary>
     public int AutoRoadEnterFuBenByTaskID = -1;

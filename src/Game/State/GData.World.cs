@@ -38,7 +38,7 @@ public partial class GData
     public int ClearPKPointCount;
 
     /// <summary>The world stands still: the player is on his way to another place, or his line is lost.</summary>
-    public bool WaitingForMapChange => PlayZone.Passage.IsUnderWay || GameInstance.Game.Line.IsLost;
+    public bool WaitingForMapChange => Journey.Halt == Halt.Passage || GameInstance.Game.Line.IsLost;
 
     public int OpenUIAfterSwitchScene = -1;
     public bool ShowingGamePartMap;

@@ -8,8 +8,8 @@ internal static class Looks
     /// <summary>Each group looks like its first letter. Capitals stand here only where they look like another letter than the small ones do; marks over
     /// a letter are seen, so "é" is no "e".</summary>
     private const string Alike =
-        "aаɑαᴀᎪꓮ bвьƅʙΒᏴᏏꓐ cсϲςᴄⅽᏟꓚ dԁᴅⅾᎠꓓ eеεᴇ℮ℯᎬꓰ fꜰꓝ gɡցԍɢᏀꓖ hнһհʜΗᎻꓧ il1іιɩɪıİӏǀⅰⅼℓʟլ丨Ꮮꓡꓲןוꞁ jјϳյᴊᎫꓙ kкκᴋᏦꓗ mмᴍⅿΜᎷꓟ nпոɴΝꓠ "
-        + "oо0οօᴏ〇○◯ꓳ pрρᴘᏢꓑ qԛզ rгʀᎡꓣ sѕꜱՏᏚꓢ tтτᴛᎢꓔ uսυᴜꓴ vνѵᴠⅴᏙꓦ wԝѡωᴡᎳꓪ xхχⅹꓫ yуүγʏΥᎩꓬ zᴢΖᏃꓜ 3зӡ æӕ əәǝ "
+        "aаɑαᴀᎪꓮ bвьƅʙΒᏴᏏꓐ cсϲςᴄⅽᏟꓚ dԁᴅⅾᎠꓓ đÐ eеεᴇ℮ℯᎬꓰ fꜰꓝ gɡցԍɢᏀꓖ hнһհʜΗᎻꓧ il1іιɩɪıİӏǀⅰⅼℓʟլ丨Ꮮꓡꓲןוꞁ jјϳյᴊᎫꓙ kкκᴋᏦꓗ mмᴍⅿΜᎷꓟ nпπոɴΝꓠ "
+        + "oо0οօᴏ〇○◯ꓳ pрρᴘᏢꓑ qԛզ rгΓʀᎡꓣ sѕꜱՏᏚꓢ tтτᴛᎢꓔ uսυᴜꓴ vνѵᴠⅴᏙꓦ wԝѡωᴡᎳꓪ xхχⅹꓫ yуүγʏΥᎩꓬ zᴢΖᏃꓜ 3зӡ æӕ əәǝ "
         + "áά èѐ éέ ëё íί ïїϊ óό öӧ äӓ ăӑ çҫ -‐‑‒–—―−ー一 '’‘ʼ′`´ʹ ·•・∙‧ 口ロ 力カ 工エ 二ニ 夕タ 卜ト 八ハ へヘ べベ ぺペ りリ";
 
     /// <summary>Letters without a picture, which count as such all the same.</summary>

@@ -19,7 +19,7 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     /// <summary>With these a line for everybody begins. "/w hello all" would be for him alone who is called so.</summary>
     private static readonly HashSet<string> Openings =
     [
-        .. "all any anyone are buy can come do does good guys hello help hey hi how is join lf lfg lfm need please sell team thanks the there we what when where which who why world wtb wts you 大家 各位 有人 你好 谁有 求组 组队 出售 收购 请问"
+        .. "all am and any anyone are at buy bye can come could did do does don't for free from full gg good group guys gz hello help hey hi how i'm if in is it it's its join just last let let's lets lf lfg lfm lol look lvl more my need new nice no nobody not now of off ok okay omg on one only or our party please quest quick raid sell so some sorry still sure team thank thanks that the then there they this thx to too ty wait want was we well what whats when where which who who's why will with world wow wtb wts yes yo you your 大家 各位 有人 你好 谁有 求组 组队 出售 收购 请问"
             .Split(' ').Select(Looks.Of),
     ];
 
@@ -43,10 +43,10 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
 
     private static bool IsAllowed(char letter) =>
         !Reserved.Contains(Looks.Narrow(letter)) && !Looks.IsUnseen(letter) && !IsSecondForm(letter) && char.GetUnicodeCategory(letter) is not (
-            UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+            UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
             or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
 
-    /// <summary>Accents that stand by themselves, parts of Chinese letters, two letters in one, and what old files need: keyboards write the same in one letter that looks no different.</summary>
-    private static bool IsSecondForm(char letter) => letter is >= '\u0300' and <= '\u036F' or >= '\u2E80' and <= '\u2FDF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF61' and <= '\uFFDC'
+    /// <summary>Parts of Chinese letters, two letters in one, and what old files need: keyboards write the same in one letter that looks no different.</summary>
+    private static bool IsSecondForm(char letter) => letter is >= '\u2E80' and <= '\u2FDF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF61' and <= '\uFFDC'
         or 'Ĳ' or 'ĳ' or >= 'Ǆ' and <= 'ǌ' or >= 'Ǳ' and <= 'ǳ' or >= 'ﬀ' and <= 'ﬆ';
 }

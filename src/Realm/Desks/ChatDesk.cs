@@ -38,6 +38,9 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
             RefuseTalk(hero, line.toRoleName);
             return;
         }
+        // Somebody wrote "/w Bert hello": words for one person never reach the others.
+        if (line is { index: Whole, toRoleName: { Length: > 0 } name } && text.StartsWith(name, StringComparison.Ordinal) && text.Split(' ', 2) is [_, var rest] && registry.FindRole(name) != null)
+            (line.index, text) = (Private, rest.Trim());
         var role = hero.Data;
         if (role.GMAuth > 0 && masters.Obey(hero, text) || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
             return;

@@ -28,7 +28,8 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
     private void Wish(Visitor visitor, Body body, int count, Func<Hero, int[], int> answer)
     {
         var numbers = body.Numbers(count);
-        if (world.Find(visitor, numbers[0]) is { } hero && answer(hero, numbers) is var reason and not 0)
+        // Whoever has fallen meanwhile still waits for an answer.
+        if (world.Find(visitor) is { } hero && hero.ID == numbers[0] && (hero.IsAlive ? answer(hero, numbers) : Closed) is var reason and not 0)
             Refuse(hero, -1, reason);
     }
 

@@ -77,7 +77,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         if (heroes.ContainsKey(visitor))
             return;
         journeys.Remove(visitor, out var journey);
-        if (journey != null && life.IsOver(journey, visitor.Role!.Data.RoleID))
+        if (journey != null && life.IsOver(journey))
         {
             var saved = visitor.Role!.Data;
             Send(visitor, saved.MapCode, new Place(saved.PosX, saved.PosY), saved.RoleDirection);
@@ -215,7 +215,8 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             return;
         var at = hero.At(life.Now);
         var found = hero.Ground.Beasts.Where(beast => beast.IsAlive && (wish.MonsterID == 0 ? beast.Kind.CanFight : beast.Kind.ID == wish.MonsterID)).ToList();
-        var place = found.MinBy(beast => beast.At(life.Now).To(at))?.At(life.Now) ?? at;
+        // Great ones are nobody's everyday foes, and many spare them: who was sent to one would only stand there.
+        var place = found.MinBy(beast => (!beast.Kind.IsCommon, beast.At(life.Now).To(at)))?.At(life.Now) ?? at;
         visitor.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, wish.MonsterID, wish.tag));
     }
 

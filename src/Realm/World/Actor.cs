@@ -10,6 +10,7 @@ internal abstract class Actor(int id, Ground ground, Place place)
 
     private Place start = place;
     private (int X, int Y)[] way = [];
+    private int first;
     private TimeSpan begun = NeverMoved;
     private (TimeSpan Now, Place Place)? last;
 
@@ -88,11 +89,15 @@ internal abstract class Actor(int id, Ground ground, Place place)
 
     public void Stand(Place place, int direction)
     {
-        (start, way, begun, last, Direction) = (place, [], NeverMoved, null, direction);
+        (start, way, first, begun, last, Direction) = (place, [], 0, NeverMoved, null, direction);
     }
 
-    public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now) =>
+    public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now)
+    {
         (start, way, begun, last, Speed) = (from, corners, now, null, speed);
+        // A client goes from where he stands, not back to the middle of that cell.
+        first = Player != null && corners.Length > 1 && ground.Land.IsWay(from.Cell, corners[1]) ? 1 : 0;
+    }
 
     /// <summary>Whose client leads it.</summary>
     public virtual Hero? Player => null;
@@ -117,7 +122,7 @@ internal abstract class Actor(int id, Ground ground, Place place)
     private Place Reckon(TimeSpan now)
     {
         var (from, left) = (start, begun == NeverMoved ? 0 : (now - begun).TotalSeconds * Speed);
-        foreach (var cell in way)
+        foreach (var cell in way.AsSpan(first))
         {
             var to = Place.Middle(cell.X, cell.Y);
             var distance = from.To(to);
@@ -131,7 +136,7 @@ internal abstract class Actor(int id, Ground ground, Place place)
     private double Length()
     {
         var (from, length) = (start, 0.0);
-        foreach (var cell in way)
+        foreach (var cell in way.AsSpan(first))
         {
             var to = Place.Middle(cell.X, cell.Y);
             (from, length) = (to, length + from.To(to));

@@ -33,6 +33,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private enum Doing { Strolling, Hunting, GoingHome, GoneForGood }
 
     private readonly Dictionary<Hero, int> wounds = [];
+    private readonly HashSet<(int, int)> pairs = [];
 
     /// <summary>Who fights it, and how much each has hurt it since he last fell, less what it has drunk from him. It shares them with those whom it has called.</summary>
     private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
@@ -51,6 +52,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     public Spawn Home => home;
 
     public Beast? Caller => caller;
+
+    /// <summary>The boss of a dungeon.</summary>
+    public bool IsLast => kind.ID == Ground.Dungeon?.Boss;
 
     /// <summary>Until another one comes in its place.</summary>
     public TimeSpan Rest => home.Rest ?? kind.Rest;
@@ -80,11 +84,17 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>What each role has done to it since it was last whole, also those who have fallen or left.</summary>
     public IReadOnlyDictionary<Hero, int> Wounds => wounds;
 
-    /// <summary>Who was in each team when its first member struck.</summary>
-    public Dictionary<int, List<int>> Companies { get; } = [];
+    /// <summary>Somebody fights it beside his friends: they win it together, whatever becomes of their team before it falls. Friends of one of them who come later have no part in what the others do.</summary>
+    public void Unite(Hero hero, IEnumerable<Hero> friends)
+    {
+        foreach (var friend in friends)
+        {
+            pairs.Add((hero.ID, friend.ID));
+            pairs.Add((friend.ID, hero.ID));
+        }
+    }
 
-    /// <summary>With whom somebody fights it, whatever has become of his team since: nobody is sent away before it falls to win without him.</summary>
-    public int TeamOf(Hero hero) => Companies.FirstOrDefault(team => team.Value.Contains(hero.ID)).Key is > 0 and var first ? first : hero.Data.TeamID;
+    public bool AreTogether(Hero one, Hero other) => one.ID == other.ID || pairs.Contains((one.ID, other.ID));
 
     /// <summary>For a while it has eyes for nobody else.</summary>
     public void Provoke(Hero hero, TimeSpan until)
@@ -116,7 +126,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     {
         foes.Remove(hero);
         if (provoker == hero) provoker = null;
-        if (!foes.Keys.Any(foe => IsAtHomeIn(foe.At(now)))) foes.Clear();
+        if (!foes.Keys.Any(foe => IsInReach(foe, now))) foes.Clear();
         SeeWhoIsLeft();
     }
 
@@ -196,7 +206,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     /// <summary>Whom it may hunt, whatever has made it angry. At the end of its country it still strikes whoever stands before it.</summary>
     public bool MayHunt(Hero hero, TimeSpan now) => !IsGone && hero.IsThere && !bafflers.Contains(hero)
-        && (IsAtHomeIn(hero.At(now)) || IsAtHomeIn(At(now)) && hero.At(now).To(At(now)) <= kind.Reach);
+        && IsInReach(hero, now);
+
+    private bool IsInReach(Hero hero, TimeSpan now) => IsAtHomeIn(hero.At(now)) || IsAtHomeIn(At(now)) && hero.At(now).To(At(now)) <= kind.Reach;
 
     /// <summary>Once all who have fought it have fallen or left it goes home for good, and nothing harms it on its way: else one could win by coming back often.</summary>
     private void SeeWhoIsLeft()
@@ -371,7 +383,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     {
         (doing, Life, lastTrick, tricks) = (Doing.Strolling, MaxLife, TimeSpan.MinValue, 0);
         wounds.Clear();
-        Companies.Clear();
+        pairs.Clear();
         foes.Clear();
         fights.Tricks.SendAway(this);
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });

@@ -35,11 +35,11 @@ internal sealed class Dungeons
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }
 
-    /// <summary>Who was sent away, or came too late to win, has not had what he came for.</summary>
-    public void GiveBack(Hero hero, Dungeon dungeon)
+    /// <summary>Who came too late to win has not had what he came for.</summary>
+    private void GiveBack(Hero hero, Dungeon dungeon)
     {
         var record = RecordOf(hero.Data, dungeon.ID);
-        record.EnterNum = Math.Max(0, record.EnterNum - 1);
+        (hero.Dungeon, record.EnterNum) = (0, Math.Max(0, record.EnterNum - 1));
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
         hero.Refuse(NotCounted);
     }
@@ -55,24 +55,24 @@ internal sealed class Dungeons
     /// <summary>Somebody strikes a foe that is whole: if it is the boss of a dungeon, all who are there fight for it.</summary>
     public void Begin(Beast beast)
     {
-        if (beast.Kind.ID == beast.Ground.Dungeon?.Boss) beast.Ground.Company.UnionWith(life.GuestsOf(beast.Ground).Select(static hero => hero.ID));
+        if (beast.IsLast) beast.Ground.Company.UnionWith(life.GuestsOf(beast.Ground).Select(static hero => hero.ID));
     }
 
-    /// <summary>How well those in a dungeon have done when its boss falls; null for anybody else who falls.</summary>
-    public Clearing? Judge(Beast beast, List<Hero> winners)
+    /// <summary>The boss of a dungeon has fallen.</summary>
+    public void End(Beast beast, List<Hero> winners)
     {
-        if (beast.Ground is not { Dungeon: { } dungeon } ground || beast.Kind.ID != dungeon.Boss)
-            return null;
-        foreach (var late in life.GuestsOf(ground).Except(winners).ToList()) GiveBack(late, dungeon);
-        return new Clearing(dungeon.ID, ScoreOf(ground), SecondsIn(ground));
+        foreach (var late in life.GuestsOf(beast.Ground).Except(winners).ToList()) GiveBack(late, beast.Ground.Dungeon!);
     }
 
-    /// <summary>What its score would be if its boss fell now.</summary>
-    public int ScoreOf(Ground ground) => Math.Max(0, BestScore - SecondsIn(ground) / SecondsAPoint - ground.Faults);
+    /// <summary>How well somebody has done when the boss of his dungeon falls.</summary>
+    public Clearing Judge(Ground ground, Hero hero) => new(ground.Dungeon!.ID, ScoreOf(ground, hero), SecondsIn(ground));
 
-    /// <summary>Tells when it was opened, 0 for not yet; what its score would be now; and 1 while its boss is fought.</summary>
+    /// <summary>What his score would be if its boss fell now.</summary>
+    private int ScoreOf(Ground ground, Hero hero) => Math.Max(0, BestScore - SecondsIn(ground) / SecondsAPoint - ground.FaultsOf(hero));
+
+    /// <summary>Tells when it was opened, 0 for not yet; what his score would be now; and 1 while its boss is fought.</summary>
     public void Describe(Hero hero, Dungeon dungeon, Ground? ground) => hero.Visitor.Send(CMD_SPR_GETFUBENBEGININFO,
-        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:{(ground == null ? BestScore : ScoreOf(ground))}:{(ground is { IsFought: true } ? 1 : 0)}");
+        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:{(ground == null ? BestScore : ScoreOf(ground, hero))}:{(ground is { IsFought: true } ? 1 : 0)}");
 
     private int SecondsIn(Ground ground) => (int)(life.Now - ground.Opened).TotalSeconds;
 

@@ -190,7 +190,11 @@ internal sealed class Fights
                     friend.TellLife();
                     // Whoever heals in a fight takes part in it.
                     foreach (var beast in friend.Ground.Beasts)
-                        if (beast.IsFoughtBy(friend)) beast.Feel(hero, 0);
+                        if (beast.IsFoughtBy(friend))
+                        {
+                            beast.Unite(hero, Friends(hero, Company));
+                            beast.Feel(hero, 0);
+                        }
                     if (friend.HeldUntil > life.Now) Free(friend);
                     break;
                 case "Buff" when effect.Values is [var share, var seconds, var state]:
@@ -268,7 +272,7 @@ internal sealed class Fights
         if (victim is Beast beast && attacker is Hero hero)
         {
             if (beast.Wounds.Count == 0 && beast.Kind.IsHelped) CallHelp(beast, hero);
-            if (!beast.Companies.ContainsKey(hero.Data.TeamID) && life.Teams.Find(hero.ID) is { Members.Count: > 1 } team) beast.Companies.Add(team.ID, team.Members.ConvertAll(static member => member.Hero.ID));
+            beast.Unite(hero, Friends(hero, Company));
             beast.Feel(hero, Math.Clamp(damage, 1, left));
         }
         var isDisturbed = victim is Hero { Work: not null };
@@ -337,24 +341,23 @@ internal sealed class Fights
         life.Bury(beast);
         if (beast.Kind.IsBoss) News.Fell(beast);
         var winners = WinnersOf(beast);
-        var clearing = life.Dungeons.Judge(beast, winners);
+        if (beast.IsLast) life.Dungeons.End(beast, winners);
         var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
-        foreach (var party in winners.GroupBy(hero => PartyOf(beast, hero)).ToList())
+        foreach (var hero in winners)
         {
-            var damage = party.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
+            var damage = winners.Where(other => Share(beast, hero, other)).Sum(other => beast.Wounds.GetValueOrDefault(other));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
             var worth = (long)beast.Kind.Experience * life.Festival.Times;
-            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, damage * 10 >= sum, clearing);
-            foreach (var hero in party)
-                if (beast.Ground.Find(hero.ID) == hero) Reward(hero, victory);
-                else hero.Miss(victory);
+            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, damage * 10 >= sum, beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
+            if (beast.Ground.Find(hero.ID) == hero) Reward(hero, victory);
+            else hero.Miss(victory);
         }
         life.Remains.Leave(beast, winners);
-        if (beast.Kind.IsBoss || clearing != null) Won?.Invoke();
+        if (beast.Kind.IsBoss || beast.IsLast) Won?.Invoke();
     }
 
-    /// <summary>The same for all who share what they win: a team, and all in a dungeon.</summary>
-    public static int PartyOf(Beast beast, Hero hero) => beast.Ground.Dungeon != null ? 0 : beast.TeamOf(hero) is > 0 and var team ? team : -hero.ID;
+    /// <summary>Whether they share what they win, as friends do, and all in a dungeon.</summary>
+    public static bool Share(Beast beast, Hero one, Hero other) => beast.Ground.Dungeon != null || beast.AreTogether(one, other);
 
     public void Reward(Hero hero, Victory victory)
     {
@@ -366,8 +369,7 @@ internal sealed class Fights
     public List<Hero> WinnersOf(Beast beast)
     {
         var (ground, at, heroes) = (beast.Ground, beast.At(life.Now), life.GuestsOf(beast.Ground).ToList());
-        var teams = heroes.Where(beast.Wounds.ContainsKey).Select(beast.TeamOf).Where(static team => team > 0).ToHashSet();
-        return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || (ground.Dungeon is { } dungeon ? beast.Kind.ID != dungeon.Boss || ground.Company.Contains(hero.ID)
-            : teams.Contains(beast.TeamOf(hero)) && hero.At(life.Now).To(at) <= Company))];
+        return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || (ground.Dungeon != null ? !beast.IsLast || ground.Company.Contains(hero.ID)
+            : hero.At(life.Now).To(at) <= Company && beast.Wounds.Keys.Any(fighter => beast.AreTogether(fighter, hero))))];
     }
 }

@@ -15,6 +15,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     private readonly List<Beast> beasts = [];
     private readonly Dictionary<int, Pack> packs = [];
     private readonly List<(int X, int Y)> taken = [];
+    private readonly Dictionary<int, int> faults = [];
 
     public Land Land { get; private set; } = dungeon == null || land.Curtains.Count == 0 ? land : land.Curtained();
 
@@ -27,19 +28,10 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     /// <summary>The number of a dungeon's copy: several can be open at once, each for those who go together. 0 for the lands that all share.</summary>
     public int Copy { get; init; }
 
-    /// <summary>Who has opened a dungeon without company; 0 when a team did.</summary>
-    public int Host { get; init; }
-
-    /// <summary>When it was opened, and what those in it have let happen to them since.</summary>
     public TimeSpan Opened { get; init; }
-
-    public int Faults { get; private set; }
 
     /// <summary>Who was in a dungeon when the fight with its boss began: it is theirs when it falls.</summary>
     public HashSet<int> Company { get; } = [];
-
-    /// <summary>Who no longer goes with those whose dungeon it is, and stays only while they fight its boss.</summary>
-    public HashSet<int> Strays { get; } = [];
 
     /// <summary>The time of day as clients know it, in milliseconds.</summary>
     public long Clock => clock();
@@ -63,8 +55,10 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     /// <summary>Where somebody can appear: nobody stands in another one.</summary>
     public Place PlaceFor(Place wish, TimeSpan now) => land.NearestFree(wish, cell => !heroes.Exists(hero => hero.At(now).Cell == cell));
 
-    /// <summary>What becomes of a stray spoils it for nobody.</summary>
-    public void Blame(Hero hero, int faults) => Faults += Strays.Contains(hero.ID) ? 0 : faults;
+    /// <summary>What somebody lets happen to him in a dungeon spoils it for nobody else.</summary>
+    public void Blame(Hero hero, int faults) => this.faults[hero.ID] = FaultsOf(hero) + faults;
+
+    public int FaultsOf(Hero hero) => faults.GetValueOrDefault(hero.ID);
 
     public Actor? Find(int id) => actors.GetValueOrDefault(id);
 

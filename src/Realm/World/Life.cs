@@ -146,17 +146,17 @@ internal sealed class Life
             (role.PosX, role.PosY) = (place.X, place.Y);
     }
 
-    /// <summary>Where a journey leads to: friends come together in a dungeon, for as long as its boss stands. Null while nobody has opened it.</summary>
+    /// <summary>Where a journey leads to: friends of whoever has been longest in a dungeon come to him, for as long as its boss stands. Null while nobody has opened it.</summary>
     public Ground? Find(Journey journey, int team) => journey.Dungeon == null ? FindGround(journey.Land.Code)
-        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && AllOf(one).Any(hero => !one.Strays.Contains(hero.ID) && Teams.Find(hero.ID)?.ID == team));
+        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && AllOf(one).FirstOrDefault() is { } host && Teams.Find(host.ID)?.ID == team);
 
-    /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map, or is no longer his.</summary>
-    public bool IsOver(Journey journey, int role) => journey.Copy is { } copy && (!dungeons.Contains(copy) || copy.Strays.Contains(role) && !missing.ContainsKey(role));
+    /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
+    public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);
 
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role, Journey? journey)
     {
-        if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon, Teams.Find(role.Data.RoleID) is { Members.Count: > 1 } ? 0 : role.Data.RoleID)) is not { } ground)
+        if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon)) is not { } ground)
             return null;
         var place = ground.PlaceFor(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY), Now);
         var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
@@ -164,7 +164,6 @@ internal sealed class Life
         // He may have come elsewhere: where he was nothing is left to do.
         if (missing.Remove(hero.ID, out var before)) Close(before.Ground);
         foreach (var beast in ground.Beasts) beast.Recognise(hero);
-        if (before?.Ground != ground) ground.Strays.Remove(hero.ID);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon)
@@ -199,37 +198,6 @@ internal sealed class Life
         {
             if (missing.GetValueOrDefault(hero.ID) == hero) GiveUp(hero);
         });
-    }
-
-    /// <summary>Somebody no longer goes with those who are in a dungeon with him, so he leaves it. A fight with its boss that has begun is still his, too.</summary>
-    public void Part(Hero hero, bool isSentAway)
-    {
-        var ground = hero.Ground;
-        if (!ground.HasBoss || AllOf(ground).FirstOrDefault(one => one.ID == hero.ID) is not { } stray)
-            return;
-        var others = AllOf(ground).Where(one => one != stray && !ground.Strays.Contains(one.ID)).ToList();
-        // Nobody is sent out of what he has opened for himself: they go.
-        if (isSentAway && stray.ID == ground.Host)
-        {
-            others.ForEach(one => Part(one, isSentAway: false));
-            return;
-        }
-        var hosts = others.Exists(one => one.ID == ground.Host) ? others.FindAll(one => one.ID == ground.Host) : others;
-        if (others.Count == 0 || Teams.Find(stray.ID) is { } team && hosts.Exists(one => team.Find(one.ID) != null))
-        {
-            ground.Strays.Remove(stray.ID);
-            return;
-        }
-        ground.Strays.Add(stray.ID);
-        if (ground.IsFought)
-        {
-            After(HealingSpan, () => Part(stray, isSentAway));
-            return;
-        }
-        ground.Company.Remove(stray.ID);
-        if (isSentAway) Dungeons.GiveBack(stray, ground.Dungeon!);
-        if (missing.ContainsKey(stray.ID)) GiveUp(stray);
-        else SentBack?.Invoke(stray);
     }
 
     /// <summary>Nobody comes back into a dungeon whose time, or his own, is over.</summary>
@@ -299,9 +267,9 @@ internal sealed class Life
     }
 
     /// <summary>Makes a map with those who live on it.</summary>
-    private Ground Open(Land land, Dungeon? dungeon, int host = 0)
+    private Ground Open(Land land, Dungeon? dungeon)
     {
-        var ground = new Ground(land, () => Clock, dungeon) { Opened = Now, Copy = dungeon == null ? 0 : NextID(), Host = host };
+        var ground = new Ground(land, () => Clock, dungeon) { Opened = Now, Copy = dungeon == null ? 0 : NextID() };
         Populate(ground, isBoss: false);
         if (!ground.IsCurtained || ground.Beasts.Count == 0) LetBossCome(ground);
         if (dungeon == null)

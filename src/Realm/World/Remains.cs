@@ -25,7 +25,7 @@ internal sealed class Remains(Life life, Random chance)
         // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
         var (at, feet) = (beast.At(life.Now), first.At(life.Now));
         if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
-        var takers = winners.Where(hero => Fights.PartyOf(beast, hero) == Fights.PartyOf(beast, first)).ToList();
+        var takers = winners.Where(hero => Fights.Share(beast, first, hero)).ToList();
         foreach (var pile in Draw(beast.Kind.Falls, thing => takers.Exists(hero => thing.Suits(hero.Data))))
             Drop(beast.Ground, at, first, pile, takers, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
         foreach (var hero in winners)

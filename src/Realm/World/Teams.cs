@@ -94,7 +94,6 @@ internal sealed class Teams(Life life)
         if (Find(hero.ID) is not { } team)
             return Alone;
         Remove(team, team.Find(hero.ID)!);
-        life.Part(hero, isSentAway: false);
         return 0;
     }
 
@@ -109,7 +108,6 @@ internal sealed class Teams(Life life)
         {
             foreach (var one in team.Members) Send(TeamCmds.Remove, member.Hero, one.Hero);
             Remove(team, member);
-            life.Part(member.Hero, isSentAway: role != hero.ID);
         }
         else if (member.IsHere)
         {

@@ -37,6 +37,7 @@ internal static class ChatLog
     public static void Hear(SpritChatData said)
     {
         if (said.roleID != Global.Data.roleData?.RoleID) ChatWriter.Meet(said.roleName);
+        else ChatWriter.Arrive();
         if (said.index != (int)ChatTypeIndexes.Private || Pass(said)) Add(ChatLine.Of(said));
     }
 
@@ -81,7 +82,7 @@ internal static class ChatLog
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = Refused, textMsg = "…" }, inWorld: true);
             return false;
         }
-        ChatWriter.Hear(isOwn ? said.toRoleName ?? "" : name, isOwn);
+        ChatWriter.Hear(isOwn ? said.toRoleName ?? "" : name);
         LiaoTianUtils.Instance.AddRoleInfo(isOwn
             ? new LiaoTianRoleInfo { RoleID = said.ToRoleID, Name = said.toRoleName ?? "" }
             : new LiaoTianRoleInfo { RoleID = said.roleID, Name = name, Occ = said.Occupation, Sex = said.Sex });

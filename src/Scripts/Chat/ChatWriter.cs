@@ -88,19 +88,28 @@ internal static class ChatWriter
         Write("");
     }
 
+    /// <summary>What the player has said last has come back: somebody has heard it.</summary>
+    public static void Arrive() => _onItsWay = ("", "");
+
     /// <summary>Something was said in private, by the player or to him. He answers by himself while he has chosen nobody and written nothing.</summary>
-    public static void Hear(string partner, bool isOwn)
+    public static void Hear(string partner)
     {
         _partner = partner;
-        if (isOwn) _onItsWay = ("", "");
         if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && !Boxes.Exists(static box => box.Exists() && box.Text.Length > 0)) Turn(Listener with { Name = partner });
     }
 
     /// <summary>There is nobody of that name: the words come back, unless others stand there already.</summary>
     public static void TakeBack()
     {
-        if (_onItsWay.Words.Length > 0) Begun.TryAdd(_onItsWay.Name, _onItsWay.Words);
+        var (name, words) = _onItsWay;
         _onItsWay = ("", "");
+        // Only a line that says itself for whom it is may stand before any listener.
+        if (words.StartsWith('/') && Box is { Text: "" } box)
+        {
+            box.Text = words;
+            return;
+        }
+        if (words.Length > 0) Begun.TryAdd(name, words);
         GoOn();
     }
 
@@ -174,6 +183,7 @@ internal static class ChatWriter
         if (text.Length == 0)
             return;
         var (channel, name) = Listener;
+        if (channel == ChatTypeIndexes.World && text != written) name = NameIn(text);
         (_saidAt, _onItsWay) = (GameTime.RealTime, (name, name.Length > 0 ? written : ""));
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
@@ -197,10 +207,13 @@ internal static class ChatWriter
         if (Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var place))
             return (new Listener(ChatTypeIndexes.Private, sign[1..]), words);
         var channel = Channels[place];
-        if (channel == ChatTypeIndexes.World && Part(words) is var (first, rest) && Met.TryGetValue(first.TrimEnd(AfterNames), out var name))
-            return (new Listener(ChatTypeIndexes.Private, name), rest);
+        if (channel == ChatTypeIndexes.World && Met.TryGetValue(NameIn(words), out var name))
+            return (new Listener(ChatTypeIndexes.Private, name), Part(words).Others);
         return (new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : ""), words);
     }
+
+    /// <summary>Behind the sign of the world: whom the words would be for if somebody is called so. The realm knows also those whom he has not met.</summary>
+    private static string NameIn(string words) => Part(words).First.TrimEnd(AfterNames);
 
     private static (string First, string Others) Part(string text) => text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
 }

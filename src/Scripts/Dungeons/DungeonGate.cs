@@ -6,41 +6,48 @@ namespace Dawnmere.Scripts.Dungeons;
 internal static class DungeonGate
 {
     /// <summary>Seconds. A server that is silent for so long has nothing to say, and he goes in.</summary>
-    private const double Patience = 2;
+    private const float Patience = 2;
 
-    private static double? _askedAt;
+    private static int _questions;
 
     /// <summary>True while he has to wait for an answer, the server's or his own.</summary>
     public static bool HoldsBack(int map)
     {
         if (TeamBook.Team is not { TeamRoles.Count: > 1 } || ConfigFuBen.GetFuBenVOByMapCode(map) is not { } dungeon)
             return false;
-        if (_askedAt is { } since && GameTime.RealTime > since + Patience)
+        if (Global.Data.Journey.Halt == Halt.News)
+            return true;
+        Global.Data.Journey.Wait(Halt.News);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamBook.Self}:{dungeon.ID}", inWorld: true);
+        var question = ++_questions;
+        UIHelper.DelayInvoke(Patience, (_, _) =>
         {
-            _askedAt = null;
-            return false;
-        }
-        if (_askedAt == null)
-        {
-            _askedAt = GameTime.RealTime;
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamBook.Self}:{dungeon.ID}", inWorld: true);
-        }
+            // He may have come again, and asked anew.
+            if (question == _questions) Hear(dungeon.ID, 0, 0, false);
+        });
         return true;
     }
 
     /// <param name="opened">By the server's clock in milliseconds, 0 for not yet.</param>
     public static void Hear(int dungeon, long opened, int score, bool isFought)
     {
-        _askedAt = null;
-        // He may have gone on meanwhile.
-        if (Global.Data.GameScene is not { GateHere: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
+        var journey = Global.Data.Journey;
+        if (journey.Halt != Halt.News)
             return;
+        journey.Wait(Halt.None);
+        // He may have gone on meanwhile. Whom something has put elsewhere comes back, if he is still on his way.
+        if (Global.Data.GameScene is not { GateHere: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
+        {
+            journey.GoBack();
+            return;
+        }
         var (grades, grade) = (DungeonGrades.Of(dungeon), DungeonGrades.Of(dungeon).Find(grade => score >= grade.MinFen));
         if (opened == 0 || !isFought && grade == grades.FirstOrDefault())
         {
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             return;
         }
+        journey.Wait(Halt.Answer);
         var left = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - opened)) / 60_000;
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。")
             + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, left), grade?.PingFenName), (answer, _) =>

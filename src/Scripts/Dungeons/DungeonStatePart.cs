@@ -132,7 +132,7 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>Whoever walks into the gate himself is asked there, and goes on when he says yes. Whom a route leads out has been asked before.</summary>
     internal static bool HoldsBack(int map)
     {
-        if (Current == null || IsDone || Global.Data.Route != null || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
+        if (Current == null || IsDone || Global.Data.Journey.Legs != null || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
             return false;
         gate.GoThere();
         return true;

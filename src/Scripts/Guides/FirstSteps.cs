@@ -61,7 +61,7 @@ public sealed class FirstSteps : Behaviour
     /// <summary>Whoever is on his way only runs past.</summary>
     private static bool IsFoeNear(GScene scene)
     {
-        if (Global.Data.Route != null)
+        if (Global.Data.Journey.Legs != null)
             return false;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate) < Near && scene.IsFoe(sprite)) return true;

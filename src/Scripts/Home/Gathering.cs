@@ -107,7 +107,7 @@ public sealed class Gathering : Behaviour
     {
         if (s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
             return;
-        var isMeant = s_work?.Sprite == aim.Sprite || Global.Data is { AutoRoadItemsList.Count: > 0, Errand.Action: ExtActionTypes.EXTACTION_CAIJI } data && data.Errand.Whom == aim.Sprite - GScene.FirstNpc;
+        var isMeant = s_work?.Sprite == aim.Sprite || Global.Data.Journey is { Legs: not null, Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } && plant == aim.Sprite - GScene.FirstNpc;
         s_aim = null;
         if (!isMeant)
             return;

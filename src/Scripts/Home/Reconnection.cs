@@ -3,9 +3,6 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Brings the hero back into the world when a lost line is there again.</summary>
 internal static class Reconnection
 {
-    /// <summary>Against whom he fought by himself when the line was lost.</summary>
-    private static int? _fight;
-
     /// <summary>The server has let the role in again, and tells how it is now.</summary>
     public static void TakeRole(RoleData role)
     {
@@ -25,20 +22,11 @@ internal static class Reconnection
         if (!GameInstance.Game.Line.IsLost)
             return;
         GameInstance.Game.Line.Regain();
-        var fight = Global.Data.GameScene?.OngoingFight;
+        Global.Data.GameScene?.Fight.Rest();
         // On the same map he is still on his leg.
-        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Route?.GoBack();
+        if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Journey.GoBack();
         PlayZone.Passage.Leave();
-        // On another map he has another one before him.
-        _fight = PlayZone.Passage.IsUnderWay ? null : fight;
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(news);
-    }
-
-    /// <summary>He is in the world again.</summary>
-    public static void FightOn()
-    {
-        if (_fight is { } foe) Global.Data.GameScene!.StartAutoFight(foe, false);
-        _fight = null;
     }
 }

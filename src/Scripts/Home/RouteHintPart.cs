@@ -23,7 +23,7 @@ public sealed class RouteHintPart : DefaultPanel
         _fights = args is not [int _, _, _, ExtActionTypes _, ..];
         if (args is not [int map, ..])
             return;
-        var errand = Global.Data.Errand;
+        var errand = Global.Data.Journey.Errand;
         var whom = errand.Action switch
         {
             ExtActionTypes.EXTACTION_NPCDLG => ConfigNPCs.GetNPCNameByID(errand.Whom),

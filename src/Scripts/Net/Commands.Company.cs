@@ -42,7 +42,7 @@ internal static partial class Commands
     {
         if (change.State < 0)
         {
-            PlayZone.Passage.Stay();
+            Global.Data.Journey.Wait(Halt.None);
             Super.HideNetWaiting();
             Super.HintMainText(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
             return;

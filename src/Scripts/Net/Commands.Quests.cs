@@ -34,7 +34,7 @@ internal static partial class Commands
         if (quest.IsDone)
         {
             // What the hero fought for is done.
-            Scene.FinishAutoFight();
+            Scene.Fight.Finish();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
             // What there is to read where he was sent. Who looked away finds it in the chat.
             if (row is { TargetType1: GoTo, PropsName1.Length: > 0 })

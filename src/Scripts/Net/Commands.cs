@@ -20,14 +20,14 @@ internal static partial class Commands
         {
             Scene.ServerPlayGame(Global.Data.RoleID);
             TeamBook.Arrive();
-            Reconnection.FightOn();
+            Scene.Fight.GoOn();
         }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),
         Whole(CMD_SYNC_TIME, static e =>
         {
             if (TimeManager.Learn(e.SVFields)) Reconnection.GoOn();
         }),
-        Whole(CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.Learn(e.SVFields)),
+        Whole(CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.Learn(e.SVFields, isKnown: true)),
         Of<SCMapChange>(CMD_SPR_MAPCHANGE, ChangeMap),
 
         // Who is on the map, and where
@@ -66,11 +66,7 @@ internal static partial class Commands
         Text(CMD_SPR_SPECIALTITLEID, 2, static f => ShowSpecialTitle(f[0], f[1])),
 
         // Fights
-        Of<SCAutoFight>(CMD_SPR_AUTOFIGHT, static fight =>
-        {
-            Global.Data.AutoFightData!.Fighting = fight.FightType == Begun;
-            Scene.AddAutoFightDeco();
-        }),
+        Of<SCAutoFight>(CMD_SPR_AUTOFIGHT, static fight => Scene.Fight.Hear(fight.FightType == Begun)),
         Of<SCFindMonster>(CMD_SPR_FINDMONSTER, static found => Scene.ServerFindMonster(found.RoleID, found.X, found.Y, found.Num, found.MonsterID, found.tag)),
         Of<MonsterRealiveData>(CMD_SPR_REALIVE, Revive),
         Of<SpriteLifeManaChangeData>(CMD_SPR_UPDATE_ROLEDATA, static life => Scene.ServerUpdateRoleData(life.roleID, life.lifeV, life.magicV, life.currentLifeV, life.currentMagicV)),
@@ -110,7 +106,7 @@ internal static partial class Commands
         Of<FuBenTongGuanData>(CMD_SPR_FUBENPASSNOTIFY, static result =>
         {
             DungeonResultPart.Last = result;
-            Scene.FinishAutoFight();
+            Scene.Fight.Finish();
         }),
         Of<FuBenData>(CMD_SPR_FUBENDATA, CountVisits),
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f =>

@@ -41,7 +41,7 @@ internal static class QuestBook
     private const int Around = 500;
 
     /// <summary>The quest to which the player has sent the hero last, and the way there.</summary>
-    private static (int Quest, Route? Way) _sent;
+    private static (int Quest, List<RoadItem>? Way) _sent;
 
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
@@ -76,8 +76,8 @@ internal static class QuestBook
     /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them.</summary>
     public static void LookOut()
     {
-        if (Global.Data is { AutoRoadItemsList.Count: > 0, AutoRoadExtActionType: ExtActionTypes.EXTACTION_KILLMONSTER, PlayGame: true, WaitingForMapChange: false } data)
-            data.GameScene?.IsTargetMonsterNearbyToCancelFindRoad(data.Errand.Whom);
+        if (Global.Data is { Journey: { Legs: not null, Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } }, PlayGame: true, WaitingForMapChange: false } data)
+            data.GameScene?.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     /// <summary>By what is true now: what a row shows may be a moment old.</summary>
@@ -117,7 +117,7 @@ internal static class QuestBook
         {
             // Where no way leads yet, those are fought first who are in it.
             var hasSetOut = scene.AutoFindRoad(mapCode, place, errand);
-            _sent = (quest.Row.ID, Global.Data.Route);
+            _sent = (quest.Row.ID, Global.Data.Journey.Legs);
             if (!hasSetOut && mapCode == scene.MapCode && errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
         });
     }
@@ -134,12 +134,12 @@ internal static class QuestBook
     /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
     public static void GoOn(Quest quest)
     {
-        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFightPurpose == quest.Row.TargetNPC1 : IsSentFor(quest))) Follow(quest);
+        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.Fight.Purpose == quest.Row.TargetNPC1 : IsSentFor(quest))) Follow(quest);
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>
-    private static bool IsSentFor(Quest quest) => _sent is ({ } id, { Goal: var goal } way) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
-        && (Global.Data.Route == way || Global.Data.Route == null && leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
+    private static bool IsSentFor(Quest quest) => _sent is ({ } id, [.., var goal] way) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
+        && (Global.Data.Journey.Legs == way || Global.Data.Journey.Legs == null && leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
 
     /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>
     public static void GoOnGathering(int kind)

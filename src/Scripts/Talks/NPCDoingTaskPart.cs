@@ -9,11 +9,11 @@ public sealed class NPCDoingTaskPart : VillagerWindow
     public QuestSheet Sheet = null!;
     public GButton AnswerBtn = null!, MoreBtn = null!;
 
-    /// <summary>The next page has its button at the same place: the second click of two is not meant for it.</summary>
-    private const double DoubleClick = 0.5;
+    /// <summary>Seconds. The next page has its button at the same place: the second click of two is not meant for it, and until it comes over a bad line, who clicks again means the same.</summary>
+    private const double DoubleClick = 0.5, LongestAnswer = 3;
 
     private Quest? _quest;
-    private double _answeredAt;
+    private double _deafUntil;
 
     public override void OnEnter(object?[] args)
     {
@@ -23,6 +23,7 @@ public sealed class NPCDoingTaskPart : VillagerWindow
 
     protected override void Meet()
     {
+        _deafUntil = 0;
         Head.Show(Villager);
         Show(QuestBook.Of(Villager.ID).FirstOrDefault());
         MoreBtn.Host.SetActive(NPCDialogPart.Offers(Villager).Count > 1);
@@ -33,16 +34,21 @@ public sealed class NPCDoingTaskPart : VillagerWindow
         base.InitializeComponent();
         AnswerBtn.OnClick = _ =>
         {
-            if (_quest == null || GameTime.RealTime < _answeredAt + DoubleClick)
+            if (_quest == null || GameTime.RealTime < _deafUntil)
                 return;
-            _answeredAt = GameTime.RealTime;
+            _deafUntil = GameTime.RealTime + LongestAnswer;
             GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
         };
         MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>
         {
-            if (QuestBook.Of(Villager.ID).FirstOrDefault() is { } next) Show(next);
-            else Close();
+            if (QuestBook.Of(Villager.ID).FirstOrDefault() is not { } next)
+            {
+                Close();
+                return;
+            }
+            if (next != _quest) _deafUntil = GameTime.RealTime + DoubleClick;
+            Show(next);
         });
     }
 

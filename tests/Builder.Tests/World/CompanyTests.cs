@@ -254,6 +254,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void Who_is_named_behind_the_sign_of_the_world_hears_it_alone()
     {
+        using (var dora = new TrialPlayer(_realm.Address))
+        {
+            dora.LogIn("dora", "secret");
+            dora.Begin("Dora");
+        }
         LogIn("anna");
         var bert = new TrialPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
@@ -275,6 +280,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             while (heard.textMsg != said);
             Assert.Equal(channel, heard.index);
         }
+        // Whom he has never met the realm knows.
+        Write("/w Dora secret", "World");
+        Until(() => line.Text == "/w Dora secret");
+        Write("/w all hello", "World");
+        Assert.Equal("all hello", bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
         bert.Dispose();
         Until(() => ObjectsManager.FindSprite(id) == null);
         var spoken = ChatLog.Count;
@@ -347,9 +357,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             turn();
             Assert.Equal((listener, words), (ChatWriter.Listener.Name, line.Text));
         }
-        ChatWriter.Hear("Mira", isOwn: false);
+        ChatWriter.Hear("Mira");
         line.Text = "/ hello";
-        ChatWriter.Hear("Carl", isOwn: false);
+        ChatWriter.Hear("Carl");
         line.Submit();
         Assert.Equal("Mira", ChatWriter.Listener.Name);
         // She is not there: the words come back, and are for her still.

@@ -61,7 +61,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(() => row.Host.ActiveSelf);
         (Global.Data.roleData!.TaskDataList ??= []).Add(new TaskData { DoingTaskID = 1001 });
         row.Button.Press();
-        Assert.Equal(202, Global.Data.Errand.Whom);
+        Assert.Equal(202, Global.Data.Journey.Errand.Whom);
     }
 
     /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
@@ -71,7 +71,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = 1116 }];
         QuestBook.GoOnGathering(0);
-        Assert.Null(Global.Data.Route);
+        Assert.Null(Global.Data.Journey.Legs);
     }
 
     /// <summary>Rowan waits for news of the geese, and has the end of the story to tell.</summary>
@@ -228,6 +228,8 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Talk.Begin(bella);
         Step(2);
         Page().AnswerBtn.Press();
+        // However long the next page takes.
+        GameLoop.Step(1);
         for (var begin = Stopwatch.StartNew(); Page().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
             Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the next page does not come");
         Page().AnswerBtn.Press();

@@ -54,6 +54,20 @@ public sealed class FightTests : MapStage
         Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
     }
 
+    /// <summary>Over a long line he would strike a quarter less often.</summary>
+    [Fact]
+    public void A_blow_rests_from_its_beginning_however_late_the_answer_comes()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 10;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Play(0.5);
+        Scene.ServerMagicCode(Leader.RoleID, Scene.MapCode, Heavy);
+        Assert.InRange(CooldownManager.PublicCd, 0, 0.35);
+        Assert.InRange(CooldownManager.GetSkillCoolDownTimes(Heavy), 3.4, 3.6);
+    }
+
     [Fact]
     public void Who_walks_on_while_the_leader_comes_is_struck_where_he_is()
     {
@@ -553,6 +567,23 @@ public sealed class FightTests : MapStage
         Assert.Equal(goesOn, Global.Data.AutoFightData!.FightPoint == Cell(x, 1) && Scene.AutoFightTargetMonsterID == Slime);
     }
 
+    /// <summary>Else he fights on his way, and stands in the town for ever.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("sent elsewhere", false)]
+    [InlineData("put elsewhere", true)]
+    [InlineData("done", false)] // by his last arrow
+    public void A_fight_that_the_server_grants_late_begins_only_if_it_is_still_wanted(string meanwhile, bool begins)
+    {
+        Draw(1, 1, []);
+        Scene.StartAutoFight(Slime, false);
+        if (meanwhile == "sent elsewhere") Scene.AutoFindRoad(1, Cell(7, 1), Errand.None);
+        if (meanwhile == "put elsewhere") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
+        if (meanwhile == "done") Scene.Fight.Finish();
+        Scene.Fight.Hear(true);
+        Assert.Equal(begins, Global.IsAutoFighting());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the server has put him elsewhere
@@ -594,6 +625,7 @@ public sealed class FightTests : MapStage
     [InlineData("frost", false)]
     [InlineData("frost", true)] // he thaws in another land
     [InlineData("frost before the end", false)] // his last arrow is on its way
+    [InlineData("frost before the end and again", false)]
     [InlineData("film", false)]
     [InlineData("blow", false)]
     public void A_fight_that_was_over_or_left_behind_does_not_begin_again(string interruption, bool isElsewhere)
@@ -603,7 +635,7 @@ public sealed class FightTests : MapStage
         Monster(9, 7, 1);
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
-        if (!isElsewhere && interruption != "frost before the end") Scene.FinishAutoFight();
+        if (!isElsewhere && !interruption.StartsWith("frost before the end")) Scene.Fight.Finish();
         Global.Data.AutoFightData!.FightPoint = default;
         if (interruption.StartsWith("frost")) Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         else if (interruption == "blow") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
@@ -612,11 +644,13 @@ public sealed class FightTests : MapStage
             Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
             ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
         }
-        if (interruption == "frost before the end") Scene.FinishAutoFight();
+        if (interruption.StartsWith("frost before the end")) Scene.Fight.Finish();
+        if (interruption.EndsWith("again")) Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         if (isElsewhere)
         {
             Scene.ClearScene();
             Draw(3, 3, []);
+            Scene.LoadScene(3);
         }
         for (var i = 0; i < 10; i++)
         {
@@ -724,7 +758,7 @@ public sealed class FightTests : MapStage
         FightByItself(1);
         Monster(10, 1, 7);
         Fall(foe);
-        Scene.FinishAutoFight();
+        Scene.Fight.Finish();
         FightByItself(0.5);
         Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(6, 1).X, toY = Cell(6, 1).Y, goodsID = Coin });
         FightByItself(1.5);

@@ -234,7 +234,8 @@ public sealed class RoadTests : MapStage
     [Fact]
     public void Who_is_still_on_his_leg_walks_it_again_and_behind_a_gate_the_next_one()
     {
-        var route = new Route([new RoadItem { MapID = 1 }, new RoadItem { MapID = 1 }]);
+        var route = new Journey();
+        route.Begin(Errand.None, [new RoadItem { MapID = 1 }, new RoadItem { MapID = 1 }]);
         var first = route.SetOut(1);
         route.GoBack();
         Assert.Same(first, route.SetOut(1));

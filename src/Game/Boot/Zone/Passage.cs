@@ -4,21 +4,12 @@ namespace Dawnmere.Game;
 /// time, goes through a gate or is sent, and when a lost line is there again. The role's data tell where he goes.</summary>
 public sealed class Passage
 {
-    /// <summary>He has asked to go, or is going: the world stands still.</summary>
-    public bool IsUnderWay { get; private set; }
-
-    /// <summary>The server decides whether he may go.</summary>
-    public void Ask() => IsUnderWay = true;
-
-    /// <summary>He may not.</summary>
-    public void Stay() => IsUnderWay = false;
-
     /// <summary>The old place goes at once, with all that was done or asked for there. A land that is another one comes behind its picture.</summary>
     public void Leave()
     {
         var zone = PlayZone.GlobalPlayZone!;
         var isSameLand = zone.scene.MapCode == Global.Data.roleData!.MapCode;
-        IsUnderWay = true;
+        Global.Data.Journey.Wait(Halt.Passage);
         Super.HideNetWaiting();
         KyAudioManager.Instance.LeaveWorld();
         zone.scene.CancelAutoFight(0, false);
@@ -40,7 +31,6 @@ public sealed class Passage
         if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
             return;
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
-        IsUnderWay = false;
         GameInstance.Game.StartPlayGame();
         UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
     }
@@ -48,7 +38,6 @@ public sealed class Passage
     /// <summary>He leaves the world.</summary>
     public void End()
     {
-        IsUnderWay = false;
         KyAudioManager.Instance.LeaveWorld();
         Masters.End();
     }

@@ -74,7 +74,7 @@ public partial class PlayZone : BasePlayZone
         ClearNetwork();
         scene?.Close(); // it may have failed before there was one
         // The next hero would go on along the way of this one.
-        Global.Data.Route = null;
+        Global.Data.Journey = new Journey();
         (Global.Data.GameScene, GlobalPlayZone, IsDestroy) = (null, null, true);
     }
 

@@ -1,15 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader fights by himself: it begins and ends here, and goes from one state to the next.
+// What the leader is about while he fights by himself.
 public partial class GScene
 {
-    private const int FightBegins = 1, FightEnds = 3, MarkOn = 0, MarkOff = 1, Defending = 3, Attacking = 1;
+    private const int MarkOn = 0, MarkOff = 1, Defending = 3, Attacking = 1;
 
     /// <summary>Seconds from one step to the next, a little less than the clock that calls.</summary>
     private const double StepSpan = 0.09;
-
-    /// <summary>Seconds in which what the last foe leaves comes to the ground.</summary>
-    private const double FallingSpan = 1;
 
     /// <summary>How many states may do nothing but look around in one step.</summary>
     private const int MostLooks = 3;
@@ -17,24 +14,14 @@ public partial class GScene
     /// <summary>Centimetres around an enemy in which others make it worth to strike at many.</summary>
     private const int Crowd = 100;
 
-    /// <summary>Centimetres between falling and rising.</summary>
-    private const int OnTheSpot = 300;
-
     private readonly Dictionary<AutoFightEnum, AutoFightBaseState> mAutoFightDic = [];
-    private AutoFightBaseState? mCurrentState;
-    private GSprite? _fighter;
+    internal AutoFightBaseState? mCurrentState;
     private double _nextStep;
-    private double? _end;
 
-    /// <summary>What the fight was for has been done while something had come between: an arrow was still on its way.</summary>
-    private bool _isDone;
-    private (Point Place, int Kind)? _fallen;
+    public AutoFight Fight { get; }
 
     /// <summary>The kind of monster that is looked for, -1 for all.</summary>
     public int AutoFightTargetMonsterID { get; set; } = AnyMonster;
-
-    /// <summary>The kind that the fight began for. Where none of it is left all others are looked for, but what interrupts the fight does not make it another one.</summary>
-    public int AutoFightPurpose { get; private set; } = AnyMonster;
 
     public long LastFindMonsterCmdTicks { get; set; }
 
@@ -46,84 +33,13 @@ public partial class GScene
     /// <summary>The leader is on his way to a pack.</summary>
     public bool EnablePickUp { get; set; }
 
-    /// <summary>Begins the automatic fight, against one kind of monster or with -1 against all. It runs once the server agrees.</summary>
-    public void StartAutoFight(int targetMonsterID, bool isForce)
-    {
-        if (!EnableChangMap || !SystemHelpMgr.CanAutoFight() || Leader is not { VLife: > 0 } leader || OnLeaderPreMove() || Global.IsDongJieSprite(leader, isForce)
-            || Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
-            return;
-        if (Global.CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan)
-        {
-            Super.HintMainText(Global.GetLang("王都神殿无法自动战斗"));
-            return;
-        }
-        CancelAutoFindRoad(true);
-        if (leader.Action != GActions.Magic) StopHere(leader);
-        if (Global.IsAutoFighting())
-            return;
-        StartHeroAutoFight(MapCode);
-        (NoHintNoDrugGoBack, AutoFightTargetMonsterID, HasHintMagicNotEnoughSkillID) = (false, targetMonsterID, NoSkill);
-        AutoFightPurpose = targetMonsterID;
-        (LastFindMonsterCmdTicks, CurrentMapMonsterNum, CurrentFintMonsterSlot, mCurrentState, _end) = (0, int.MaxValue, 1, null, null);
-        var settings = Global.Data.AutoFightData!;
-        (settings.FightPoint, settings.FightStartTicks, settings.IsGoingBackOnOutOfRange) = (leader.Coordinate, Global.GetCorrectLocalTime(), false);
-        GameInstance.Game.SpriteAutoFight(FightBegins, Global.GetAutoGetThingsFlag(settings));
-    }
+    public void StartAutoFight(int targetMonsterID, bool isForce) => Fight.Begin(targetMonsterID, isForce);
 
-    /// <summary>What the fight was for is done: it ends when everything is picked up that has fallen.</summary>
-    public void FinishAutoFight()
-    {
-        if (Global.IsAutoFighting()) _end ??= GameTime.Time + FallingSpan;
-        else _isDone = true;
-    }
+    public void CancelAutoFight(int endType, bool stand) => Fight.End(endType, stand);
 
-    /// <summary>Nobody else is looked for any more. Ends the fight, if nothing more can fall.</summary>
-    public bool IsFinished()
-    {
-        if (GameTime.Time >= _end) CancelAutoFight(0, true);
-        return _end != null;
-    }
-
-    /// <summary>Ends the automatic fight and tells the server why.</summary>
-    /// <param name="stand">The leader stops; else whoever ends it moves him on.</param>
-    public void CancelAutoFight(int endType, bool stand)
-    {
-        (EnablePickUp, mCurrentState) = (false, null);
-        if (!Global.IsAutoFighting())
-            return;
-        (Global.Data.AutoFightData!.Fighting, Global.Data.AutoFightData.CancelFightingNum) = (false, 0);
-        RemoveAutoFightDeco();
-        GameInstance.Game.SpriteAutoFight(FightEnds, endType);
-        Attack.End();
-        AttackingSprite = null;
-        if (stand && Leader is { } leader) StopHere(leader);
-    }
-
-    /// <summary>Against whom the fight is to go on when something comes between: null when there is none, or when it is over already.</summary>
-    public int? OngoingFight => Global.IsAutoFighting() && _end == null ? AutoFightPurpose : null;
-
-    /// <summary>Something comes between. Tells against whom the fight is to go on then.</summary>
-    private int? InterruptAutoFight()
-    {
-        var foe = OngoingFight;
-        _isDone = false;
-        CancelAutoFight(0, false);
-        return foe;
-    }
-
-    /// <summary>Whether the fight still rests: it is not done, and the player has sent the leader nowhere else.</summary>
-    private bool MayFightOn => !_isDone && !Global.HasRoute && !Global.IsAutoFighting();
-
-    /// <summary>The leader falls, and his fight ends with him. Whoever fell before a great foe would fall again: he has to move by himself.</summary>
-    private void FallFighting() => _fallen = InterruptAutoFight() is { } foe && Leader is { } leader
-        && ObjectsManager.FindSprite(Global.Data.nAttackRoleID)?.MonsterType is not (MonsterTypes.Rarity or MonsterTypes.Boss) ? (leader.Coordinate, foe) : null;
-
-    /// <summary>Who rises on the spot goes on with his fight. At the gate he has another one before him, and nobody has sent him into it.</summary>
-    private void RiseFighting()
-    {
-        if (MayFightOn && _fallen is var (place, kind) && Leader is { } leader && Global.GetTwoPointDistance(place, leader.Coordinate) < OnTheSpot) StartAutoFight(kind, false);
-        _fallen = null;
-    }
+    /// <summary>Nothing is known yet of those whom a fight is for.</summary>
+    internal void LookAnew(int kind) => (AutoFightTargetMonsterID, NoHintNoDrugGoBack, HasHintMagicNotEnoughSkillID, LastFindMonsterCmdTicks, CurrentMapMonsterNum, CurrentFintMonsterSlot, mCurrentState)
+        = (kind, false, NoSkill, 0, int.MaxValue, 1, null);
 
     public void AddAutoFightDeco()
     {
@@ -180,6 +96,7 @@ public partial class GScene
         if (GameTime.Time < _nextStep)
             return;
         _nextStep = GameTime.Time + StepSpan;
+        Fight.Step();
         if (Global.IsAutoFighting() && Leader is { VLife: > 0 }) PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
         UpdateState();
         AutoUseLieHuoSkill();
@@ -195,8 +112,7 @@ public partial class GScene
             mCurrentState = null;
             return false;
         }
-        // A revival or another map brings another leader.
-        if (_fighter != leader) InitAutoFight();
+        if (mCurrentState == null) InitAutoFight();
         return true;
     }
 
@@ -205,7 +121,6 @@ public partial class GScene
     {
         if (Leader is not { } leader)
             return;
-        (_fighter, mCurrentState) = (leader, null);
         mAutoFightDic[AutoFightEnum.AutoFightReady] = new AutoFightReadyState(leader);
         mAutoFightDic[AutoFightEnum.SeekGoodsPack] = new SeekGoodsPackState(leader);
         mAutoFightDic[AutoFightEnum.PickupGoodsPack] = new PickupGoodsPackState(leader);

@@ -7,7 +7,6 @@ public partial class LocalAutoFightData
     private const int Elite = 1;
 
     // The running fight
-    private bool mFighting;
     public int CancelFightingNum;
     public Point FightPoint; // where it began, in centimetres
     public long FightStartTicks; // server's clock, as the next two
@@ -58,7 +57,6 @@ public partial class LocalAutoFightData
 
     public LocalAutoFightData()
     {
-        Fighting = false;
         InitYaoShuiDic((int)SettingType.YaoShui);
         InitYaoShuiDic((int)SettingType.CWYaoShui);
         InitWuPinDic((int)SettingType.WuPin);
@@ -73,10 +71,10 @@ public partial class LocalAutoFightData
     /// <summary>The automatic fight is on. The scripts switch it on once the server has agreed.</summary>
     public bool Fighting
     {
-        get => mFighting;
+        get => Global.Data.GameScene is { Fight.IsOn: true };
         set
         {
-            mFighting = value;
+            Global.Data.GameScene?.Fight.IsOn = value;
             if (!value)
                 OBDebug.Log("自动战斗被取消了……………………");
         }

@@ -14,7 +14,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         var settings = Global.Data.AutoFightData!;
         if (!settings.Fighting || IsGoingBack(settings))
             return;
-        if (mCurrentScene.IsFinished())
+        if (mCurrentScene.Fight.IsFinished())
         {
             if (settings.Fighting) ExitState();
             return;

@@ -7,6 +7,9 @@ public partial class GScene
 {
     private const int Sleeping = 0, GoldenHit = 85;
 
+    /// <summary>Centimetres between falling and rising.</summary>
+    private const int OnTheSpot = 300;
+
     /// <summary>Somebody does something, there and towards that place.</summary>
     public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle, int enemyID)
     {
@@ -59,12 +62,8 @@ public partial class GScene
             if (sprite.SpriteType == GSpriteTypes.Monster && ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { SkillAction.Length: 0 } trick) Announce(sprite, trick);
             else sprite.CurrentMagic = magicCode;
         }
-        else
-        {
-            if (Global.CanAddCoolDown(magicCode)) CooldownManager.AddSkillCoolDown(magicCode);
-            else OBDebug.Log($"ServerMagicCode()中magicCode:{magicCode}是盟主技能或变身技能");
-            CooldownManager.SetPublicCD(magicCode);
-        }
+        else if (Global.CanAddCoolDown(magicCode)) CooldownManager.AddSkillCoolDown(magicCode);
+        else OBDebug.Log($"ServerMagicCode()中magicCode:{magicCode}是盟主技能或变身技能");
     }
 
     /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name. The sign stays as long as the ground glows, and says what helps.</summary>
@@ -165,8 +164,12 @@ public partial class GScene
             (role.LifeV, role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxLifeV, role.MaxMagicV, 0, 0, 0);
             if (toMapCode != MapCode)
                 return;
+            // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again: he has to move by himself.
+            var isReady = Leader is { } fallen && Global.GetTwoPointDistance(fallen.Coordinate, new Point(x, y)) < OnTheSpot
+                && ObjectsManager.FindSprite(data.nAttackRoleID)?.MonsterType is not (MonsterTypes.Rarity or MonsterTypes.Boss);
             LoadLeader(x, y, direction);
-            RiseFighting();
+            if (isReady) Fight.GoOn();
+            else Fight.Finish();
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {

@@ -65,7 +65,7 @@ public partial class GScene
             return;
         ClearTempWaitingSkillID(skill.ID);
         // He stops on his way, or leaves it: afterwards he goes on.
-        Global.Data.Route?.GoBack();
+        Global.Data.Journey.GoBack();
         if (target != null && target != leader && !CanSpellCasting(skill.AttackDistance, skill.ID))
         {
             MoveToCasting(skill.AttackDistance, skill.ID);

@@ -11,6 +11,8 @@ public static class CooldownManager
     /// <summary>Seconds left, of how many.</summary>
     public static float PublicCd, TotalPublicCd, WalkPublicCd;
 
+    private static (int Skill, double At) _begun;
+
     public static bool IsInPublicCD() => PublicCd > 0;
 
     public static bool IsInWalkPublicCD() => WalkPublicCd > 0;
@@ -50,13 +52,14 @@ public static class CooldownManager
         SkillCoolDownDict[skillID].TotalCDTicks = row.CDTime / 1000;
     }
 
-    /// <summary>A cast lets all levels of its skill rest, each as long as its own row says.</summary>
+    /// <summary>A cast lets all levels of its skill rest, each as long as its own row says. The server's answer may come a while after it has begun.</summary>
     public static void AddSkillCoolDown(int skillID)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill)
             return;
+        var rested = _begun.Skill == skillID ? Math.Max(0, GameTime.RealTime - _begun.At) : 0;
         foreach (var level in ConfigMagicsLevel.GetMagicsLevelListByType(skill.SkillType) ?? [])
-            if (ConfigMagicInfos.GetMaigcInfoVOByCode(level.SkillID) is { } row) AddToSkillDic(level.SkillID, row.CDTime / 1000.0);
+            if (ConfigMagicInfos.GetMaigcInfoVOByCode(level.SkillID) is { } row) AddToSkillDic(level.SkillID, Math.Max(0, row.CDTime / 1000.0 - rested));
     }
 
     /// <summary>What still rested when the role was last seen: by kind of skill, until which millisecond.</summary>
@@ -70,9 +73,10 @@ public static class CooldownManager
 
     public static void Clear() => SkillCoolDownDict.Clear();
 
-    /// <summary>All skills rest for a moment after this one.</summary>
+    /// <summary>This one begins: all skills rest for a moment after it.</summary>
     public static void SetPublicCD(int skillID)
     {
+        _begun = (skillID, GameTime.RealTime);
         PublicCd = TotalPublicCd = ConfigMagicInfos.GetSkillPubCDByID(skillID) / 1000;
         WalkPublicCd = (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)?.WalkCD ?? 0) / 1000f;
     }

@@ -58,6 +58,6 @@ public partial class GScene
     public void StopFollowTarget()
     {
         FollowTargetRoleID = FollowTargetX = FollowTargetY = Nobody;
-        if (Global.Data.Errand.Follows) Global.Data.Errand = Errand.None;
+        if (Global.Data.Journey.Errand.Follows) Global.Data.Journey.Errand = Errand.None;
     }
 }

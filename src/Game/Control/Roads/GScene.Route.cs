@@ -29,33 +29,33 @@ public partial class GScene
     {
         ExtActionTypes.EXTACTION_NONE => Errand.None,
         ExtActionTypes.EXTACTION_NPCDLG => Errand.Meet(Global.Data.TargetNpcID, quest),
-        _ => Global.Data.Errand with { Action = action, Quest = quest },
+        _ => Global.Data.Journey.Errand with { Action = action, Quest = quest },
     };
 
     /// <summary>A step of the route, several times a second. True when it has set out on the next leg.</summary>
     public bool ProcessAutoFindRoad()
     {
         var data = Global.Data;
-        if (!EnableChangMap || data.WaitingForMapChange || data.WaitingForSystemHelp || !data.PlayGame || data.Route is not { } route)
+        if (!EnableChangMap || data.WaitingForMapChange || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
             return false;
         if (Leader is not { VLife: > 0 } leader)
         {
             CancelAutoFindRoad(false);
             return false;
         }
-        if (leader.Action == GActions.Magic)
+        var (journey, errand) = (data.Journey, data.Journey.Errand);
+        if (leader.Action == GActions.Magic || journey.Halt != Halt.None)
             return false;
         Attack.Pursue(null);
-        if (HasArrived(leader, route) || StoryBoard.ContainStoryBoard(leader.RoleID))
+        if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))
             return false;
-        if (route.SetOut(MapCode) is not { } leg)
+        if (journey.SetOut(MapCode) is not { } leg)
         {
-            if (!data.Errand.Follows) CancelAutoFindRoad(true);
+            if (!errand.Follows) CancelAutoFindRoad(true);
             return false;
         }
         if (leg.ToPos == new Point(-1, -1))
             return false;
-        var errand = data.Errand;
         // Whoever stands in the gate already, as one does who has left by it, need not come from outside.
         if (leg.TeleportKey >= FirstGate && GateKeyAt(CellOf(leader.Coordinate)) == leg.TeleportKey)
         {
@@ -63,12 +63,13 @@ public partial class GScene
             return false;
         }
         // What stands on a goal in another land is known only there.
-        if (leg == route.Goal) leg.ToPos = FreeNear(leg.ToPos);
+        var isLast = leg == journey.Goal;
+        if (isLast) leg.ToPos = FreeNear(leg.ToPos);
         if (LinearMoveByRunTo(leg.ToPos, 0, errand.Action))
             return true;
         if (!errand.Follows) CancelAutoFindRoad(true);
         // On the way there is nobody to fight or to speak to yet.
-        if (leg == route.Goal) errand.Do(this);
+        if (isLast) errand.Do(this);
         return false;
     }
 
@@ -77,9 +78,9 @@ public partial class GScene
     public bool CancelAutoFindRoad(bool sendStandCmd)
     {
         var data = Global.Data;
-        if (data.Route == null)
+        if (!Global.HasRoute)
             return false;
-        (data.Route, data.Errand) = (null, Errand.None);
+        data.Journey.End();
         AutoFindRoadDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = 1 });
         if (data.CangBaoTuDBID > 0) AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 1 });
         if (sendStandCmd)
@@ -134,19 +135,20 @@ public partial class GScene
     {
         if (legs.Count == 0)
             return false;
-        (Global.Data.Route, Global.Data.Errand, AttackingSprite) = (new Route(legs) { Offset = offset }, errand, null);
+        Global.Data.Journey.Begin(errand, legs);
+        (Global.Data.AutoRoadOffset, Global.Data.AutoRoadCancelNum, AttackingSprite) = (offset, 0, null);
         ContinueAutoFindRoadDeco(mapCode, pos, errand.Action, errand.Quest);
         UpdateAutoFindWayOnPartMap();
         return true;
     }
 
     /// <summary>Does at the end of the route what it was for.</summary>
-    private bool HasArrived(GSprite leader, Route route)
+    private bool HasArrived(GSprite leader, Journey journey)
     {
-        var errand = Global.Data.Errand;
-        if (route.Goal.MapID != MapCode || errand.Follows)
+        var (goal, errand) = (journey.Goal!, journey.Errand);
+        if (goal.MapID != MapCode || errand.Follows)
             return false;
-        if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, route.Goal.ToPos, Arrived))
+        if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, Arrived))
             return false;
         CancelAutoFindRoad(false);
         if (!errand.IsTriedOnTheWay) errand.Do(this);

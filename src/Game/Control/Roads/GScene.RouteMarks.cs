@@ -9,12 +9,12 @@ public partial class GScene
     public void ContinueAutoFindRoadDeco(int mapCode, Point pos, ExtActionTypes action, int taskID)
     {
         var data = Global.Data;
-        if (data.Route is not { } route || Global.IsAutoFighting() || Global.CurrentSceneUIClass == SceneUIClasses.KuaFuBoss)
+        if (data.Journey is not { Goal: { } goal, Errand: var errand } || Global.IsAutoFighting() || Global.CurrentSceneUIClass == SceneUIClasses.KuaFuBoss)
             return;
         if (AutoFindRoadDecoNotify != null)
         {
-            if (!data.Errand.Follows) ShowRouteHint(mapCode == 0 ? route.Goal.MapID : mapCode, pos, action, taskID);
-            AutoFindRoadDecoNotify(this, new StateNotifyEventArgs { state = data.Errand.Follows ? 2 : 0 });
+            if (!errand.Follows) ShowRouteHint(mapCode == 0 ? goal.MapID : mapCode, pos, action, taskID);
+            AutoFindRoadDecoNotify(this, new StateNotifyEventArgs { state = errand.Follows ? 2 : 0 });
         }
         if (data is { CangBaoTuDBID: > 0, CBTState: CangBaoTuState.XunBaoZhong }) AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 0 });
     }

@@ -11,7 +11,7 @@ public partial class GScene
         if (!Global.IsAutoFighting() && !GlobalConst.RequestMonsterPos)
             return;
         var (place, action, area) = (new Point(toX, toY), (ExtActionTypes)tag, Global.GetMonsterAreaByID(MapCode, monsterID));
-        Global.Data.Errand = new Errand(action, monsterID);
+        Global.Data.Journey.Errand = new Errand(action, monsterID);
         if (!Global.IsAutoFighting())
         {
             GlobalConst.RequestMonsterPos = false;
@@ -29,7 +29,7 @@ public partial class GScene
             near = CentreOf(last);
         }
         // The fight goes on as soon as somebody comes in sight.
-        if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.Errand.Do(this);
+        if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.Journey.Errand.Do(this);
         else if (LeaderIsCanGo(near)) Dangers.Go(near, action);
         else AutoFindRoad(MapCode, place, 0, action, area, 0);
     });

@@ -27,7 +27,7 @@ public sealed class SpriteLeadDeco : Behaviour
     {
         if (Global.IsAutoFighting())
             return null;
-        if (Global.Data.Route is { } route && (route.Walked ?? route.Legs.ElementAtOrDefault(route.Next)) is { } leg && leg.MapID == map)
+        if (Global.Data.Journey is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)
             return new Vector2(leg.ToPos.X / 100, leg.ToPos.Y / 100);
         var task = Super.GData.LeadInfo;
         return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;

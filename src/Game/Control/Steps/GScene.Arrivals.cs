@@ -30,7 +30,8 @@ public partial class GScene
 
     private void GoNear(IObject thing, int offset, Errand errand)
     {
-        Global.Data.Errand = errand;
+        CancelAutoFindRoad(true);
+        Global.Data.Journey.Begin(errand);
         LinearMoveByRunTo(thing.Coordinate, offset, errand.Action);
     }
 

@@ -33,7 +33,7 @@ public partial class GScene
 
     public void ProcessLeaderDead(object? sender, EventArgs e)
     {
-        FallFighting();
+        Fight.Rest();
         Attack.End();
         Targets.Clear();
         ForgetPoison(Global.Data.RoleID);
@@ -71,7 +71,7 @@ public partial class GScene
             ? string.Format(Global.GetLang("等级未达到{0}级无法传送"), level)
             : string.Format(Global.GetLang("等级未达到{0}转{1}级无法传送"), rebirths, level));
         _closedGate = teleportCode;
-        if (Global.Data.Route?.Walked?.TeleportKey == teleportCode) CancelAutoFindRoad(true);
+        if (Global.Data.Journey.Walked?.TeleportKey == teleportCode) CancelAutoFindRoad(true);
         return false;
     }
 
@@ -111,12 +111,13 @@ public partial class GScene
         if (GateHere is not { } gate)
             return;
         TakeOver();
-        (_closedGate, Global.Data.Errand) = (-1, Errand.None);
+        Global.Data.Journey.End();
+        _closedGate = -1;
         if (CanMapConversionByTeleportCode(gate.Key)) GoThrough(Leader!, gate.Key);
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
-    private bool IsOnTheWayTo(GSprite leader, int key) => Global.Data.Route?.Opens(MapCode, key) == true
+    private bool IsOnTheWayTo(GSprite leader, int key) => Global.Data.Journey.Opens(MapCode, key)
         || leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == FindGate(key)?.Coordinate;
 
     private void GoThrough(GSprite leader, int key)

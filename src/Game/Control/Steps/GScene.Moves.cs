@@ -30,7 +30,7 @@ public partial class GScene
         if (path == null && IsLeaderAutoFindRoad(sprite))
         {
             // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
-            if (Global.Data.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
+            if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
             CancelAutoFindRoad(true);
         }
         else if (path == null && FindLinearNoObsMaxPoint(sprite, p, out var last))
@@ -161,9 +161,9 @@ public partial class GScene
         {
             HideClick();
             if (corners > ShortWay) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
-            if (Global.Data is { Route: null, Errand: var errand })
+            if (Global.Data.Journey is { Legs: null, Errand: var errand } journey)
             {
-                Global.Data.Errand = Errand.None;
+                journey.Errand = Errand.None;
                 errand.Do(this);
             }
             ShowPackUpHanderAraoundCaiJi();

@@ -104,7 +104,7 @@ public partial class GScene
         {
             TimeMark.End(TimeMarkTypes.DisableInput);
             // His route begins its leg again from there.
-            Global.Data.Route?.GoBack();
+            Global.Data.Journey.GoBack();
             // A blow throws nobody through a gate.
             LastTeleportKey = GateKeyAt(CellOf(place));
             if (leap != Leap.BySkill) sprite.Action = GActions.Stand;
@@ -143,11 +143,11 @@ public partial class GScene
         HideClick();
         ShowPackUpHanderAraoundCaiJi();
         // What is over lets him pick up the rest, wherever he is.
-        if (_end != null || InterruptAutoFight() is not { } foe)
+        if (Fight.Ongoing == null)
             return;
         // It began at another place.
-        CancelAutoFindRoad(true);
-        StartAutoFight(foe, false);
+        Fight.Rest();
+        Fight.GoOn();
     }
 
     /// <summary>A monster dashes.</summary>

@@ -10,7 +10,7 @@ public partial class TCPGame
         if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
             return;
         Super.ShowNetWaiting(Global.GetLang("正在切换地图，请稍候..."));
-        PlayZone.Passage.Ask();
+        Global.Data.Journey.Wait(Halt.Passage);
     }
 
     /// <summary>Travels to a map at once.</summary>
@@ -55,8 +55,10 @@ public partial class TCPGame
 
     public void EnterFuBen(int fuBenID, int jiangLi)
     {
+        if (!Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true))
+            return;
         Super.ShowNetWaiting();
-        Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi));
+        Global.Data.Journey.Wait(Halt.Passage);
     }
 
     /// <summary>Enters the dungeon of a task: an ordinary one when its monster lives there, else one made for the task.</summary>

@@ -42,11 +42,11 @@ public partial class GScene
     {
         if (FilmOf(monsterID) is not (> 0 and var film))
             return;
-        var fought = InterruptAutoFight();
+        Fight.Rest();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster) monster.Action = GActions.ChuSheng;
         PlayCG(film, effectX, effectY, () =>
         {
-            if (fought is { } foe && MayFightOn) StartAutoFight(foe, false);
+            Fight.GoOn();
             GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
         });
     }

@@ -14,8 +14,8 @@ public partial class GScene
     /// <summary>A buff whose value is the number of another one.</summary>
     private const int ByValue = 77;
 
-    // Seconds until the leader tries to fight on, and from one try to the next.
-    private const float Thaw = 0.3f, NextTry = 0.2f;
+    /// <summary>Seconds until the leader tries to fight on.</summary>
+    private const double Thaw = 0.3;
 
     /// <summary>A role freezes: it stands still, and the server hears where.</summary>
     public void AddDongJieStatus(GSprite? sprite, RoleData? roleData)
@@ -23,31 +23,14 @@ public partial class GScene
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
             return;
         sprite.Glows.Show(sprite.HeldBy, End(roleData.DongJieStart, roleData.DongJieSeconds));
-        if (sprite == Leader && InterruptAutoFight() != null) TryLater(Thaw, roleData);
+        if (sprite == Leader) Fight.Rest(Thaw);
         if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
             return;
         if (StoryBoard.StopStoryBoard(sprite.RoleID, 0) is >= 0 and var index && sprite == Leader) GameInstance.Game.SpriteStopMove(index);
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
     }
 
-    /// <summary>Tries to fight on until it works, or until the player steers by himself.</summary>
-    public void IsMabiOver(RoleData roleData)
-    {
-        if (Leader is not { VLife: > 0 } || !MayFightOn)
-            return;
-        StartAutoFight(AutoFightPurpose, false);
-        if (!Global.IsAutoFighting() && !Global.IsJoystickPressed) TryLater(NextTry, roleData);
-    }
-
-    /// <summary>Whoever has woken at a gate meanwhile, or come to another land, is another leader: nobody sends him into a fight.</summary>
-    private void TryLater(float pause, RoleData roleData)
-    {
-        var leader = Leader;
-        UIHelper.DelayInvoke(pause, (_, _) =>
-        {
-            if (leader == Leader) IsMabiOver(roleData);
-        });
-    }
+    public void IsMabiOver(RoleData roleData) => Fight.GoOn();
 
     /// <summary>A blow stuns: whoever was on his way forgets it.</summary>
     public void AddHunMiDec(GSprite? sprite, long startTicks, int seconds)

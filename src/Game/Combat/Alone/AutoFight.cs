@@ -1,0 +1,123 @@
+namespace Dawnmere.Game;
+
+/// <summary>
+/// Whether the leader fights by himself. What comes between lets his fight rest; it goes on as soon as it can, unless it is done meanwhile or
+/// the player wants something else.
+/// </summary>
+public sealed class AutoFight(GScene scene)
+{
+    /// <summary>The server has to agree to what is asked for. While a fight ends nobody else is looked for, only what has fallen is picked up.</summary>
+    private enum State { None, Asked, Fighting, Resting, Ending }
+
+    private const int Begins = 1, Ends = 3;
+
+    /// <summary>Seconds in which what the last foe leaves comes to the ground.</summary>
+    private const double FallingSpan = 1;
+
+    private State _state;
+
+    /// <summary>Until when it rests, or something may still fall.</summary>
+    private double _until;
+
+    /// <summary>Where it rests. In another land he has another one before him.</summary>
+    private int _land;
+
+    /// <summary>The kind that the fight began for, -1 for all. Where none of it is left all others are looked for, but what comes between does not make it another fight.</summary>
+    public int Purpose { get; private set; } = -1;
+
+    public bool IsOn
+    {
+        get => _state is State.Fighting or State.Ending;
+        internal set
+        {
+            if (value != IsOn) _state = value ? State.Fighting : State.None;
+        }
+    }
+
+    /// <summary>Against whom the fight would go on: null when there is none, or when it is done.</summary>
+    public int? Ongoing => _state is State.Asked or State.Fighting ? Purpose : null;
+
+    /// <summary>Against one kind of monster or with -1 against all.</summary>
+    public void Begin(int kind, bool isForce)
+    {
+        if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight() || scene.Leader is not { VLife: > 0 } leader || GScene.OnLeaderPreMove() || Global.IsDongJieSprite(leader, isForce)
+            || Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
+            return;
+        if (Global.CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan)
+        {
+            Super.HintMainText(Global.GetLang("王都神殿无法自动战斗"));
+            return;
+        }
+        scene.CancelAutoFindRoad(true);
+        if (leader.Action != GActions.Magic) scene.StopHere(leader);
+        if (IsOn)
+            return;
+        GScene.StartHeroAutoFight(scene.MapCode);
+        (Purpose, _state) = (kind, State.Asked);
+        scene.LookAnew(kind);
+        var settings = Global.Data.AutoFightData!;
+        (settings.FightPoint, settings.FightStartTicks, settings.IsGoingBackOnOutOfRange) = (leader.Coordinate, Global.GetCorrectLocalTime(), false);
+        GameInstance.Game.SpriteAutoFight(Begins, Global.GetAutoGetThingsFlag(settings));
+    }
+
+    /// <summary>The server has answered. Meanwhile the player may have sent the leader elsewhere.</summary>
+    public void Hear(bool isBegun)
+    {
+        if (!isBegun || _state == State.Asked) Global.Data.AutoFightData!.Fighting = isBegun;
+        scene.AddAutoFightDeco();
+    }
+
+    /// <summary>What the fight was for is done, or lies behind him.</summary>
+    public void Finish()
+    {
+        if (_state == State.Fighting) (_state, _until) = (State.Ending, GameTime.Time + FallingSpan);
+        else if (_state != State.Ending) _state = State.None;
+    }
+
+    /// <summary>Nobody else is looked for any more. Ends the fight, if nothing more can fall.</summary>
+    public bool IsFinished()
+    {
+        if (_state == State.Ending && GameTime.Time >= _until) End(0, true);
+        return _state != State.Fighting;
+    }
+
+    /// <summary>Tells the server why.</summary>
+    /// <param name="stand">The leader stops; else whoever ends it moves him on.</param>
+    public void End(int why, bool stand)
+    {
+        (scene.EnablePickUp, scene.mCurrentState) = (false, null);
+        var wasOn = IsOn;
+        if (_state != State.Resting) _state = State.None;
+        if (!wasOn)
+            return;
+        scene.RemoveAutoFightDeco();
+        GameInstance.Game.SpriteAutoFight(Ends, why);
+        scene.Attack.End();
+        scene.AttackingSprite = null;
+        if (stand && scene.Leader is { } leader) scene.StopHere(leader);
+    }
+
+    /// <summary>Something comes between, for so many seconds or until the fight is told to go on.</summary>
+    public void Rest(double seconds = double.PositiveInfinity)
+    {
+        var isOngoing = Ongoing != null;
+        End(0, false);
+        if (isOngoing) (_state, _until, _land) = (State.Resting, GameTime.Time + seconds, scene.MapCode);
+    }
+
+    /// <summary>Nothing is between any more, unless he is in another land or on his way. Who still cannot fight tries again with each step until the player steers him.</summary>
+    public void GoOn()
+    {
+        if (_state != State.Resting)
+            return;
+        _until = GameTime.Time;
+        var isFree = scene.MapCode == _land && !Global.HasRoute;
+        if (isFree) Begin(Purpose, false);
+        if (_state == State.Resting && (!isFree || Global.IsJoystickPressed)) _state = State.None;
+    }
+
+    public void Step()
+    {
+        if (GameTime.Time >= _until) GoOn();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Dawnmere.Game;
+
+/// <summary>What the leader waits for: news of how it stands behind the gate, the player's answer whether he still goes in, or the passage to another place. Only for that the world stands still.</summary>
+public enum Halt { None, News, Answer, Passage }
+
+/// <summary>
+/// Where the leader goes by himself, leg by leg and gate by gate, what for, and what he waits for. <see cref="GScene.CancelAutoFindRoad"/> ends
+/// a route, whatever the reason, and tells those who show it.
+/// </summary>
+public sealed class Journey
+{
+    /// <summary>At least one; null while he walks only within sight, or not at all.</summary>
+    public List<RoadItem>? Legs { get; private set; }
+
+    public RoadItem? Goal => Legs?[^1];
+
+    /// <summary>What he does where the way ends.</summary>
+    public Errand Errand { get; internal set; } = Errand.None;
+
+    public Halt Halt { get; private set; }
+
+    /// <summary>The server takes the leader on: he is on whatever leg begins where he arrives.</summary>
+    public bool Leaps { get; internal set; }
+
+    /// <summary>The leg that comes next, by its place in the list.</summary>
+    public int Next { get; internal set; }
+
+    /// <summary>The leg that the leader walks; null until he sets out on it.</summary>
+    public RoadItem? Walked { get; private set; }
+
+    /// <summary>Whatever he was about before gives way. Only a passage to another place cannot be taken back.</summary>
+    public void Begin(Errand errand, List<RoadItem>? legs = null)
+    {
+        (Errand, Legs, Next, Walked, Leaps) = (errand, legs, 0, null, false);
+        if (Halt != Halt.Passage) Halt = Halt.None;
+    }
+
+    public void End() => Begin(Errand.None);
+
+    /// <summary>He waits, or with <see cref="Halt.None"/> goes on.</summary>
+    public void Wait(Halt why) => Halt = why;
+
+    /// <summary>Takes the next leg; null when none leads on from this map.</summary>
+    public RoadItem? SetOut(int map)
+    {
+        if (Leaps && Legs?.FindIndex(leg => leg.MapID == map) is >= 0 and var first) Next = first;
+        if (Legs?.ElementAtOrDefault(Next) is not { } leg || leg.MapID != map)
+            return null;
+        Next++;
+        return Walked = leg;
+    }
+
+    /// <summary>Something has stopped the leader on his leg, or put him elsewhere: he begins it again. Who waits before a gate has walked it.</summary>
+    public void GoBack()
+    {
+        if (Walked != null && Halt is not (Halt.News or Halt.Answer)) Next = Legs!.IndexOf(Walked);
+    }
+
+    /// <summary>Behind a gate the leg that led there is done, on whatever map it ends.</summary>
+    public void Arrive() => (Walked, Halt) = (null, Halt.None);
+
+    /// <summary>Only the gates of the route take the leader on, and one in which it ends. He walks past all others.</summary>
+    public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || leg == Goal && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate)) == true;
+}
