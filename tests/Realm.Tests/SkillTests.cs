@@ -267,11 +267,12 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, boss.RoleID, 1, 0, 0).toBytes());
     }
 
-    /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is.</summary>
+    /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is, also when a halted line tells of it only later.</summary>
     [Theory]
-    [InlineData(0.2, (int)CMD_SPR_MOVE)]
-    [InlineData(1.5, (int)CMD_SPR_CHANGEPOS)]
-    public void WhoIsHeldSetsOutWhenHeIsFree(double early, int answer)
+    [InlineData(0.2, 0, (int)CMD_SPR_MOVE)]
+    [InlineData(1.5, 0, (int)CMD_SPR_CHANGEPOS)]
+    [InlineData(1.5, 2, (int)CMD_SPR_CHANGEPOS)]
+    public void WhoIsHeldSetsOutWhenHeIsFree(double early, double halt, int answer)
     {
         var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
@@ -290,8 +291,10 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             seconds = HearOn(anna).Select(static news => news.objectData).OfType<SC_StatusData>().LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
         }
         Time.Advance(TimeSpan.FromSeconds(seconds - early));
+        var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
+        Time.Advance(TimeSpan.FromSeconds(halt));
         Settle(bert);
-        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
+        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, clock, [5, 5, 5, 12])));
         var told = Settle(anna).Concat(Settle(bert)).Select(static news => news.CmdID).ToList();
         Assert.Contains(answer, told);
     }

@@ -25,7 +25,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         commands.Add(CMD_SPR_MOVE, Stage.InWorld, Move);
         commands.Add(CMD_SPR_MOVEEND, Stage.InWorld, Stop);
-        commands.Add(CMD_SPR_STOPMOVE, Stage.InWorld, (visitor, _) => StopHere(visitor));
+        commands.Add(CMD_SPR_STOPMOVE, Stage.InWorld, StopHere);
         commands.Add(CMD_SPR_ACTTION, Stage.InWorld, Act);
         commands.Add(CMD_SPR_AUTOFIGHT, Stage.InWorld, FightByItself);
         commands.Add(CMD_SPR_REALIVE, Stage.InWorld, Revive);
@@ -139,7 +139,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     public Hero? Find(Visitor visitor, int role) => Find(visitor) is { IsAlive: true } hero && hero.ID == role ? hero : null;
 
     /// <summary>The role, or its pet, while the role lives.</summary>
-    private Actor? FindLed(Visitor visitor, int id) => Find(visitor) is { IsAlive: true, Pet: { } pet } && pet.ID == id ? pet : Find(visitor, id);
+    private Led? FindLed(Visitor visitor, int id) => Find(visitor) is { IsAlive: true, Pet: { } pet } && pet.ID == id ? pet : Find(visitor, id);
 
     /// <summary>Somebody who is in the world, by what is known of him.</summary>
     public Hero? Find(Func<Hero, bool> isMeant) => heroes.Values.FirstOrDefault(isMeant);
@@ -153,7 +153,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         for (var i = 0; i < corners.Length; i++)
             corners[i] = (path[2 * i], path[2 * i + 1]);
         var (now, land) = (life.Now, walker.Ground.Land);
-        var (at, begin) = (walker.At(now), Place.Middle(corners[0].X, corners[0].Y));
+        var (said, begin) = (walker.WhenSaid(wish.startMoveTicks, now), Place.Middle(corners[0].X, corners[0].Y));
         // Cells are looked at first: places and ways are only reckoned for those that are on the map.
         if (!Array.TrueForAll(corners, corner => land.IsFree(corner.X, corner.Y)))
             return;
@@ -161,14 +161,13 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             if (!land.IsWay(corners[i - 1], corners[i]))
                 return;
         // Else it would run about alone on its own screen.
-        if (walker.IsHeld(now) || !walker.CanBeAt(begin, now))
+        if (walker.IsHeld(said) || !walker.CanBeAt(begin, said))
         {
-            PutBack(walker, at);
+            PutBack(walker, walker.At(now));
             return;
         }
         if (walker is Hero hero) hero.Work = null;
-        walker.Walk(at, corners, walker is Pet ? Pet.Running : Running, now);
-        walker.Ground.Tell(walker, CMD_SPR_MOVE, walker.WayToSend());
+        Go(walker, walker.At(said), corners, said);
     }
 
     private void Stop(Visitor visitor, Body body)
@@ -176,36 +175,46 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         var end = body.Record<SCMoveEnd>();
         if (Find(visitor, end.RoleID) is not { } hero || end.MapCode != hero.Ground.Land.Code)
             return;
-        var (now, told, direction) = (life.Now, new Place(end.ToMapX, end.ToMapY), Math.Clamp(end.ToDiection, 0, 7));
-        var place = hero.TruePlace(told, now);
+        var (said, told, direction) = (hero.WhenSaid(end.clientTicks, life.Now), new Place(end.ToMapX, end.ToMapY), Math.Clamp(end.ToDiection, 0, 7));
+        var place = hero.TruePlace(told, said);
         if (place.To(told) <= MostDoubt)
-            StandAt(hero, place, direction);
+            StandAt(hero, place, direction, said);
         // What is told of a way may come late and all at once: then the role is still on it, and goes on to its end.
-        else if (hero.IsWalking(now) && hero.Way[^1] == told.Cell)
+        else if (hero.IsWalking(said) && hero.Way[^1] == told.Cell)
             return;
-        else if (hero.IsWalking(now) && hero.Ground.Land.IsWay(place.Cell, told.Cell))
-        {
-            hero.Walk(place, [place.Cell, told.Cell], Running, now);
-            hero.Ground.Tell(hero, CMD_SPR_MOVE, hero.WayToSend());
-        }
+        else if (hero.IsWalking(said) && hero.Ground.Land.IsWay(place.Cell, told.Cell))
+            Go(hero, place, [place.Cell, told.Cell], said);
         else
         {
-            StandAt(hero, place, direction);
+            StandAt(hero, place, direction, life.Now);
             PutBack(hero, place);
         }
     }
 
-    private void StopHere(Visitor visitor)
+    private void StopHere(Visitor visitor, Body body)
     {
-        if (Find(visitor) is { IsAlive: true } hero)
-            StandAt(hero, hero.At(life.Now), hero.Direction);
+        if (Find(visitor) is { IsAlive: true } hero && hero.WhenSaid(body.Record<SpriteStopMoveData>().ClientTicks, life.Now) is var said)
+            StandAt(hero, hero.At(said), hero.Direction, said);
     }
 
-    private void StandAt(Hero hero, Place place, int direction)
+    private void Go(Led walker, Place from, (int X, int Y)[] corners, TimeSpan said)
     {
-        hero.Stand(place, direction);
-        hero.Ground.Tell(hero, CMD_SPR_MOVEEND, new SCMoveEnd(hero.ID, hero.Ground.Land.Code, 0, place.X, place.Y, direction, 0, 0));
+        var now = life.Now;
+        walker.Walk(from, corners, walker is Pet ? Pet.Running : Running, said);
+        // Whoever is far on his way already has been seen to stand meanwhile.
+        var isLate = (now - said).TotalSeconds * walker.Speed > Led.Slack;
+        if (isLate) TellPlace(walker, walker.At(now));
+        if (!isLate || walker.IsWalking(now)) walker.Ground.Tell(walker, CMD_SPR_MOVE, walker.WayToSend(now));
     }
+
+    private static void StandAt(Hero hero, Place place, int direction, TimeSpan said)
+    {
+        hero.Stand(place, direction, said);
+        TellPlace(hero, place);
+    }
+
+    private static void TellPlace(Actor one, Place place) =>
+        one.Ground.Tell(one, CMD_SPR_MOVEEND, new SCMoveEnd(one.ID, one.Ground.Land.Code, 0, place.X, place.Y, one.Direction, 0, 0));
 
     /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none. 0 asks for anybody to fight.</summary>
     private void FindBeast(Visitor visitor, Body body)
@@ -294,13 +303,13 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>Puts somebody elsewhere on the map.</summary>
     public void Carry(Hero hero, Place place)
     {
-        hero.Stand(hero.Ground.Land.NearestFree(place), hero.Direction);
+        hero.Stand(hero.Ground.Land.NearestFree(place), hero.Direction, life.Now);
         hero.Ground.TellAll(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.At(life.Now).X}:{hero.At(life.Now).Y}:{hero.Direction}:0");
     }
 
-    private static void PutBack(Actor one, Place place)
+    private void PutBack(Actor one, Place place)
     {
-        one.Stand(place, one.Direction);
+        one.Stand(place, one.Direction, life.Now);
         one.Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{one.ID}:{place.X}:{place.Y}:{one.Direction}:0");
     }
 }

@@ -12,22 +12,31 @@ internal sealed class Visitor
     /// <summary>How long somebody may stay without saying who it is; a client says so at once.</summary>
     private static readonly TimeSpan PatienceWithStrangers = TimeSpan.FromSeconds(30);
 
+    /// <summary>What a halted line has kept comes within so much time.</summary>
+    private static readonly TimeSpan Together = TimeSpan.FromSeconds(0.5);
+
     private readonly ServerConnection connection;
     private readonly TimeProvider time;
     private readonly long arrival;
-    private long heard;
+    private long heard, heardBefore, firstOfThese;
     private int silentTurns;
     private readonly TaskCompletionSource left = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[]> received)
     {
         (this.time, arrival) = (time, time.GetTimestamp());
-        heard = arrival;
+        heard = heardBefore = firstOfThese = arrival;
         var flood = new RateLimit(PacketsInASecond, TimeSpan.FromSeconds(1), time);
         connection = new ServerConnection(socket, (command, body) =>
         {
             if (!flood.Take()) return false;
-            Volatile.Write(ref heard, time.GetTimestamp());
+            var now = time.GetTimestamp();
+            if (time.GetElapsedTime(firstOfThese, now) > Together)
+            {
+                Volatile.Write(ref heardBefore, heard);
+                firstOfThese = now;
+            }
+            Volatile.Write(ref heard, now);
             Volatile.Write(ref silentTurns, 0);
             received(this, command, body);
             return true;
@@ -42,6 +51,9 @@ internal sealed class Visitor
 
     /// <summary>How long nothing has come from it.</summary>
     public TimeSpan Silence => time.GetElapsedTime(Volatile.Read(ref heard));
+
+    /// <summary>For how long its line may have kept what comes now: before that, something else came.</summary>
+    public TimeSpan Kept => time.GetElapsedTime(Volatile.Read(ref heardBefore));
 
     /// <summary>Another turn of the realm's clock. Turns are counted, not time: a realm that has slept itself, with its machine, misses nobody.</summary>
     /// <returns>For how many turns nothing has come from it.</returns>

@@ -1,18 +1,15 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Somebody who lives on a map. Where it is follows from its way and the time since it set out.</summary>
-internal abstract class Actor(int id, Ground ground, Place place)
+internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun = default)
 {
     /// <summary>How much earlier than allowed a wish may arrive.</summary>
     protected static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
-    private static readonly TimeSpan NeverMoved = TimeSpan.MinValue;
-
     private Place start = place;
     private (int X, int Y)[] way = [];
     private int first;
-    private TimeSpan begun = NeverMoved;
-    private (TimeSpan Now, Place Place)? last;
+    private (TimeSpan Now, Place Place, int Next)? last;
 
     public int ID => id;
 
@@ -20,6 +17,9 @@ internal abstract class Actor(int id, Ground ground, Place place)
 
     /// <summary>0 to 7, clockwise from the north.</summary>
     public int Direction { get; set; }
+
+    /// <summary>When it has set out or come to a stand.</summary>
+    protected TimeSpan Begun { get; private set; } = begun;
 
     /// <summary>Centimetres a second.</summary>
     public int Speed { get; private set; } = 600;
@@ -73,28 +73,18 @@ internal abstract class Actor(int id, Ground ground, Place place)
     public void TellStatus(RoleStatusIDs status, int seconds = 0, int by = 0) =>
         ground.TellAll(this, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = id, StatusID = (int)status, StartTicks = ground.Clock, SlotSeconds = seconds, Tag = by * 1000L });
 
-    public bool IsWalking(TimeSpan now) => way.Length > 0 && (now - begun).TotalSeconds * Speed < Length();
+    public bool IsWalking(TimeSpan now) => Find(now).Next < way.Length;
 
-    /// <summary>Within a step many ask for it, so the last answer is kept.</summary>
-    public Place At(TimeSpan now)
-    {
-        if (last is not { } known || known.Now != now)
-        {
-            // A straight way may cut the corner of a cell where nobody can stand, and who stops there stands beside it.
-            var place = Reckon(now);
-            last = known = (now, ground.Land.IsFree(place) ? place : ground.Land.NearestFree(place));
-        }
-        return known.Place;
-    }
+    public Place At(TimeSpan now) => Find(now).Place;
 
-    public void Stand(Place place, int direction)
+    public void Stand(Place place, int direction, TimeSpan now)
     {
-        (start, way, first, begun, last, Direction) = (place, [], 0, NeverMoved, null, direction);
+        (start, way, first, Begun, last, Direction) = (place, [], 0, now, null, direction);
     }
 
     public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now)
     {
-        (start, way, begun, last, Speed) = (from, corners, now, null, speed);
+        (start, way, Begun, last, Speed) = (from, corners, now, null, speed);
         // A client goes from where he stands, not back to the middle of that cell.
         first = Player != null && corners.Length > 1 && ground.Land.IsWay(from.Cell, corners[1]) ? 1 : 0;
     }
@@ -102,46 +92,44 @@ internal abstract class Actor(int id, Ground ground, Place place)
     /// <summary>Whose client leads it.</summary>
     public virtual Hero? Player => null;
 
-    /// <summary>Whether its client may have led it there already.</summary>
-    public bool CanBeAt(Place told, TimeSpan now) => At(now).To(told) <= Hero.Slack && ground.Land.IsNear(At(now).Cell, told.Cell, Hero.Slack / Land.CellSize + 1);
-
-    /// <summary>Its way as others see it.</summary>
-    public virtual SpriteNotifyOtherMoveData WayToSend() => new()
+    /// <summary>What is left of its way, as others see it.</summary>
+    public virtual SpriteNotifyOtherMoveData WayToSend(TimeSpan now) => new()
     {
         roleID = ID,
         action = 2,
         toX = Way[^1].X,
         toY = Way[^1].Y,
-        pathString = [.. Way.ToArray().SelectMany(static cell => new[] { cell.X, cell.Y })],
+        pathString = [At(now).Cell.X, At(now).Cell.Y, .. way.Skip(Find(now).Next).SelectMany(static cell => new[] { cell.X, cell.Y })],
         moveCost = Speed * 1000 / 600,
     };
 
     /// <summary>What others need to see it.</summary>
     public abstract void Show(Visitors.Visitor visitor, TimeSpan now);
 
-    private Place Reckon(TimeSpan now)
+    /// <summary>Where it is, and which corner of its way comes next. Within a step many ask for it, so the last answer is kept.</summary>
+    private (TimeSpan Now, Place Place, int Next) Find(TimeSpan now)
     {
-        var (from, left) = (start, begun == NeverMoved ? 0 : (now - begun).TotalSeconds * Speed);
-        foreach (var cell in way.AsSpan(first))
+        if (last is not { } known || known.Now != now)
         {
-            var to = Place.Middle(cell.X, cell.Y);
-            var distance = from.To(to);
-            if (left < distance)
-                return new Place((int)(from.X + (to.X - from.X) * left / distance), (int)(from.Y + (to.Y - from.Y) * left / distance));
-            (from, left) = (to, left - distance);
+            var (place, next) = Reckon(now);
+            // A straight way may cut the corner of a cell where nobody can stand, and who stops there stands beside it.
+            last = known = (now, ground.Land.IsFree(place) ? place : ground.Land.NearestFree(place), next);
         }
-        return from;
+        return known;
     }
 
-    private double Length()
+    private (Place Place, int Next) Reckon(TimeSpan now)
     {
-        var (from, length) = (start, 0.0);
-        foreach (var cell in way.AsSpan(first))
+        var (from, left) = (start, (now - Begun).TotalSeconds * Speed);
+        for (var next = first; next < way.Length; next++)
         {
-            var to = Place.Middle(cell.X, cell.Y);
-            (from, length) = (to, length + from.To(to));
+            var to = Place.Middle(way[next].X, way[next].Y);
+            var distance = from.To(to);
+            if (left < distance)
+                return (new Place((int)(from.X + (to.X - from.X) * left / distance), (int)(from.Y + (to.Y - from.Y) * left / distance)), next);
+            (from, left) = (to, left - distance);
         }
-        return length;
+        return (from, way.Length);
     }
 }
 

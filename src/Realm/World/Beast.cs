@@ -181,7 +181,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             MoveSpeed = 1000,
         });
         if (IsWalking(now))
-            watcher.Send(CMD_SPR_MOVE, WayToSend());
+            watcher.Send(CMD_SPR_MOVE, WayToSend(now));
     }
 
     /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>
@@ -283,7 +283,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
                 return;
             }
             (hasShifted, nextBlow) = (false, now + BetweenBlows);
-            Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there));
+            Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there), now);
             fights.Strike(this, prey);
         }
         else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is { } cell) Go(at, cell, HuntingSpeed, now);
@@ -394,10 +394,10 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private void Go(Place from, (int X, int Y) cell, int speed, TimeSpan now)
     {
         Walk(from, [cell], speed, now);
-        Ground.Tell(this, CMD_SPR_MOVE, WayToSend());
+        Ground.Tell(this, CMD_SPR_MOVE, WayToSend(now));
     }
 
-    public override SpriteNotifyOtherMoveData WayToSend() => new()
+    public override SpriteNotifyOtherMoveData WayToSend(TimeSpan now) => new()
     {
         roleID = ID,
         action = 1,

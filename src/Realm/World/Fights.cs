@@ -45,10 +45,11 @@ internal sealed class Fights
     public void Cast(Hero hero, SpriteActionData wish)
     {
         var (now, ground) = (life.Now, hero.Ground);
+        var said = hero.WhenSaid(wish.clientTicks, now);
         var target = ground.Find(wish.enemyID) is { IsAlive: true } and not Beast { Kind.CanFight: false } and var foe ? foe : null;
         var aim = target?.At(now) ?? Place.Middle(wish.targetX, wish.targetY);
         if (!atlas.Skills.TryGetValue(wish.magicCode, out var skill) || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
-            || PlaceOf(hero, wish, now) is var at && target != null && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
+            || PlaceOf(hero, wish, said) is var at && target != null && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
         {
             hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
             return;
@@ -62,7 +63,7 @@ internal sealed class Fights
         var direction = at.DirectionTo(aim);
         if (skill.IsCharge)
             aim = EndOfCharge(ground.Land, at, aim, skill.Range, target != null);
-        hero.Stand(skill.IsCharge ? aim : at, direction);
+        hero.Stand(skill.IsCharge ? aim : at, direction, said);
         hero.Pay(skill, now);
         // A run-up puts out whoever is lifting his arm.
         var menacing = skill.IsCharge && at.To(aim) >= Tricks.RunUp ? target as Beast : null;
@@ -101,10 +102,10 @@ internal sealed class Fights
     }
 
     /// <summary>Clients tell only the cell from which they cast.</summary>
-    private static Place PlaceOf(Hero hero, SpriteActionData wish, TimeSpan now)
+    private static Place PlaceOf(Hero hero, SpriteActionData wish, TimeSpan said)
     {
         var told = Place.Middle(wish.toX, wish.toY);
-        return hero.At(now) is var known && known.Cell == told.Cell ? known : hero.TruePlace(told, now);
+        return hero.At(said) is var known && known.Cell == told.Cell ? known : hero.TruePlace(told, said);
     }
 
     /// <summary>A monster strikes.</summary>
@@ -129,7 +130,7 @@ internal sealed class Fights
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         (hero.Life, hero.Data.MagicV, hero.HeldUntil, hero.SafeUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default, now + Awakening);
         hero.Calm();
-        hero.Stand(place, hero.Direction);
+        hero.Stand(place, hero.Direction, now);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
         { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
         hero.Ground.Follow(hero, now);
@@ -290,7 +291,7 @@ internal sealed class Fights
         });
         if (victim.IsAlive)
             return;
-        victim.Stand(victim.At(life.Now), victim.Direction);
+        victim.Stand(victim.At(life.Now), victim.Direction, life.Now);
         if (victim is Beast dead) Die(dead);
         if (victim is not Hero fallen)
             return;
@@ -314,7 +315,7 @@ internal sealed class Fights
         if (victim is Beast beast) Tricks.PutOff(beast, seconds);
         var until = life.Now + TimeSpan.FromSeconds(seconds);
         if (victim.HeldUntil < until) victim.HeldUntil = until;
-        victim.Stand(victim.At(life.Now), victim.Direction);
+        victim.Stand(victim.At(life.Now), victim.Direction, life.Now);
         victim.TellStatus(RoleStatusIDs.Frozen, (int)seconds, skill);
     }
 

@@ -18,7 +18,7 @@ internal sealed class Films(Life life)
                 continue;
             hero.Films.Add(boss.Kind.ID);
             var at = boss.At(life.Now);
-            boss.Stand(at, boss.Direction);
+            boss.Stand(at, boss.Direction, life.Now);
             // Neither is struck meanwhile, whoever else is there.
             boss.HeldUntil = boss.SafeUntil = hero.SafeUntil = life.Now + Longest;
             hero.Visitor.Send(CMD_SPR_PLAYBOSSANIMATION, $"{boss.Kind.ID}:{hero.Ground.Land.Code}:{at.X}:{at.Y}:{at.X}:{at.Y}:0:0");

@@ -19,6 +19,9 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
 
     public Land Land { get; private set; } = dungeon == null || land.Curtains.Count == 0 ? land : land.Curtained();
 
+    /// <summary>Since when it is the same for those who walk there.</summary>
+    public TimeSpan Changed { get; private set; }
+
     /// <summary>Curtains bar the last room, and its boss has not come yet.</summary>
     public bool IsCurtained => Land != land;
 
@@ -176,9 +179,9 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         return true;
     }
 
-    public void LiftCurtains()
+    public void LiftCurtains(TimeSpan now)
     {
-        Land = land;
+        (Land, Changed) = (land, now);
         foreach (var hero in heroes) TellOfCurtains(hero);
     }
 

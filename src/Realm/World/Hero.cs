@@ -5,12 +5,8 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>A role that somebody plays now.</summary>
-internal sealed class Hero : Actor
+internal sealed class Hero : Led
 {
-    /// <summary>How far a client may be ahead of what the realm reckons. What it has used of that comes back with time, so
-    /// that nobody gets about by being ahead again and again.</summary>
-    public const int Slack = 300, SlackASecond = 180;
-
     /// <summary>What heroes do without a fight, as the clients number it.</summary>
     private const int Standing = 0, Sitting = 37, Lying = 38, Gathering = 42;
 
@@ -25,12 +21,11 @@ internal sealed class Hero : Actor
     /// <summary>What the icons were told last.</summary>
     private bool? news;
     private readonly Role role;
-    private TimeSpan readyForAny, slackUsedAt;
-    private double slackUsed;
+    private TimeSpan readyForAny;
     private int savedWorth;
     private Strength strength;
 
-    public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas, TimeSpan now) : base(role.Data.RoleID, ground, place)
+    public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas, TimeSpan now) : base(role.Data.RoleID, ground, place, now)
     {
         (Visitor, this.role, this.atlas) = (visitor, role, atlas);
         Bag = new Bag(this, atlas);
@@ -204,7 +199,7 @@ internal sealed class Hero : Actor
         if (!atlas.Things.TryGetValue(thing, out var call) || call.Pet == 0)
             return;
         role.Pet = thing;
-        Pet = new Pet(this, call.Pet, Pet.Beside(this, now)) { Direction = Direction };
+        Pet = new Pet(this, call.Pet, Pet.Beside(this, now), now) { Direction = Direction };
         Ground.Add(Pet, now);
     }
 
@@ -215,17 +210,6 @@ internal sealed class Hero : Actor
     }
 
     private static long EndOf(BufferData state) => state.StartTime + state.BufferSecs * 1000L;
-
-    /// <summary>Where the role stands: where its client says, as far as that can be.</summary>
-    public Place TruePlace(Place told, TimeSpan now)
-    {
-        var known = At(now);
-        var used = Math.Max(0, slackUsed - (now - slackUsedAt).TotalSeconds * SlackASecond) + known.To(told);
-        if (used > Slack || !Ground.Land.IsFree(told) || !CanBeAt(told, now))
-            return known;
-        (slackUsed, slackUsedAt) = (used, now);
-        return told;
-    }
 
     public bool CanSpeakTo(int villager, TimeSpan now) =>
         Ground.Land.Villagers.Find(one => one.ID == villager) is { } there && At(now).To(there.At) <= Earshot;
@@ -322,6 +306,6 @@ internal sealed class Hero : Actor
             BufferMiniInfo = Data.BufferDataList?.ConvertAll(static state => new BufferDataMini { BufferID = state.BufferID, StartTime = state.StartTime, BufferSecs = state.BufferSecs, BufferVal = state.BufferVal }),
         });
         if (IsWalking(now))
-            watcher.Send(CMD_SPR_MOVE, WayToSend());
+            watcher.Send(CMD_SPR_MOVE, WayToSend(now));
     }
 }

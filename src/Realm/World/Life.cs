@@ -192,7 +192,7 @@ internal sealed class Life
         var ground = hero.Ground;
         if (!ground.HasBoss)
             return;
-        hero.Stand(hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction);
+        hero.Stand(hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction, Now);
         missing[hero.ID] = hero;
         After(Patience, () =>
         {
@@ -289,7 +289,7 @@ internal sealed class Life
 
     private void LetBossCome(Ground ground)
     {
-        ground.LiftCurtains();
+        ground.LiftCurtains(Now);
         Populate(ground, isBoss: true);
     }
 

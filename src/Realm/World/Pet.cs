@@ -3,7 +3,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.World;
 
 /// <summary>Somebody's pet. His client leads it and lets it fetch what is his; far from him it cannot be.</summary>
-internal sealed class Pet(Hero master, int kind, Place place) : Actor(FirstID + master.ID, master.Ground, place)
+internal sealed class Pet(Hero master, int kind, Place place, TimeSpan begun) : Led(FirstID + master.ID, master.Ground, place, begun)
 {
     /// <summary>Centimetres a second: it has to catch up with those who run.</summary>
     public const int Running = 780;
@@ -28,7 +28,7 @@ internal sealed class Pet(Hero master, int kind, Place place) : Actor(FirstID + 
     /// <summary>Puts it down beside its master.</summary>
     public void Heel(TimeSpan now)
     {
-        Stand(Beside(master, now), master.Direction);
+        Stand(Beside(master, now), master.Direction, now);
         Ground.Follow(this, now);
         var at = At(now);
         Ground.TellAll(this, CMD_SPR_CHANGEPOS, $"{ID}:{at.X}:{at.Y}:{Direction}:0");
@@ -41,6 +41,6 @@ internal sealed class Pet(Hero master, int kind, Place place) : Actor(FirstID + 
         var at = At(now);
         watcher.Send(CMD_SPR_NEWPET, new PetData { PetId = ID, ExtensionId = kind, State = Summoned, X = at.X, Y = at.Y, Direction = Direction, OwnerRoleID = master.ID, MoveSpeed = Running / 600.0 });
         if (IsWalking(now))
-            watcher.Send(CMD_SPR_MOVE, WayToSend());
+            watcher.Send(CMD_SPR_MOVE, WayToSend(now));
     }
 }

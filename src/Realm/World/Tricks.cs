@@ -116,7 +116,7 @@ internal sealed class Tricks(Life life, Fights fights)
     {
         var now = life.Now;
         var at = Place.Middle(beast.At(now).Cell.X, beast.At(now).Cell.Y);
-        beast.Stand(at, at.DirectionTo(aim));
+        beast.Stand(at, at.DirectionTo(aim), now);
         Act(beast, 0, aim);
         Mark(beast, beast.Menace = new Menace(skill, Spots(beast, skill, at, aim), aim, now + skill.Delay, left) { HasStruck = hasStruck });
         // The sign over it stays as long as what glows, so that comes first.
@@ -197,7 +197,7 @@ internal sealed class Tricks(Life life, Fights fights)
         var away = Math.Max(1, from.To(at));
         far = Math.Max(far, beast.Kind.Distance - away);
         var end = Fights.LastFree(hero.Ground.Land, at, new Place(at.X + (int)((at.X - from.X) * far / away), at.Y + (int)((at.Y - from.Y) * far / away)), Math.Abs(far));
-        hero.Stand(end, hero.Direction);
+        hero.Stand(end, hero.Direction, life.Now);
         hero.Ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{end.X}:{end.Y}:{hero.Direction}:{ThrownBack}:0:0.3:0");
     }
 
@@ -205,7 +205,7 @@ internal sealed class Tricks(Life life, Fights fights)
     {
         var time = (int)RushTime.TotalMilliseconds;
         beast.Ground.TellAll(beast, CMD_MONSTER_SPRINT, new MonsterPushed { RoleID = beast.ID, Dir = beast.Direction, X = end.X, Y = end.Y, moveMS = time, skillMS = time + 300 });
-        beast.Stand(end, beast.Direction);
+        beast.Stand(end, beast.Direction, life.Now);
     }
 
     private void Call(Beast beast, int kind)

@@ -1,0 +1,41 @@
+namespace Dawnmere.Realms.World;
+
+/// <summary>Somebody whom a client leads. It tells where he is, and this decides where he may be. A halted line brings all at once what he has done meanwhile,
+/// so each word of it counts from when it was said. Nobody gets farther by that than he can have run, nor past what has happened to him since.</summary>
+internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) : Actor(id, ground, place, begun)
+{
+    /// <summary>How far a client may be ahead of what the realm reckons. What it has used of that comes back with time, so
+    /// that nobody gets about by being ahead again and again.</summary>
+    public const int Slack = 300, SlackASecond = 180;
+
+    /// <summary>A client that hears nothing for so long takes its line for lost.</summary>
+    private static readonly TimeSpan LongestHalt = TimeSpan.FromSeconds(12);
+
+    private TimeSpan slackUsedAt;
+    private double slackUsed;
+
+    /// <summary>When its client has said what is heard now.</summary>
+    /// <param name="clock">What it tells of that itself, in milliseconds of the realm's clock; 0 for nothing.</param>
+    public TimeSpan WhenSaid(long clock, TimeSpan now)
+    {
+        var kept = Player!.Visitor.Kept;
+        var late = clock > 0 ? Math.Clamp(Ground.Clock - clock, 0, (kept < LongestHalt ? kept : LongestHalt).TotalMilliseconds) : 0;
+        var said = now - TimeSpan.FromMilliseconds(late);
+        var latest = Begun > Ground.Changed ? Begun : Ground.Changed;
+        return said > latest ? said : latest;
+    }
+
+    /// <summary>Whether its client may have led it there already.</summary>
+    public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= Slack && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);
+
+    /// <summary>Where it stood: where its client says, as far as that can be.</summary>
+    public Place TruePlace(Place told, TimeSpan said)
+    {
+        var known = At(said);
+        var used = Math.Max(0, slackUsed - (said - slackUsedAt).TotalSeconds * SlackASecond) + known.To(told);
+        if (used > Slack || !Ground.Land.IsFree(told) || !CanBeAt(told, said))
+            return known;
+        (slackUsed, slackUsedAt) = (used, said);
+        return told;
+    }
+}

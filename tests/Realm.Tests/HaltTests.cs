@@ -1,0 +1,106 @@
+using Dawnmere.Realms.Trial;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A line halts, and then brings at once all that a player has done meanwhile. Cells are metres; a second brings him over six of them.</summary>
+public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
+{
+    private const int Start = 32, Row = 14;
+
+    /// <summary>Milliseconds as clients know them.</summary>
+    private long Clock => Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
+
+    /// <summary>By keys he takes steps of two cells, by the mouse long ways, and strikes or stops in between.</summary>
+    [Theory]
+    [InlineData(2, "")]
+    [InlineData(6, "")]
+    [InlineData(2, "strikes")]
+    [InlineData(3, "stops")]
+    public void WhoeverRunsMeanwhileIsNotSetBack(int stride, string does)
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        Pass(1);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(2));
+        for (var x = Start; x < Start + 12; x += stride)
+        {
+            var (begun, end) = (since + (x - Start) * 1000 / 6, since + (x + stride - Start) * 1000 / 6);
+            Walk(anna, begun, x, Row, x + stride, Row);
+            if (does == "strikes") anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, x + stride, Row, x + stride + 1, Row, 0, end, 100, -1, 1, 0, 0).toBytes());
+            if (does == "stops") anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, x * 100 + stride * 100 + 50, Row * 100 + 50, 2, 0, end).toBytes());
+        }
+        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.InRange(PlaceOf(anna, bert).X, 4440, 4450);
+    }
+
+    /// <summary>Who is heard all the time gets no farther than he runs, whatever his clock says, and whoever was silent no farther than he can have run.</summary>
+    [Theory]
+    [InlineData(0.1, -60_000)]
+    [InlineData(0.1, 60_000)]
+    [InlineData(0.1, long.MinValue)]
+    [InlineData(0.1, long.MaxValue)]
+    [InlineData(1.5, -60_000)]
+    public void NoForgedClockWinsALeap(double silence, long ahead)
+    {
+        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        Pass(20);
+        var (begun, most) = (Time.GetUtcNow(), 0.0);
+        for (var turn = 0; most < 1100; turn++)
+        {
+            // Once in a while he tells the truth.
+            var told = turn % 3 == 2 ? Clock : ahead is long.MinValue or long.MaxValue ? ahead : Clock + ahead;
+            var at = PlaceOf(anna, bert).X;
+            Assert.InRange(at, 0, Start * 100 + 50 + most + 300);
+            Walk(anna, told, at / 100, Row, 62, Row);
+            Time.Advance(TimeSpan.FromSeconds(silence));
+            most = (Time.GetUtcNow() - begun).TotalSeconds * 600;
+        }
+    }
+
+    /// <summary>He does not know of it yet, or says so.</summary>
+    [Fact]
+    public void NobodyComesBackFromWhereHeWasCarriedMeanwhile()
+    {
+        var (olga, bert) = (Playing(Master, out _), Playing("bert", out _));
+        Pass(1);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(0.5));
+        Order(olga, "-moveto 1 2050 2050");
+        olga.Settle();
+        Time.Advance(TimeSpan.FromSeconds(1.5));
+        for (var x = Start; x < Start + 12; x += 2) Walk(olga, since + (x - Start) * 1000 / 6, x, Row, x + 2, Row);
+        Assert.Equal((2050, 2050), PlaceOf(olga, bert));
+    }
+
+    /// <summary>The last one before it falls a second after the blow.</summary>
+    [Fact]
+    public void NobodyHasRunThroughACurtainThatStillHung()
+    {
+        const int Curtained = 8, Map = 5;
+        var anna = Playing("anna", out var id);
+        var foe = TravelTests.Enter(anna, id, Curtained, Map);
+        Pass(1);
+        while (foe != null)
+        {
+            var since = Clock;
+            if (Strike(anna, id, foe, Map) > 0) continue;
+            foe = null;
+            Time.Advance(TimeSpan.FromSeconds(1));
+            anna.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(id, Map, 2, 0, 0, 0, 0, 0, since, [Start, Row, Start, Row + 20]).toBytes());
+        }
+        anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, Map, 0, 0, 0, 0, 0, 0).toBytes());
+        Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), Row * 100, Row * 100 + 50 + 600);
+    }
+
+    private static void Walk(TrialPlayer player, long clock, params int[] path) =>
+        player.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(player.RoleID, 1, 2, 0, 0, 0, 0, 0, clock, [.. path]).toBytes());
+
+    /// <summary>Where others see him stop.</summary>
+    private static (int X, int Y) PlaceOf(TrialPlayer player, TrialPlayer watcher)
+    {
+        Settle(watcher);
+        player.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = player.RoleID }));
+        player.Settle();
+        return Settle(watcher).FindLast(static news => news.CmdID == (int)CMD_SPR_MOVEEND)!.objectData is SCMoveEnd end ? (end.ToMapX, end.ToMapY) : default;
+    }
+}
