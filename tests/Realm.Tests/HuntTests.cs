@@ -6,7 +6,9 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Whom monsters hunt and how far, and what counts of what has been done to them.</summary>
 public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
-    private const int Tough = 16, ToughLife = 300, Worth = 1000;
+    private const int Tough = 16, Great = 17, Deadly = 6, ToughLife = 300, Worth = 1000;
+
+    private const int Apples = 1021, Ring = 2003, Coins = 5001;
 
     /// <summary>Four metres before it, and he never strikes. A common one's country ends twenty-three metres from where it lives, a boss's ten metres before the eastern gate.</summary>
     [Theory]
@@ -149,7 +151,9 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var wish in parting) olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{bertID}");
         Order(olga, $"-setlev {Master} 100");
         var news = FightOn(olga, id, beast, static life => life == 0, bert);
-        Assert.Equal(Worth, Learned(news, bertID));
+        Assert.Equal($"{Master}:0:0:{Tough}:bert", news.Find(static one => one.CmdID == (int)CMD_SPR_NOTIFYMSGWITHGOODS)!.GetObject<NotifyMsgWithGoodsData>()!.param1);
+        // What was done before he came is no deed of his.
+        Assert.InRange(Learned(news, bertID), comesLater ? Worth * 9 / 10 : Worth, comesLater ? Worth - 1 : Worth);
         Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
     }
 
@@ -157,7 +161,6 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoWasSentAwayBringsNobodyIntoTheVictory()
     {
-        const int ring = 2003;
         var (olga, bert, carl) = (Playing(Master, out var id), Playing("bert", out var bertID), Playing("carl", out var carlID));
         TeamTests.GoTogether(olga, bert);
         var beast = Summon(olga, Tough);
@@ -170,8 +173,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, $"-setlev {Master} 100");
         var news = FightOn(olga, id, beast, static life => life == 0, carl);
         Assert.InRange(Learned(news, carlID), 0, Worth / 2);
-        Assert.Contains(news, static one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>()!.goodsID == ring);
-        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>()!.teamRoleIDs!.Split(',').Contains($"{carlID}"));
+        Assert.Contains(Ring, Lying(Settle(olga), out _));
+        Assert.Empty(Lying(news, out _));
     }
 
     /// <summary>The time to step back is no time to strike unharmed.</summary>
@@ -231,6 +234,88 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         var news = FightOn(olga, id, beast, static life => life == 0);
         Assert.Equal([ring], news.Where(static one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static one => one.GetObject<NewGoodsPackData>()!.goodsID));
     }
+
+    /// <summary>Carl has struck it once, and dora comes into the team before the last blow: both have fought it, but not won. They see nothing of what it leaves, and get none of it when a common one's goods are free for all.</summary>
+    [Fact]
+    public void WhatAGreatOneLeavesIsForThoseWhoHaveWon()
+    {
+        var (olga, bert, carl, dora) = (Playing(Master, out var id), Playing("bert", out var bertID), Playing("carl", out var carlID), Playing("dora", out _));
+        TeamTests.GoTogether(olga, bert);
+        var beast = Summon(olga, Great);
+        FightOn(carl, carlID, beast, static life => life < ToughLife);
+        Order(olga, $"-setlev {Master} 20");
+        FightOn(olga, id, beast, static life => life < ToughLife / 4);
+        Order(olga, $"-setlev {Master} 1");
+        FightOn(olga, id, beast, static life => life < ToughLife / 12);
+        TeamTests.GoTogether(olga, dora);
+        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(olga, id, beast, static life => life == 0), out var packs));
+        Assert.Equal([Apples, Coins, Ring], Lying(Settle(bert), out var others));
+        Assert.Equal((packs[^1], 5), (others[^1], packs.Union(others).Count()));
+        foreach (var stranger in new[] { carl, dora })
+        {
+            Assert.Empty(Lying(Settle(stranger), out _));
+            Ask(stranger, packs);
+        }
+        Ask(bert, packs);
+        Step(61);
+        foreach (var stranger in new[] { carl, dora })
+        {
+            Ask(stranger, packs);
+            Assert.Empty(Gained(stranger));
+        }
+        Assert.Equal([Ring], Gained(bert));
+        Ask(bert, others);
+        Assert.Equal([Apples], Gained(bert));
+        Step(30);
+        Step();
+        Assert.Equal([Apples], Gained(olga));
+    }
+
+    /// <summary>There is no room in her bag when it falls.</summary>
+    [Theory]
+    [InlineData("stays")]
+    [InlineData("goes")]
+    [InlineData("loses her line")]
+    [InlineData("lies defeated")]
+    public void WhatNobodyHasTakenWaitsForWhoeverHasWonIt(string what)
+    {
+        var (olga, anna, bert) = (Playing(Master, out _), Playing("anna", out var id), Playing("bert", out _));
+        var beast = Summon(olga, Great);
+        Order(olga, "-setlev anna 100", "-additem anna 2001 58");
+        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(anna, id, beast, static life => life == 0), out var packs));
+        if (what == "goes") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+        if (what == "loses her line") anna.LogOn();
+        if (what == "lies defeated")
+        {
+            Order(olga, "-setlev anna 1", "-moveto 1 3250 1650", $"-summon {Deadly} 3");
+            for (var isAlive = true; isAlive;) isAlive = !HearOn(anna).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        }
+        Step(61);
+        Ask(bert, packs);
+        Step(30);
+        if (what == "loses her line") Assert.DoesNotContain(anna.Enter(id).GoodsDataList!, static item => item.GoodsID is Apples or Ring);
+        if (what is "goes" or "loses her line") anna.Play(id);
+        Assert.Empty(Gained(bert));
+        if (what == "lies defeated") Order(olga, "-recover anna");
+        Settle(olga);
+        foreach (var item in new[] { 4, 5 }) anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{item}:1");
+        Step();
+        Assert.Equal([Apples, Ring], Gained(anna));
+        Step(30);
+        Assert.Empty(Gained(anna));
+    }
+
+    /// <summary>What a player has seen fall.</summary>
+    private static List<int> Lying(List<SVSocketConnectEventArgs> heard, out List<int> numbers)
+    {
+        var packs = heard.Where(static news => news.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static news => news.GetObject<NewGoodsPackData>()!).ToList();
+        numbers = packs.ConvertAll(static pack => pack.autoID);
+        return packs.ConvertAll(static pack => pack.goodsID);
+    }
+
+    private static void Ask(TrialPlayer player, List<int> packs) => packs.ForEach(pack => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{player.RoleID}:{pack}"));
+
+    private static IEnumerable<int> Gained(TrialPlayer player) => Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_ADD_GOODS).Select(static news => news.GetObject<AddGoodsData>()!.goodsID).Order();
 
     private static MonsterData Summon(TrialPlayer master, int kind)
     {

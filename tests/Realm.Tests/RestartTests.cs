@@ -110,7 +110,7 @@ public sealed class RestartTests : IDisposable
         }
     }
 
-    /// <summary>Two apples and a ring fall, and each who has won finds an apple in the body. Some are taken, then who has won them loses his line.</summary>
+    /// <summary>Two apples for each who has won and one ring fall, and each finds an apple in the body. The ring is taken, a body searched, then who has won most loses his line, and comes back.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
@@ -155,12 +155,17 @@ public sealed class RestartTests : IDisposable
         var packs = new[] { anna, anna }.Select(static player => player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!).ToList();
         for (var second = 0; second < 95; second++)
         {
-            if (second == 4) friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{friend.RoleID}:{packs[0].autoID}");
+            if (second == 4) friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{friend.RoleID}:{packs.Find(static pack => pack.goodsID == ring)!.autoID}");
             if (second == 8) friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
             if (second == 11) friend.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
             if (second == 15) anna.LogOn();
+            if (second == 20)
+            {
+                anna.Enter(anna.RoleID);
+                anna.Play(anna.RoleID);
+            }
             foreach (var player in players) player.Settle();
-            Assert.Equal((2 + players.Length, 1, second), (Count(apple), Count(ring), second));
+            Assert.Equal((3 * players.Length, 1, second), (Count(apple), Count(ring), second));
             time.Advance(TimeSpan.FromSeconds(1));
         }
 

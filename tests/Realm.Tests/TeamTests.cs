@@ -271,10 +271,10 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == apple);
     }
 
-    /// <summary>Olga, who did most, goes. Her friend picks up one of two; the other is hers after a minute, or as soon as he has gone, too.</summary>
+    /// <summary>Olga, who did most, goes. Her friend has his apples, but leaves the ring: it is hers when it has lain there long enough, or as soon as he has gone, too.</summary>
     [Theory]
-    [InlineData("through a gate", 61)]
-    [InlineData("cut off", 61)]
+    [InlineData("through a gate", 91)]
+    [InlineData("cut off", 91)]
     [InlineData("cut off", 0)]
     public void WhatATeamHasWonLiesThereForWhoRemains(string how, int seconds)
     {

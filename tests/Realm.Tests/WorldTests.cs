@@ -389,6 +389,7 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/><Monster ID="8" MonsterType="1101"/>
             <Monster ID="14" Level="1" MaxLife="1000" MonsterType="101" SeedRange="6"/>
             <Monster ID="15" Level="1" MaxLife="1000" MonsterType="401" SeedRange="6"/><Monster ID="16" FallAward="2002,1,1000|2003,1,1000" Level="1" MaxLife="300" MonsterType="401" Experience="1000" MinAttackPercent="200" MaxAttackPercent="200"/>
+            <Monster ID="17" Level="1" MaxLife="300" MonsterType="301" Experience="1000" FallAward="1021,2,1000|2003,1,1000|5001,3,1000"/>
             <Monster ID="9" Level="1" MaxLife="25" MonsterType="401" FallAward="1021,2,1000|2003,1,1000"/><Monster ID="12" Level="1" MaxLife="1000" MonsterType="101" CollideSize="1,1,1.2"/>
             <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>

@@ -73,11 +73,8 @@ internal sealed class Role
     /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
     public int Dungeon { get; set; }
 
-    /// <summary>What it has won and its bag could not hold.</summary>
+    /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
     public List<Pile> Waiting { get; init; } = [];
-
-    /// <summary>What it has won and not taken yet: it still lies there.</summary>
-    public List<Pile> Spoils { get; init; } = [];
 
     /// <summary>What its friends have won with it while its line was broken.</summary>
     public List<Victory> Missed { get; init; } = [];

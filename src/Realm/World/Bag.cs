@@ -6,6 +6,9 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     /// <summary>Where goods are: with the role, with the storekeeper, or sold and still to be had back.</summary>
     public const int Carried = 0, Stored = 1, Sold = 2;
 
+    /// <summary>A text of the client: the bag is full, and what was won comes as soon as it has room.</summary>
+    private const int Later = 20;
+
     private const int CoinsChanged = 1, DiamondsChanged = 40, RenownChanged = 113;
 
     /// <summary>Where a role keeps its renown.</summary>
@@ -65,9 +68,24 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         return hasRoom;
     }
 
+    /// <summary>What was won comes as soon as there is room, wherever its owner is by then.</summary>
+    public void Keep(List<Pile> won)
+    {
+        hero.Waiting.AddRange(won);
+        if (won.Count > 0 && !HasRoomFor(hero.Waiting.FindAll(static pile => pile.LiesIn == 0))) hero.Refuse(Later);
+    }
+
+    /// <summary>What its owner has won no longer lies in a pack or a body.</summary>
+    public List<Pile> TakeFrom(int place)
+    {
+        var won = hero.Waiting.FindAll(pile => pile.LiesIn == place);
+        hero.Waiting.RemoveAll(pile => pile.LiesIn == place);
+        return won.ConvertAll(static pile => pile with { LiesIn = 0 });
+    }
+
     public void TakeWhatWaits()
     {
-        while (hero.Waiting.FindIndex(pile => HasRoomFor([pile])) is >= 0 and var place)
+        while (hero.Waiting.FindIndex(pile => pile.LiesIn == 0 && HasRoomFor([pile])) is >= 0 and var place)
         {
             Add(hero.Waiting[place]);
             hero.Waiting.RemoveAt(place);

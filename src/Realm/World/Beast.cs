@@ -33,7 +33,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private enum Doing { Strolling, Hunting, GoingHome, GoneForGood }
 
     private readonly Dictionary<Hero, int> wounds = [];
-    private readonly HashSet<(int, int)> pairs = [];
+
+    /// <summary>What each had done to it before he fought it beside another one.</summary>
+    private readonly Dictionary<(int Fighter, int Friend), int> pairs = [];
 
     /// <summary>Who fights it, and how much each has hurt it since he last fell, less what it has drunk from him. It shares them with those whom it has called.</summary>
     private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
@@ -84,17 +86,21 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>What each role has done to it since it was last whole, also those who have fallen or left.</summary>
     public IReadOnlyDictionary<Hero, int> Wounds => wounds;
 
-    /// <summary>Somebody fights it beside his friends: they win it together, whatever becomes of their team before it falls. Friends of one of them who come later have no part in what the others do.</summary>
+    /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Friends of one of them who come later have no part in what the others do.</summary>
     public void Unite(Hero hero, IEnumerable<Hero> friends)
     {
         foreach (var friend in friends)
         {
-            pairs.Add((hero.ID, friend.ID));
-            pairs.Add((friend.ID, hero.ID));
+            pairs.TryAdd((hero.ID, friend.ID), wounds.GetValueOrDefault(hero));
+            pairs.TryAdd((friend.ID, hero.ID), wounds.GetValueOrDefault(friend));
         }
     }
 
-    public bool AreTogether(Hero one, Hero other) => one.ID == other.ID || pairs.Contains((one.ID, other.ID));
+    public bool AreTogether(Hero one, Hero other) => Ground.Dungeon != null || one.ID == other.ID || pairs.ContainsKey((one.ID, other.ID));
+
+    /// <summary>What a fighter has done to it for himself, or since a friend has stood by him.</summary>
+    public int DoneFor(Hero friend, Hero fighter) => !AreTogether(fighter, friend) ? 0
+        : wounds.GetValueOrDefault(fighter) - (Ground.Dungeon != null || fighter.ID == friend.ID ? 0 : pairs[(fighter.ID, friend.ID)]);
 
     /// <summary>For a while it has eyes for nobody else.</summary>
     public void Provoke(Hero hero, TimeSpan until)

@@ -35,7 +35,7 @@ internal sealed class Fights
 
     public Tricks Tricks { get; }
 
-    /// <summary>Somebody and his friends have done a tenth or more of what killed a monster.</summary>
+    /// <summary>Somebody has won against a monster.</summary>
     public event Action<Hero, Victory>? Slain;
 
     /// <summary>A boss has fallen, and all that it was worth is given.</summary>
@@ -340,25 +340,28 @@ internal sealed class Fights
         Tricks.Break(beast);
         Tricks.SendAway(beast);
         life.Bury(beast);
-        if (beast.Kind.IsBoss) News.Fell(beast);
-        var winners = WinnersOf(beast);
-        if (beast.IsLast) life.Dungeons.End(beast, winners);
-        var sum = winners.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
-        foreach (var hero in winners)
+        var (fighters, winners) = (FightersOf(beast), WinnersOf(beast));
+        if (beast.IsLast) life.Dungeons.End(beast, fighters);
+        var sum = fighters.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
+        foreach (var hero in fighters)
         {
-            var damage = winners.Where(other => Share(beast, hero, other)).Sum(other => beast.Wounds.GetValueOrDefault(other));
+            var damage = fighters.Sum(other => beast.DoneFor(hero, other));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
             var worth = (long)beast.Kind.Experience * life.Festival.Times;
-            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, damage * 10 >= sum, beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
+            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
             if (beast.Ground.Find(hero.ID) == hero) Reward(hero, victory);
             else hero.Miss(victory);
         }
-        life.Remains.Leave(beast, winners);
+        if (winners.Count > 0)
+        {
+            // Whoever did most, and his friends after him.
+            var first = winners.MaxBy(hero => beast.Wounds.GetValueOrDefault(hero))!;
+            var friends = winners.Where(hero => beast.AreTogether(first, hero)).OrderByDescending(hero => beast.Wounds.GetValueOrDefault(hero)).ToList();
+            if (beast.Kind.IsBoss) News.Fell(beast, friends);
+            life.Remains.Leave(beast, winners, friends);
+        }
         if (beast.Kind.IsBoss || beast.IsLast) Won?.Invoke();
     }
-
-    /// <summary>Whether they share what they win, as friends do, and all in a dungeon.</summary>
-    public static bool Share(Beast beast, Hero one, Hero other) => beast.Ground.Dungeon != null || beast.AreTogether(one, other);
 
     public void Reward(Hero hero, Victory victory)
     {
@@ -366,8 +369,16 @@ internal sealed class Fights
         if (victory.Counts) Slain?.Invoke(hero, victory);
     }
 
-    /// <summary>Who heals or holds the foe has won as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
-    public List<Hero> WinnersOf(Beast beast)
+    /// <summary>Whose friends and who himself have done a tenth or more of what the best have, since he was with them: quests and dungeons count it, and what it leaves is for them.</summary>
+    private List<Hero> WinnersOf(Beast beast)
+    {
+        var fighters = FightersOf(beast);
+        var deeds = fighters.ConvertAll(hero => fighters.Sum(other => beast.DoneFor(hero, other)));
+        return [.. fighters.Where((_, i) => deeds[i] > 0 && deeds[i] * 10 >= deeds.Max())];
+    }
+
+    /// <summary>Who heals or holds the foe has fought it as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
+    private List<Hero> FightersOf(Beast beast)
     {
         var (ground, at, heroes) = (beast.Ground, beast.At(life.Now), life.GuestsOf(beast.Ground).ToList());
         return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || (ground.Dungeon != null ? !beast.IsLast || ground.Company.Contains(hero.ID)

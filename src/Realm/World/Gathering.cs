@@ -33,7 +33,9 @@ internal sealed class Gathering(Life life)
             return reason;
         if (hero.Ground.Find(sprite) is Relic body)
         {
-            Remains.Search(hero, body);
+            Remains.Empty(body, hero);
+            hero.Bag.TakeWhatWaits();
+            hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
             return 0;
         }
         if (hero.Ground.Find(sprite) is Beast plant)

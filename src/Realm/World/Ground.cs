@@ -77,7 +77,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
                 Meet(actor, other, now);
         if (actor is Hero arrival)
             foreach (var pack in packs.Values)
-                if (AreNear(actor.Block, BlockAt(pack.At)))
+                if (pack.IsSeenBy(arrival) && AreNear(actor.Block, BlockAt(pack.At)))
                     arrival.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
     }
 
@@ -136,7 +136,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         }
         var left = new List<int>();
         if (actor is Hero hero)
-            foreach (var pack in packs.Values)
+            foreach (var pack in packs.Values.Where(pack => pack.IsSeenBy(hero)))
             {
                 var there = BlockAt(pack.At);
                 if (AreNear(block, there) && !AreNear(before, there)) hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
@@ -159,14 +159,14 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public void Add(Pack pack)
     {
         packs.Add(pack.ID, pack);
-        Send(BlockAt(pack.At), null, CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
+        Send(BlockAt(pack.At), null, CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code), pack.IsSeenBy);
     }
 
     /// <summary>Everybody sees who has taken it.</summary>
     public void Take(Pack pack, Hero taker)
     {
         if (packs.Remove(pack.ID))
-            Send(BlockAt(pack.At), null, CMD_SPR_DELGOODSPACK, $"{pack.ID}:{taker.ID}");
+            Send(BlockAt(pack.At), null, CMD_SPR_DELGOODSPACK, $"{pack.ID}:{taker.ID}", pack.IsSeenBy);
     }
 
     /// <summary>Nobody wanted it.</summary>
@@ -175,7 +175,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     {
         if (!packs.Remove(pack.ID))
             return false;
-        Send(BlockAt(pack.At), null, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { goodsPackIds = [pack.ID] });
+        Send(BlockAt(pack.At), null, CMD_OBJECTS_LEAVE, new SC_RemoveCreature { goodsPackIds = [pack.ID] }, pack.IsSeenBy);
         return true;
     }
 
@@ -216,11 +216,11 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public void TellAll<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, null, command, record);
 
     /// <summary>What many get is written down once, and not at all when nobody is there.</summary>
-    private void Send<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record)
+    private void Send<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record, Func<Hero, bool>? isMeant = null)
     {
         byte[]? body = null;
         foreach (var hero in heroes)
-            if (hero != except && AreNear(block, hero.Block))
+            if (hero != except && AreNear(block, hero.Block) && isMeant?.Invoke(hero) != false)
                 hero.Visitor.SendBody(command, body ??= record is string text ? Encoding.UTF8.GetBytes(text) : DataHelper.ObjectToBytes(record));
     }
 

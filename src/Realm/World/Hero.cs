@@ -52,11 +52,8 @@ internal sealed class Hero : Led
 
     public Visits Visits => role.Visits;
 
-    /// <summary>What it has won and its bag could not hold.</summary>
+    /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
     public List<Pile> Waiting => role.Waiting;
-
-    /// <summary>What it has won and not taken yet: it still lies there.</summary>
-    public List<Pile> Spoils => role.Spoils;
 
     /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
     public int Dungeon
@@ -256,7 +253,7 @@ internal sealed class Hero : Led
         get
         {
             var worth = new HashCode();
-            foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID, SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count, Waiting.Count, Spoils.Count]) worth.Add(number);
+            foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID, SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count, Waiting.Count]) worth.Add(number);
             foreach (var item in Data.GoodsDataList ?? []) worth.Add((item.Id, item.GCount, item.Forge_level));
             foreach (var task in Data.TaskDataList ?? []) worth.Add((task.DoingTaskID, task.DoingTaskVal1, task.DoingTaskVal2));
             return worth.ToHashCode();

@@ -182,7 +182,7 @@ internal sealed class Life
         hero.Save(Now);
         hero.Dungeon = 0;
         hero.Ground.Remove(hero);
-        Remains.HandOver(hero);
+        Remains.Settle(hero.Ground);
         Close(hero.Ground);
     }
 

@@ -15,13 +15,12 @@ internal sealed class News(Life life)
     /// <summary>Somebody has come to the end of a chapter of the story.</summary>
     public void EndChapter(Hero hero, int chapter) => TellEverybody(Broadcast, $"{FirstChapter + chapter}:{hero.Data.RoleName}");
 
-    /// <summary>The whole land hears of a boss that has fallen, and who has done most for it.</summary>
-    public static void Fell(Beast boss)
+    /// <summary>The whole land hears of a boss that has fallen, and who have won together. The first did most for it, and only he has a face there.</summary>
+    public static void Fell(Beast boss, List<Hero> winners)
     {
-        if (boss.Wounds.Count == 0)
-            return;
-        var first = boss.Wounds.MaxBy(static wound => wound.Value).Key.Data;
-        foreach (var hero in boss.Ground.Heroes) Tell(hero, BossFelled, $"{first.RoleName}:{first.Occupation}:{first.RoleSex}:{boss.Kind.ID}");
+        var first = winners[0].Data;
+        var text = string.Join(':', [first.RoleName, first.Occupation, first.RoleSex, boss.Kind.ID, .. winners.Skip(1).Select(static friend => friend.Data.RoleName)]);
+        foreach (var hero in boss.Ground.Heroes) Tell(hero, BossFelled, text);
     }
 
     private void TellEverybody(int kind, string text)

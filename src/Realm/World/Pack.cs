@@ -7,19 +7,24 @@ internal sealed record Pack(int ID, Hero Owner, Pile Pile, Place At, TimeSpan Fa
     /// <summary>From how near one takes it.</summary>
     private const int Reach = 570;
 
-    /// <summary>For so long it belongs to its owner and his friends.</summary>
+    /// <summary>For so long it belongs to its takers alone.</summary>
     public static readonly TimeSpan Claim = TimeSpan.FromSeconds(60);
 
     public static readonly TimeSpan Rest = TimeSpan.FromSeconds(90);
 
-    /// <summary>A boss has left it, or it lies in a dungeon: its owner gets it in the end, if nobody has taken it.</summary>
+    /// <summary>A great foe has left it, or it lies in a dungeon: others do not even see it, and its owner gets it in the end if nobody has taken it.</summary>
     public bool IsWon { get; init; }
 
-    /// <summary>The team of its owner may take it too, and who has won with him.</summary>
-    public (int ID, int[] Members) Team { get; init; } = (0, []);
+    /// <summary>Its owner, and whoever may take it too.</summary>
+    public required int[] Takers { get; init; }
+
+    /// <summary>The team of its owner, 0 for none.</summary>
+    public int Team { get; init; }
+
+    public bool IsSeenBy(Hero hero) => !IsWon || Takers.Contains(hero.ID);
 
     /// <param name="taker">The role itself, or its pet.</param>
-    public bool IsFor(Hero hero, Actor taker, TimeSpan now) => (hero.ID == Owner.ID || Team.Members.Contains(hero.ID) || now - Fallen >= Claim) && taker.At(now).To(At) <= Reach;
+    public bool IsFor(Hero hero, Actor taker, TimeSpan now) => (Takers.Contains(hero.ID) || !IsWon && now - Fallen >= Claim) && taker.At(now).To(At) <= Reach;
 
     public NewGoodsPackData ToSend(int map) => new()
     {
@@ -30,8 +35,8 @@ internal sealed record Pack(int ID, Hero Owner, Pile Pile, Place At, TimeSpan Fa
         toY = At.Y,
         goodsID = Pile.Thing,
         productTicks = Date,
-        teamID = Team.ID,
-        teamRoleIDs = string.Join(',', Team.Members),
+        teamID = Team,
+        teamRoleIDs = string.Join(',', Takers),
         ExcellenceList = Pile.Stars,
         WhetherJianDing = Pile.Stars != null ? 1 : 0,
     };

@@ -62,7 +62,7 @@ internal sealed class Quests
         role.TaskDataList!.Remove(task);
         if (quest.Line == 0) role.CompletedMainTaskID = number;
         else hero.SideQuests.Add(number);
-        Remains.Keep(hero, [.. quest.Goods.Where(pile => life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role))]);
+        hero.Bag.Keep([.. quest.Goods.Where(pile => life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role))]);
         hero.Bag.TakeWhatWaits();
         if (quest.Coins > 0) hero.Bag.Earn(quest.Coins);
         life.Fights.Gain(hero, quest.Experience);

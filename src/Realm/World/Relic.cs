@@ -21,8 +21,8 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
 
     public TimeSpan Since { get; init; }
 
-    /// <summary>Those who may search it, and what each will find; null for whoever has it.</summary>
-    public Dictionary<int, List<Pile>?> Winners { get; init; } = [];
+    /// <summary>Those who may search it; null for whoever has done so.</summary>
+    public Dictionary<int, Hero?> Winners { get; init; } = [];
 
     public override int Level => 0;
 
@@ -32,18 +32,10 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
 
     public override Strength Strength => default;
 
-    /// <returns>What somebody finds in it, once.</returns>
-    public List<Pile> Take(int winner)
-    {
-        var finds = Winners.GetValueOrDefault(winner);
-        if (finds != null) Winners[winner] = null;
-        return finds ?? [];
-    }
-
     /// <summary>Whoever has emptied it sees it no more.</summary>
     public override void Show(Visitor watcher, TimeSpan now)
     {
-        if (Winners.TryGetValue(watcher.Role!.Data.RoleID, out var finds) && finds == null)
+        if (Winners.TryGetValue(watcher.Role!.Data.RoleID, out var winner) && winner == null)
             return;
         var at = At(now);
         watcher.Send(CMD_SPR_NEWFAKEROLE, new FakeRoleData

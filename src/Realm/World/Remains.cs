@@ -8,28 +8,23 @@ internal sealed class Remains(Life life, Random chance)
 
     private const int NoTaker = 0;
 
-    /// <summary>A text of the client: the bag is full, and what was won comes as soon as it has room.</summary>
-    private const int Later = 20;
-
     /// <summary>How the lamp looks that burns for a hero, and how far from him it stands.</summary>
     private const int Lamp = 403, Aside = 90;
 
     /// <summary>For so long bodies lie there, and lamps burn.</summary>
     private static readonly TimeSpan Memory = TimeSpan.FromSeconds(60);
 
-    /// <summary>It is for whoever did most, and for his team; only what one of them can use falls.</summary>
-    public void Leave(Beast beast, IReadOnlyCollection<Hero> winners)
+    /// <summary>Of what a great foe leaves each winner has his own, but there is only one of each single piece: that is for whoever did most and his friends, and so is all that common ones leave.</summary>
+    public void Leave(Beast beast, List<Hero> winners, List<Hero> best)
     {
-        if (winners.MaxBy(hero => beast.Wounds.GetValueOrDefault(hero)) is not { } first)
-            return;
-        // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
-        var (at, feet) = (beast.At(life.Now), first.At(life.Now));
-        if (beast.Kind.IsBoss && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
-        var takers = winners.Where(hero => Fights.Share(beast, first, hero)).ToList();
-        foreach (var pile in Draw(beast.Kind.Falls, thing => takers.Exists(hero => thing.Suits(hero.Data))))
-            Drop(beast.Ground, at, first, pile, takers, isWon: beast.Kind.IsBoss || beast.Ground.Dungeon != null);
-        foreach (var hero in winners)
-            if (beast.Ground.Find(hero.ID) != hero) HandOver(hero);
+        if (beast.Kind.IsCommon) Drop(beast, best, static _ => true);
+        else
+        {
+            foreach (var hero in winners) Drop(beast, [hero], static thing => !thing.IsSingle);
+            Drop(beast, best, static thing => thing.IsSingle);
+        }
+        // A lost line keeps nobody from what he has won.
+        Settle(beast.Ground);
     }
 
     /// <summary>The body of a boss lies there for the winners.</summary>
@@ -41,11 +36,11 @@ internal sealed class Remains(Life life, Random chance)
             Boss = boss.Kind,
             Return = (life.Date + boss.Rest).Ticks,
             Since = life.Now,
-            Winners = winners.ToDictionary(static hero => hero.ID, hero => (List<Pile>?)[.. Draw(boss.Kind.Finds, thing => thing.Suits(hero.Data))]),
+            Winners = winners.ToDictionary(static hero => hero.ID, static hero => (Hero?)hero),
             Direction = boss.Direction,
         };
-        winners.ForEach(hero => hero.Spoils.AddRange(body.Winners[hero.ID]!));
-        life.After(Memory, () => winners.ForEach(hero => Keep(hero, body.Take(hero.ID))));
+        foreach (var hero in winners) hero.Waiting.AddRange(Draw(boss.Kind.Finds, thing => thing.Suits(hero.Data)).Select(pile => pile with { LiesIn = body.ID }));
+        life.After(Memory, () => winners.ForEach(hero => Empty(body, hero)));
         return Stay(body);
     }
 
@@ -57,40 +52,26 @@ internal sealed class Remains(Life life, Random chance)
         Stay(new Relic(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Name = hero.Data.RoleName });
     }
 
-    public static void Search(Hero hero, Relic body)
+    /// <summary>What somebody has won there lies in it no more.</summary>
+    public static void Empty(Relic body, Hero hero)
     {
-        Keep(hero, body.Take(hero.ID));
-        hero.Bag.TakeWhatWaits();
-        hero.Visitor.Send(CMD_SPR_DELFAKEROLE, $"{body.ID}");
+        body.Winners[hero.ID] = null;
+        hero.Bag.Keep(hero.Bag.TakeFrom(body.ID));
     }
 
-    /// <summary>Whoever has gone away, or has lost his line, has what he alone may take there.</summary>
-    public void HandOver(Hero hero)
+    /// <summary>Whoever has gone, or has lost his line, has what only he could still take there.</summary>
+    public static void Settle(Ground ground)
     {
-        Keep(hero, [.. hero.Ground.Bodies.SelectMany(body => body.Take(hero.ID))]);
-        Settle(hero.Ground);
-    }
-
-    /// <summary>What the winners who are gone have left is theirs, unless a friend may still pick it up.</summary>
-    private void Settle(Ground ground)
-    {
-        foreach (var pack in ground.Packs.Where(pack => pack.IsWon && !IsThere(pack.Owner.ID) && (life.Now - pack.Fallen >= Pack.Claim || !pack.Team.Members.Any(IsThere))).ToList())
-            End(pack, ground);
+        foreach (var pack in ground.Packs.Where(pack => pack.IsWon && !pack.Takers.Any(IsThere)).ToList()) End(pack, ground);
+        foreach (var body in ground.Bodies)
+            foreach (var hero in body.Winners.Values.OfType<Hero>().Where(hero => !IsThere(hero.ID)).ToList()) Empty(body, hero);
 
         bool IsThere(int role) => ground.Find(role) != null;
     }
 
     private static void End(Pack pack, Ground ground)
     {
-        if (ground.Clear(pack) && pack.IsWon) Keep(pack.Owner, [pack.Pile]);
-    }
-
-    /// <summary>It comes into his bag when that has room, even if he has left the realm by now.</summary>
-    public static void Keep(Hero hero, List<Pile> won)
-    {
-        foreach (var pile in won) hero.Spoils.Remove(pile);
-        hero.Waiting.AddRange(won);
-        if (won.Count > 0 && !hero.Bag.HasRoomFor(hero.Waiting)) hero.Refuse(Later);
+        if (ground.Clear(pack)) pack.Owner.Bag.Keep(pack.Owner.Bag.TakeFrom(pack.ID));
     }
 
     private int Stay(Relic relic)
@@ -108,18 +89,26 @@ internal sealed class Remains(Life life, Random chance)
                 yield return new Pile(thing.ID, fall.Count, 0) { Stars = thing.IsGear ? life.Atlas.Stars.Draw(thing.Grade, chance) : null };
     }
 
-    /// <summary>Lets something fall to the nearest cell where nothing lies.</summary>
-    private void Drop(Ground ground, Place near, Hero owner, Pile pile, List<Hero> takers, bool isWon)
+    /// <summary>Lets things fall to the nearest cells where nothing lies. What one of the takers can use is the first one's, if none of them picks it up.</summary>
+    private void Drop(Beast beast, List<Hero> takers, Func<Thing, bool> isMeant)
     {
-        if (FreeCell(ground, near.Cell) is not { } cell)
-            return;
-        var team = life.Teams.Find(owner.ID);
-        var pack = new Pack(life.NextID(), owner, pile, Place.Middle(cell.X, cell.Y), life.Now, life.Clock)
-        { IsWon = isWon, Team = (team?.ID ?? 0, [.. (team?.Members.Select(static member => member.Hero) ?? []).Concat(takers).Select(static friend => friend.ID).Distinct()]) };
-        if (isWon) owner.Spoils.Add(pile);
-        ground.Add(pack);
-        life.After(Pack.Claim, () => Settle(ground));
-        life.After(Pack.Rest, () => End(pack, ground));
+        var (ground, owner, team) = (beast.Ground, takers[0], life.Teams.Find(takers[0].ID));
+        var isWon = !beast.Kind.IsCommon || ground.Dungeon != null;
+        var friends = takers.Select(static hero => hero.ID);
+        if (!isWon && team != null) friends = friends.Union(team.Members.Select(static member => member.Hero.ID));
+        // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
+        var (at, feet) = (beast.At(life.Now), owner.At(life.Now));
+        if (!beast.Kind.IsCommon && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
+        foreach (var pile in Draw(beast.Kind.Falls, thing => isMeant(thing) && takers.Exists(hero => thing.Suits(hero.Data))))
+        {
+            var (id, cell) = (life.NextID(), FreeCell(ground, at.Cell));
+            if (isWon) owner.Waiting.Add(pile with { LiesIn = cell == null ? 0 : id });
+            if (cell is not var (x, y))
+                continue;
+            var pack = new Pack(id, owner, pile, Place.Middle(x, y), life.Now, life.Clock) { IsWon = isWon, Takers = [.. friends], Team = team?.ID ?? 0 };
+            ground.Add(pack);
+            life.After(Pack.Rest, () => End(pack, ground));
+        }
     }
 
     /// <summary>Clients ask again and again for what they still see, so one that has gone is told to have gone.</summary>
@@ -135,7 +124,7 @@ internal sealed class Remains(Life life, Random chance)
         }
         if (!pack.IsFor(hero, taker, life.Now) || !hero.Bag.HasRoomFor([pack.Pile]))
             return;
-        if (pack.IsWon) pack.Owner.Spoils.Remove(pack.Pile);
+        pack.Owner.Bag.TakeFrom(pack.ID);
         hero.Bag.Add(pack.Pile);
         hero.Ground.Take(pack, hero);
     }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Dawnmere.Realms.World;
 
 /// <summary>What lies in bags, lands on the ground or is worn.</summary>
@@ -43,6 +45,9 @@ internal sealed record Thing(int ID, int Category)
 
     public bool IsGear => Category < FirstOther;
 
+    /// <summary>Gear, mounts and the like: what does not lie in piles.</summary>
+    public bool IsSingle => PileSize == 1 && ID is not (Coins or Diamonds or Renown);
+
     /// <summary>Things with the same number take the same place on the body.</summary>
     public int Place => Category switch
     {
@@ -63,6 +68,10 @@ internal readonly record struct Pile(int Thing, int Count, int Binding)
 {
     /// <summary>What a piece of gear has beside the attributes of its kind; null for what did not fall from anybody.</summary>
     public List<ExAttrData>? Stars { get; init; }
+
+    /// <summary>The number of the pack or the body where whoever has won it may still take it. It ends with the realm.</summary>
+    [JsonIgnore]
+    public int LiesIn { get; init; }
 
     /// <summary>Reads "thing,count,bound|…".</summary>
     public static List<Pile> Read(string text) => [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries)

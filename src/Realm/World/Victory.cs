@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>What a fallen foe is worth to somebody.</summary>
-/// <param name="Counts">He and his friends have done a tenth or more of what killed it: quests and dungeons count it.</param>
+/// <param name="Counts">He is one of those who have won: quests and dungeons count it.</param>
 /// <param name="Clearing">None unless it was the boss of a dungeon.</param>
 internal sealed record Victory(int Kind, int Experience, bool Counts, Clearing? Clearing);
 

@@ -101,10 +101,12 @@ public sealed class BattleBroadCast : DefaultPanel
                 Show(Second, OverKillSceName, fields[3], OverKillSceIcon, Face(fields[4], fields[5]));
                 break;
             case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.RobMapBoss:
-                Show(First, OverKillFirstName, fields[0], OverKillFirstIcon, Face(fields[1], fields[2]));
+                // Behind the boss stand the names of those who have won with the first one.
+                string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
+                Show(First, OverKillFirstName, Together(fields[0], friends), OverKillFirstIcon, Face(fields[1], fields[2]));
                 if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)
                     Show(Second, OverKillSceName, Global.GetLang(boss.SName), OverKillSceIcon, $"NetImages/Monsters/{boss.PicCode:000}.png");
-                Tell(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : "[ff0000]击杀了首领[-]"));
+                Tell(Global.GetLang(type == MsgWithGoodsType.RobMapBoss ? "[ff0000]摧毁了首领[-]" : friends.Length > 0 ? "[ff0000]一起击杀了首领[-]" : "[ff0000]击杀了首领[-]"));
                 break;
             case MsgWithGoodsType.LinHaiChengZhanChgBody:
                 Show(Event, NewPlayerName, fields[0], NewPlayerPhoto, Face(fields[1], fields[2]));
@@ -142,6 +144,13 @@ public sealed class BattleBroadCast : DefaultPanel
         }
         return true;
     }
+
+    private static string Together(string first, string[] friends) => friends switch
+    {
+        [] => first,
+        [var friend] => string.Format(Global.GetLang("{0}和{1}"), first, friend),
+        _ => string.Format(Global.GetLang("{0}和{1}位伙伴"), first, friends.Length),
+    };
 
     private void ShowTerritory(string holder, string deed)
     {

@@ -7,7 +7,7 @@ public sealed class BannerScene : LandScene
     [
         (MsgWithGoodsType.BattleKilling, "Mira:12:0:1"), (MsgWithGoodsType.OverBattleKilling, "Tobin:1:0:Mira:0:1"),
         (MsgWithGoodsType.LingDi, "1:2"), (MsgWithGoodsType.WaDaoBaoXiang, ""), (MsgWithGoodsType.EMoLingZhuBroadcast, "1:Mira:1:0"),
-        (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120"),
+        (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120"), (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120:Tobin"), (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120:Tobin:Wren"),
     ];
 
     private int _count;
