@@ -255,9 +255,17 @@ public sealed class LifeTests
         var first = Grown().MinBy(herb => Global.GetTwoPointDistance(herb.Coordinate, scene.Leader!.Coordinate))!;
         Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START));
         Pass(1);
-        QuestBook.GoOnGathering(Herb);
-        Pass(1);
+        // A second click, before the first is answered, changes nothing.
+        const int Picks = 42;
+        life.Delay = 0.3;
+        foreach (var wait in new[] { 0.1, 1 })
+        {
+            QuestBook.GoOnGathering(Herb);
+            Pass(wait);
+        }
+        life.Delay = 0;
         Assert.True(Gathering.IsBusy);
+        Assert.Single(bert.Client.TakeAll(), static news => news.objectData is SpriteActionData { action: Picks } deed && deed.roleID == Global.Data.RoleID);
         Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH));
         life.Watch(static () => Global.Data.roleData!.TaskDataList!.Exists(static task => task is { DoingTaskID: Herbs, DoingTaskVal1: 3 }), "the others");
 

@@ -182,6 +182,14 @@ public sealed class WayTests : IDisposable
         Ask().CancelBtn.Press();
         _life.Delay = 0;
         Wait(3);
+        // While he thinks about it the line is lost: he is still on his way, and asked anew.
+        first = Ask();
+        GameInstance.Game.PingTimeOut();
+        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
+        _life.Watch(() => PlayedLife.IsInWorld && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var again) && again != first, "the question again");
+        UIManager.Instance.TryGetUI(out first);
+        first!.CancelBtn.Press();
+        Wait(3);
         foreach (var goesOn in new[] { false, true })
         {
             var question = Ask();

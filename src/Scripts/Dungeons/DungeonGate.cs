@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Dungeons;
 /// <summary>Before a dungeon in which friends are already: whoever would come late hears how it stands there, and says whether he still wants to go in.</summary>
 internal static class DungeonGate
 {
-    /// <summary>Seconds. A server that is silent for so long has nothing to say, and he goes in.</summary>
+    /// <summary>Seconds. A server that speaks of other things for so long has nothing to say, and he goes in.</summary>
     private const float Patience = 2;
 
     private static int _questions;
@@ -19,14 +19,19 @@ internal static class DungeonGate
             return true;
         Global.Data.Journey.Wait(Halt.News);
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamBook.Self}:{dungeon.ID}", inWorld: true);
-        var question = ++_questions;
-        UIHelper.DelayInvoke(Patience, (_, _) =>
-        {
-            // He may have come again, and asked anew.
-            if (question == _questions) Hear(dungeon.ID, 0, 0, false);
-        });
+        Await(dungeon.ID, ++_questions);
         return true;
     }
+
+    private static void Await(int dungeon, int question) => UIHelper.DelayInvoke(Patience, (_, _) =>
+    {
+        // He may have come again, and asked anew.
+        if (question != _questions)
+            return;
+        // A line that halts will still bring it.
+        if (GameInstance.Game.Line.Silence > 0) Await(dungeon, question);
+        else Hear(dungeon, 0, 0, false);
+    });
 
     /// <param name="opened">By the server's clock in milliseconds, 0 for not yet.</param>
     public static void Hear(int dungeon, long opened, int score, bool isFought)
@@ -48,10 +53,14 @@ internal static class DungeonGate
             return;
         }
         journey.Wait(Halt.Answer);
+        var question = ++_questions;
         var left = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - opened)) / 60_000;
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。")
             + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, left), grade?.PingFenName), (answer, _) =>
         {
+            // Its window goes with a lost line, and he is asked anew when that is back.
+            if (question != _questions || journey.Halt != Halt.Answer)
+                return;
             if (answer == 0) PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             else scene.CancelAutoFindRoad(true);
         });

@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Net;
 using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Home;
@@ -8,7 +9,7 @@ public sealed class Gathering : Behaviour
     private const double Span = 2;
     private const int Reach = 300;
 
-    private static (int Sprite, double Since)? s_work;
+    private static Work? s_work;
 
     /// <summary>The plant that the hero works at or goes to, and its kind.</summary>
     private static (int Sprite, int Kind)? s_aim;
@@ -17,7 +18,7 @@ public sealed class Gathering : Behaviour
     public UILabel Text = null!;
     public GImgProgressBar Progress = null!;
 
-    public static bool IsBusy => s_work != null;
+    public static bool IsBusy => s_work is { IsOn: true };
 
     /// <summary>What grows is only taken, and a lamp lit, when a quest asks for it: nothing else would come of it.</summary>
     public static bool IsFor(GSprite sprite) => IsBody(sprite) ? sprite.VLife > 0 : IsPlant(sprite) ? sprite.VLife > 0 && Global.IsWanted(sprite.ExtensionID) : sprite.SpriteType == GSpriteTypes.NPC
@@ -47,23 +48,33 @@ public sealed class Gathering : Behaviour
         s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (Global.InCircle(sprite.Coordinate, leader.Coordinate, Reach))
         {
-            Send(TCPGameServerCmds.CMD_SPR_CAIJI_START, sprite.RoleID);
+            scene.StopHere(leader);
+            Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));
             return;
         }
         scene.AutoFindRoad(scene.MapCode, sprite.Coordinate, new Errand(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc));
     }
 
-    /// <summary>The server has agreed.</summary>
-    internal static void Start(int sprite)
+    /// <summary>The server's answer to either question. Whoever has turned to something else meanwhile is not called back.</summary>
+    /// <param name="refusal">0 when it has agreed.</param>
+    internal static void Hear(int sprite, int refusal)
     {
-        if (Global.Data.GameScene?.Leader is not { } leader)
+        if (s_work is not { IsOn: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
             return;
-        if (ObjectsManager.FindSprite(sprite) is { } there) leader.Rotation = Global.FromToRotation(leader.Coordinate, there.Coordinate, leader.Rotation);
-        leader.Action = GActions.Collect;
-        s_work = (sprite, GameTime.Time);
+        s_work = null;
+        var there = ObjectsManager.FindSprite(sprite);
+        if (refusal is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.Refuse(refusal);
+        // This one is done, or somebody else was quicker.
+        else if (refusal != 0 || stage == Stage.Reported) QuestBook.GoOnGathering(there?.ExtensionID ?? 0);
+        else
+        {
+            if (there != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, there.Coordinate, hero.Rotation);
+            hero.Action = GActions.Collect;
+            s_work = new Work(hero, sprite, Stage.Working);
+        }
     }
 
-    internal static void End()
+    private static void End()
     {
         s_work = null;
         if (Global.Data.GameScene?.Leader is { Action: GActions.Collect } leader) leader.Action = GActions.Stand;
@@ -85,11 +96,9 @@ public sealed class Gathering : Behaviour
     protected override void OnUpdate()
     {
         LookOut();
-        var work = s_work;
-        // Whoever walks or strikes has let go.
-        if (work != null && Global.Data.GameScene?.Leader is not { Action: GActions.Collect }) s_work = work = null;
-        Plate.SetActive(work != null);
-        if (work is not { } now)
+        if (!IsBusy) s_work = null;
+        Plate.SetActive(s_work is { Stage: Stage.Working });
+        if (s_work is not { Stage: Stage.Working } now)
             return;
         var share = (GameTime.Time - now.Since) / Span;
         Progress.Percent = Math.Min(1, share);
@@ -97,7 +106,7 @@ public sealed class Gathering : Behaviour
         if (share < 1)
             return;
         End();
-        Send(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, now.Sprite);
+        Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(now.Hero, now.Sprite, Stage.Reported));
     }
 
     protected override void OnDestroyed() => (s_work, s_aim) = (null, null);
@@ -107,7 +116,8 @@ public sealed class Gathering : Behaviour
     {
         if (s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
             return;
-        var isMeant = s_work?.Sprite == aim.Sprite || Global.Data.Journey is { Legs: not null, Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } && plant == aim.Sprite - GScene.FirstNpc;
+        // What he has taken himself is gone, too: there the answer leads him on.
+        var isMeant = s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite || Global.Data.Journey is { Legs: not null, Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } && plant == aim.Sprite - GScene.FirstNpc;
         s_aim = null;
         if (!isMeant)
             return;
@@ -115,5 +125,23 @@ public sealed class Gathering : Behaviour
         QuestBook.GoOnGathering(aim.Kind);
     }
 
-    private static void Send(TCPGameServerCmds command, int sprite) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{sprite}", inWorld: true);
+    private static void Ask(TCPGameServerCmds command, Work work)
+    {
+        s_work = work;
+        GameInstance.Game.Send(command, $"{work.Hero.RoleID}:{work.Sprite}", inWorld: true);
+    }
+
+    /// <summary>He has asked whether he may, works, or has told that he is done. Only between the answers he works.</summary>
+    private enum Stage { Asked, Working, Reported }
+
+    private sealed record Work(GSprite Hero, int Sprite, Stage Stage)
+    {
+        private readonly long _deed = Hero.LastActionTicks;
+
+        public double Since { get; } = GameTime.Time;
+
+        /// <summary>Whoever walks or strikes has let go.</summary>
+        public bool IsOn => Hero == Global.Data.GameScene?.Leader && Hero.VLife > 0
+            && (Stage == Stage.Working ? Hero.Action == GActions.Collect : Hero.Action is not (GActions.Walk or GActions.Run or GActions.Magic) || Hero.LastActionTicks == _deed);
+    }
 }

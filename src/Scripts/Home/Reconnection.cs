@@ -23,7 +23,8 @@ internal static class Reconnection
             return;
         GameInstance.Game.Line.Regain();
         Global.Data.GameScene?.Fight.Rest();
-        // On the same map he is still on his leg.
+        // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
+        Global.Data.Journey.Wait(Halt.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Journey.GoBack();
         PlayZone.Passage.Leave();
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })

@@ -67,14 +67,4 @@ internal static partial class Commands
         Scene.ServerCompeteTask(done.roleID, done.npcID, done.taskID, done.state);
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
     }
-
-    private static void Work(Fields f, Action<int> agreed)
-    {
-        if (f[2] == StdErrorCode.Error_Goods_Not_Find) GoOnGathering(f[1]);
-        else if (f[2] != 0) Refuse(f[2]);
-        else agreed(f[1]);
-    }
-
-    /// <summary>This one is done, or somebody else was quicker.</summary>
-    private static void GoOnGathering(int plant) => QuestBook.GoOnGathering(ObjectsManager.FindSprite(plant)?.ExtensionID ?? 0);
 }

@@ -97,8 +97,8 @@ internal static partial class Commands
         Text(CMD_SPR_DELGOODSPACK, 2, static f => TakeAway(f[0], f[1])),
 
         // Quests and dungeons
-        Text(CMD_SPR_CAIJI_START, 3, static f => Work(f, Gathering.Start)),
-        Text(CMD_SPR_CAIJI_FINISH, 3, static f => Work(f, GoOnGathering)),
+        Text(CMD_SPR_CAIJI_START, 3, static f => Gathering.Hear(f[1], f[2])),
+        Text(CMD_SPR_CAIJI_FINISH, 3, static f => Gathering.Hear(f[1], f[2])),
         Of<TaskData>(CMD_SPR_NEWTASK, Begin),
         Text(CMD_SPR_MODTASK, 4, static f => GoOn(f[1], f[2], f[3])),
         Of<SCCompTask>(CMD_SPR_COMPTASK, End),
@@ -206,7 +206,7 @@ internal static partial class Commands
     private const int NobodyThere = 3;
 
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>
-    private static void Refuse(int reason)
+    internal static void Refuse(int reason)
     {
         Super.HideNetWaiting();
         if (reason == NobodyThere) ChatWriter.TakeBack();

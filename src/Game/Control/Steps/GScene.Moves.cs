@@ -132,7 +132,7 @@ public partial class GScene
         GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
 
     /// <summary>Ends a movement where it is. The server hears of the leader's, who else would walk on there.</summary>
-    internal void StopHere(GSprite sprite)
+    public void StopHere(GSprite sprite)
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         if (sprite.Action is not (GActions.Walk or GActions.Run))
