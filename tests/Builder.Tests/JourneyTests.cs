@@ -41,6 +41,21 @@ public sealed class JourneyTests : IDisposable
         Assert.Empty(_life.Complaints);
     }
 
+    /// <summary>Before that nobody strikes him; but the server waits no longer than it must.</summary>
+    [Fact]
+    public void Whoever_arrives_sees_all_who_are_near_from_the_first_picture_on()
+    {
+        const int packLeader = 107;
+        PlayedLife.Order("-moveto 3 3750 5550");
+        _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene is { MapCode: 3 }, "the forest");
+        var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Monster).ToList();
+        Assert.Contains(foes, static foe => foe.ExtensionID == packLeader);
+        Assert.All(foes, static foe => Assert.True(foe.Load3DResOK, $"{foe.MonsterName} has no body yet"));
+        var (life, arrived) = (Global.Data.roleData!.LifeV, _life.Seconds);
+        _life.Watch(() => Global.Data.roleData!.LifeV < life, "the leader of the pack");
+        Assert.True(_life.Seconds < arrived + 6, "he was spared for long");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -222,6 +222,34 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(ToughLife, seen.First(one => one.RoleID == beast.RoleID).LifeV);
     }
 
+    /// <summary>His picture of the land is still before him, and nobody is seen in it yet. A client that never tells of its end is believed for ten seconds.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyStrikesOrIsStruckBeforeHeSees(bool tells)
+    {
+        const int watchful = 15;
+        var olga = Playing(Master, out var id);
+        var beast = Summon(olga, watchful);
+        Order(olga, "-moveto 2 2550 550");
+        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        olga.Play(id);
+        Order(olga, "-moveto 1 3250 1450");
+        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        olga.Ask(CMD_PLAY_GAME, $"{id}");
+        for (var i = 0; i < 90; i++)
+        {
+            if (i % 10 == 0) WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, skill: 100);
+            Assert.DoesNotContain(HearOn(olga), IsBlow);
+        }
+        if (tells) olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
+        var wait = 0;
+        while (!HearOn(olga).Exists(IsBlow)) Assert.True(++wait < 50);
+        Assert.Equal(tells, wait < 10);
+
+        static bool IsBlow(SVSocketConnectEventArgs news) => news.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
+    }
+
     /// <summary>The stranger could wear one of the two, and may take neither.</summary>
     [Fact]
     public void WhatFallsIsOfUseToThoseWhoMayTakeIt()

@@ -217,20 +217,20 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         while (boss.ExtensionID != 11);
         Step();
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
-        Strike();
+        Strike(bert, bertID);
         Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_INJURE);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         olga.Ask(CMD_SYNC_TIME, $"{id}:1");
-        Strike();
+        Strike(olga, id);
         Assert.Equal(boss.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
         var helpers = 0;
         for (var i = 0; i < 400; i++)
             helpers += HearOn(bert).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>()!.ExtensionID == 5);
         Assert.Equal(6, helpers);
 
-        void Strike()
+        void Strike(TrialPlayer player, int role)
         {
-            WorldTests.Strike(bert, bertID, boss.RoleID, 32, 15, skill: 100);
+            WorldTests.Strike(player, role, boss.RoleID, 32, 15, skill: 100);
             Step();
             Step();
         }

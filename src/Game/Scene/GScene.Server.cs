@@ -6,6 +6,7 @@ public partial class GScene
     /// <summary>The role is in the world: from now on requests are sent.</summary>
     public void ServerPlayGame(int roleID)
     {
+        PlayZone.Passage.Hear();
         var session = GameInstance.Game.CurrentSession;
         if (session.PlayGame)
             return;

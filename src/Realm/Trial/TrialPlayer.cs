@@ -97,13 +97,15 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
         if (isInWorld) Client.Settle((int)CMD_SYNC_TIME, $"{RoleID}:1");
     }
 
-    /// <summary>Tells the server that the map is loaded.</summary>
+    /// <summary>Tells the server that the map is loaded, and that he sees it.</summary>
     public void Play(int roleID)
     {
         var time = Ask(CMD_SYNC_TIME, $"{roleID}:{DateTime.Now.Ticks}");
         if (time.SVFields is not [_, _, _]) throw new IOException("the realm does not tell the time");
         Client.Send((int)CMD_SPR_PUSH_VERSION, $"{roleID}:1:1:1");
         Ask(CMD_PLAY_GAME, $"{roleID}");
+        Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{roleID}:0:0:0:0:0:0:0:0");
+        Settle();
     }
 
     /// <summary>The whole way from the login into the world, with a new role.</summary>

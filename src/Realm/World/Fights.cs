@@ -55,8 +55,8 @@ internal sealed class Fights
             return;
         }
         hero.Work = null;
-        // Who strikes no longer steps back. A film, which protects for longer, may begin while his blow is on its way.
-        if (hero.SafeUntil <= now + Awakening) hero.SafeUntil = default;
+        // Who strikes no longer steps back.
+        hero.SafeUntil = default;
         // At nobody one casts as far as the skill reaches: nine cells askew are more than nine metres.
         if (target == null && !skill.IsRoundCaster && skill.Range > 0)
             aim = at.Towards(aim, skill.Range);

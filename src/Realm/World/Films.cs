@@ -1,16 +1,20 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Some bosses enter with a film, once for each hero who comes. They wait for its end, or for whoever has seen enough.</summary>
+/// <summary>What heroes see in place of the land: its picture while they come, and once for each of them how some bosses enter. Nobody
+/// strikes whoever cannot see him; but a client that never tells of the end is not waited for.</summary>
 internal sealed class Films(Life life)
 {
     /// <summary>From how near one sees a boss enter.</summary>
     private const int Near = 1200;
 
-    private static readonly TimeSpan Longest = TimeSpan.FromSeconds(7);
+    private static readonly TimeSpan Longest = TimeSpan.FromSeconds(7), LongestArrival = TimeSpan.FromSeconds(10);
+
+    /// <summary>Somebody comes to a land. On a slow machine it takes a while until those who live there have their bodies.</summary>
+    public void Begin(Hero hero) => hero.WatchesUntil = life.Now + LongestArrival;
 
     public void LookAround(Hero hero)
     {
-        if (!hero.IsAlive)
+        if (!hero.IsAlive || hero.WatchesUntil > life.Now)
             return;
         foreach (var boss in hero.Ground.Beasts)
         {
@@ -20,15 +24,16 @@ internal sealed class Films(Life life)
             var at = boss.At(life.Now);
             boss.Stand(at, boss.Direction, life.Now);
             // Neither is struck meanwhile, whoever else is there.
-            boss.HeldUntil = boss.SafeUntil = hero.SafeUntil = life.Now + Longest;
+            boss.HeldUntil = boss.SafeUntil = hero.WatchesUntil = life.Now + Longest;
             hero.Visitor.Send(CMD_SPR_PLAYBOSSANIMATION, $"{boss.Kind.ID}:{hero.Ground.Land.Code}:{at.X}:{at.Y}:{at.X}:{at.Y}:0:0");
         }
     }
 
-    /// <summary>Somebody's film is over.</summary>
+    /// <summary>Somebody sees the land again.</summary>
+    /// <param name="kind">The boss whose film is over; 0 for nobody's.</param>
     public void End(Hero hero, int kind)
     {
-        hero.SafeUntil = default;
+        hero.WatchesUntil = default;
         foreach (var boss in hero.Ground.Beasts)
             if (boss.Kind.ID == kind && boss.SafeUntil > life.Now) boss.HeldUntil = boss.SafeUntil = default;
     }

@@ -117,6 +117,11 @@ internal sealed class Hero : Led
 
     private Dictionary<int, long> Ready => Data.skillTypeCDData ??= [];
 
+    /// <summary>Until then it sees a film, or the picture of the land to which it comes: it strikes nobody, and nobody notices or harms it.</summary>
+    public TimeSpan WatchesUntil { get; set; }
+
+    public override bool IsSafe(TimeSpan now) => WatchesUntil > now || base.IsSafe(now);
+
     public override int Level => Data.Level;
 
     public bool MayUse(Function function) => Level >= atlas.Functions.GetValueOrDefault(function);
@@ -145,7 +150,7 @@ internal sealed class Hero : Led
     public string DescribeSources() => string.Join('#', Growth.Sources(role, atlas)
         .Select(static source => $"{source.Title}#{string.Join(',', source.Sheet.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
 
-    public bool CanCast(Skill skill, TimeSpan now) => IsAlive && !IsHeld(now) && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
+    public bool CanCast(Skill skill, TimeSpan now) => IsAlive && !IsHeld(now) && WatchesUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
         && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
     /// <summary>Who comes a little early waits the longer for the next one.</summary>

@@ -160,6 +160,7 @@ internal sealed class Life
             return null;
         var place = ground.PlaceFor(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY), Now);
         var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
+        Films.Begin(hero);
         ground.Add(hero, Now);
         // He may have come elsewhere: where he was nothing is left to do.
         if (missing.Remove(hero.ID, out var before)) Close(before.Ground);

@@ -143,8 +143,8 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         // Whoever comes first into sight finds his movements ready.
         StartTask(SkeletonManaged.PreLoadSkeleton());
-        // The first pictures of the map take the longest: they are drawn behind this screen.
-        for (var i = 0; i < HiddenFrames && !IsSentOn; i++)
+        // The first pictures of the map take the longest: they are drawn behind this screen, with everybody who is near.
+        for (var i = 0; i < HiddenFrames && !IsSentOn; i += PlayZone.Passage.IsReady ? 1 : 0)
         {
             _part = MadeAt + (1 - MadeAt) * i / HiddenFrames;
             yield return null;

@@ -4,6 +4,17 @@ namespace Dawnmere.Game;
 /// time, goes through a gate or is sent, and when a lost line is there again. The role's data tell where he goes.</summary>
 public sealed class Passage
 {
+    /// <summary>For so many seconds he waits for the sight of those whom he meets. The server lets nobody strike him for longer.</summary>
+    private const double Patience = 6;
+
+    /// <summary>Until when he waits; null while he sees where he is.</summary>
+    private double? _until;
+
+    private bool _isTold;
+
+    /// <summary>All whom he meets have their bodies, or he has waited long enough.</summary>
+    public bool IsReady => _until == null || GameTime.RealTime >= _until || _isTold && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
+
     /// <summary>The old place goes at once, with all that was done or asked for there. A land that is another one comes behind its picture.</summary>
     public void Leave()
     {
@@ -31,13 +42,30 @@ public sealed class Passage
         if (Super.CurrentLoadingMap is { } loaded && loaded.MapCode != role.MapCode)
             return;
         PlayZone.GlobalPlayZone!.LoadScene(role.MapCode, role.PosX, role.PosY, role.RoleDirection, false);
+        (_until, _isTold) = (GameTime.RealTime + Patience, false);
         GameInstance.Game.StartPlayGame();
         UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
+    }
+
+    /// <summary>The server begins to tell whom he meets.</summary>
+    public void Hear() => _isTold = true;
+
+    /// <summary>Once a frame. As soon as the picture of the land has gone, the server hears that he sees who is there.</summary>
+    public void Step(GScene scene)
+    {
+        if (_until == null)
+            return;
+        scene.LoadAllBodies();
+        if (!IsReady || Super.CurrentLoadingMap != null)
+            return;
+        _until = null;
+        GameInstance.Game.SendEndBossAnimation(0, scene.MapCode, 0, 0, 0, 0, 0, 0);
     }
 
     /// <summary>He leaves the world.</summary>
     public void End()
     {
+        _until = null;
         KyAudioManager.Instance.LeaveWorld();
         Masters.End();
     }

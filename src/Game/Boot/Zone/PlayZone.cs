@@ -36,6 +36,7 @@ public partial class PlayZone : BasePlayZone
 
     public void onRenderScene()
     {
+        Passage.Step(scene);
         scene.onRenderScene();
         StepMasters();
     }

@@ -17,6 +17,25 @@ public partial class GScene
 
     public bool RemoveWaitingLoadPet(int otherRoleID) => Forget(WaitToLoadPetList, otherRoleID);
 
+    /// <summary>No monster waits for its body.</summary>
+    internal bool HasAllBodies
+    {
+        get
+        {
+            if (MonsterItemList.Count > 0)
+                return false;
+            foreach (var sprite in ObjectsManager.SpriteList.Values)
+                if (sprite is { SpriteType: GSpriteTypes.Monster, MonsterLoader.LoadComplete: false }) return false;
+            return true;
+        }
+    }
+
+    /// <summary>Begins the bodies of all monsters at once, while nobody looks.</summary>
+    internal void LoadAllBodies()
+    {
+        while (MonsterItemList.Count > 0) AddListMonster();
+    }
+
     /// <summary>Puts somebody at the end of those of his kind.</summary>
     private void Await(GSprite sprite)
     {
