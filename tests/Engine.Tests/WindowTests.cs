@@ -116,22 +116,25 @@ public sealed class WindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(3, 6, "0000FF")]
-    [InlineData(3, 10.5f, "0000FF")]        // whom it has walked over is seen within it
-    [InlineData(1.8f, 6, "FFFFFF")]
-    [InlineData(1.8f, 10.5f, "FFFFFF")]     // his own body
-    public void Only_great_bodies_open_up_to_the_subject(float size, float away, string seen)
+    [InlineData(3, 3, 0, 6, Layers.Sprites, "0000FF")]
+    [InlineData(3, 3, 0, 10.5f, Layers.Sprites, "0000FF")]      // whom it has walked over is seen within it
+    [InlineData(1, 2.7f, 0, 10, Layers.Sprites, "0000FF")]      // tall and slim
+    [InlineData(1, 2.7f, 0.9f, 10, Layers.Sprites, "FFFFFF")]   // beside him
+    [InlineData(1, 2.7f, 0, 10.5f, Layers.Leader, "FFFFFF")]    // his own mount
+    [InlineData(1.8f, 1.8f, 0, 6, Layers.Sprites, "FFFFFF")]
+    public void Only_great_bodies_open_up_to_the_subject_whom_they_hide(float wide, float high, float aside, float away, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
         (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Subject = new Vector3(0, 0, 11) });
-        var skin = Square(-size / 2, -size / 2, size, new Material("Artist/NPCCharacter"));
-        skin.Mesh!.Bounds = new Bounds(new Vector3(-size / 2), new Vector3(size / 2));
+        var skin = Square(-wide / 2, -wide / 2, wide, new Material("Artist/NPCCharacter"));
+        var half = new Vector3(wide, high, wide) / 2;
+        skin.Mesh!.Bounds = new Bounds(-half, half);
         skin.Host.AddComponent(new SkinnedMeshRenderer { Mesh = skin.Mesh, SharedMaterial = skin.SharedMaterial });
-        (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles) = (false, new Vector3(0, 0, away), new Vector3(0, 0, 45));
+        (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles, skin.Host.Layer) = (false, new Vector3(aside, 0, away), new Vector3(0, 45, 0), layer);
         _window!.Step(0.1);
-        Assert.Equal(seen, At(161, 100));
+        Assert.Equal(seen, At(161 + (int)(aside * 17), 100));
     }
 
     [Theory]

@@ -12,8 +12,11 @@ internal static class Sight
     /// <summary>In metres: how near to the subject's middle a great body may stay whole. It can swallow him.</summary>
     private const float SparedBody = 0.3f;
 
-    /// <summary>In cubic metres. Smaller bodies hide nobody: people, the hero himself, and what they ride.</summary>
-    private const float GreatBody = 10;
+    /// <summary>In metres, at rest: who is neither so tall nor so broad hides no more than somebody's legs. So are people and most beasts.</summary>
+    private const float TallBody = 2.4f, BroadBody = 2.3f;
+
+    /// <summary>In metres: so far below the subject's middle is the ground that he stands on. Whoever hides him hides that first.</summary>
+    private const float Feet = 1.1f;
 
     /// <summary>In metres. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this.</summary>
     private const float Long = 16, Low = 1.6f, Slim = 1;
@@ -114,7 +117,7 @@ internal static class Sight
     {
         var eye = camera.Transform.Position;
         if (renderer is SkinnedMeshRenderer body)
-            return camera.Subject is { } hero && IsGreat(body) && IsBefore(eye, hero, box) && MayHide(camera, hero, OpenRadius, box) ? Needs.Opening : 0;
+            return camera.Subject is { } hero && body.Host.Layer != Layers.Leader && IsGreat(body) && Hides(eye, hero - Vector3.UnitY * Feet, body) ? Needs.Opening : 0;
         // Before a close look the ground stays, unless it rises there.
         var hidesSubject = camera.Clearance > 0 ? IsLongNearby(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && MayHide(camera, subject, OpenRadius, box);
@@ -173,11 +176,16 @@ internal static class Sight
 
     /// <summary>Measured at rest: the box around somebody who turns or strikes is far larger than he.</summary>
     private static bool IsGreat(SkinnedMeshRenderer body) =>
-        body.Mesh!.Bounds.Size is var size && size.X * size.Y * size.Z * body.Space.ToWorld.GetDeterminant() > GreatBody;
+        body.Mesh!.Bounds.Size * MathF.Cbrt(body.Space.ToWorld.GetDeterminant()) is var size && (size.Y > TallBody || Math.Min(size.X, size.Z) > BroadBody);
 
-    /// <summary>It stands before him, or he within it.</summary>
-    private static bool IsBefore(Vector3 eye, Vector3 subject, in Bounds body) =>
-        body.Contains(subject) || Vector3.Distance(eye, body.Center) < Vector3.Distance(eye, subject) - 1;
+    /// <summary>It stands before that place, or upon it.</summary>
+    private static bool Hides(Vector3 eye, Vector3 place, SkinnedMeshRenderer body)
+    {
+        Matrix4x4.Invert(body.Space.ToWorld, out var back);
+        var from = Vector3.Transform(eye, back);
+        var way = Vector3.Transform(place, back) - from;
+        return body.Mesh!.Bounds.Meets(from, Vector3.One / Vector3.Normalize(way), way.Length());
+    }
 
     private static bool MayHide(Camera camera, Vector3 whom, float radius, in Bounds box)
     {

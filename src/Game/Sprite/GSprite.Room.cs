@@ -6,8 +6,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// tells the server: what is struck is where he is seen. Others hear of it from there.</remarks>
 public partial class GSprite
 {
-    /// <summary>In metres: whose body reaches less far hides nobody. A hero needs so much room himself, and steps aside so fast.</summary>
-    private const float GreatReach = 0.8f, HerosReach = 0.35f, SidestepSpeed = 6;
+    /// <summary>In metres: whose body reaches less far, and no higher, hides nobody. A hero needs so much room himself, and steps aside so fast.</summary>
+    private const float GreatReach = 0.8f, GreatHeight = 2.2f, HerosReach = 0.35f, SidestepSpeed = 6;
 
     /// <summary>Down the screen, where nothing hides him: for whoever stands in the very middle.</summary>
     private static readonly Vector2 TowardEye = Vector2.Normalize(new Vector2(-1, -1));
@@ -20,7 +20,7 @@ public partial class GSprite
 
     private bool _isSteppingAside;
 
-    internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is >= GreatReach and var reach ? reach : 0;
+    internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is var reach && (reach >= GreatReach || size.Y >= GreatHeight) ? reach : 0;
 
     /// <summary>Once a frame, for the leader. On his way he may run through it.</summary>
     private void StepAside()

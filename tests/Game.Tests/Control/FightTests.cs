@@ -510,15 +510,17 @@ public sealed class FightTests : MapStage
 
     /// <summary>A charge may end within a monster, and it may come to him. What glows on the ground strikes his place: it has to be where he is seen.</summary>
     [Theory]
-    [InlineData(4, 4, 280)]
-    [InlineData(5, 4, 280)]
-    [InlineData(4, 3, 280)] // before a wall: round it
-    [InlineData(7, 4, 300)] // beside it already
-    public void Whom_a_great_body_would_hide_stands_at_its_edge(int x, int y, int far)
+    [InlineData(4, 4, 4.9f, 3, 280)]
+    [InlineData(5, 4, 4.9f, 3, 280)]
+    [InlineData(4, 3, 4.9f, 3, 280)] // before a wall: round it
+    [InlineData(7, 4, 4.9f, 3, 300)] // beside it already
+    [InlineData(4, 4, 0.9f, 2.4f, 80)] // tall and slim
+    [InlineData(4, 4, 0.9f, 2, 0)] // no taller than he
+    public void Whom_a_great_body_would_hide_stands_at_its_edge(int x, int y, float wide, float high, int far)
     {
         Draw(x, y, ["################", "################"]);
         var great = Monster(9, 4, 4);
-        great.MeasureReach(new Vector3(4.9f, 3, 4.9f));
+        great.MeasureReach(new Vector3(wide, high, wide));
         Play(1);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, great.Coordinate), far - 2, far + 2);
     }
