@@ -48,6 +48,9 @@ public sealed class Camera : Behaviour
     /// <summary>In metres, for a close look at somebody: nothing that is nearer is drawn, nor the leader. There is no subject meanwhile.</summary>
     [NotBound] public float Clearance;
 
+    /// <summary>Whom a close look is for. Nobody else is named there.</summary>
+    [NotBound] public Transform? Face;
+
     /// <summary>Replaces the lens while it is set (column vectors, depth -1 to 1, looking along -z).</summary>
     [NotBound] public Matrix4x4? ProjectionOverride;
 

@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.News;
@@ -57,8 +58,8 @@ public sealed class GainsPart : DefaultPanel
                 End(row);
                 continue;
             }
-            // In the bag he finds it too, and that stands before it.
-            row.Host.SetActive(!isAlone && (!row.IsOffer || !WorkWindows.Taken.HasFlag(WorkWindows.Side.Right)));
+            // In the bag he finds it too, and that stands before it. Whoever talks to him has his ear first.
+            row.Host.SetActive(!isAlone && (!row.IsOffer || !WorkWindows.Taken.HasFlag(WorkWindows.Side.Right) && !Talk.IsOpen));
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
             row.Transform.LocalPosition = at with { Y = at.Y + (_lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };

@@ -56,7 +56,7 @@ internal static class Talk
         while (IsOpen && !(Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
         {
             // On the way back from another face it listens only after a while.
-            eye.FocusOnTarget(at, rotation, Lens, Far, Near);
+            eye.FocusOnTarget(at, rotation, Lens, Far, place);
             yield return null;
         }
         eye.ReleaseFocus();

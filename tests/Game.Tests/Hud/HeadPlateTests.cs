@@ -33,6 +33,8 @@ public sealed class HeadPlateTests : PanelStage
     [InlineData("hidden", false)]
     [InlineData("gone", false)]
     [InlineData("released", false)]
+    [InlineData("looked at", true)]
+    [InlineData("beside whom one looks at", false)]
     public void A_plate_is_seen_while_its_owner_is(string fate, bool isSeen)
     {
         var wolf = new SceneObject("wolf");
@@ -43,6 +45,8 @@ public sealed class HeadPlateTests : PanelStage
         if (fate == "hidden") wolf.SetActive(false);
         else if (fate == "gone") EngineObject.Destroy(wolf);
         else if (fate == "released") HeadPlates.Instance.Release(wolf);
+        else if (fate == "looked at") Global.MainCamera!.Face = wolf.Transform;
+        else if (fate == "beside whom one looks at") Global.MainCamera!.Face = new SceneObject("villager").Transform;
         Step();
         Assert.Equal(isSeen, plate.Host.ActiveSelf);
         // Those that are free serve the next one.
@@ -229,6 +233,18 @@ public sealed class HeadPlateTests : PanelStage
             LParam1 = TimeManager.GetCorrectDateTime().AddSeconds(seconds + 0.5).Ticks,
         };
         Assert.Equal(shown, Say(remains));
+    }
+
+    [Theory]
+    [InlineData("Mira", 50, false)]
+    [InlineData("Mira", 130, true)]
+    [InlineData("Sol", 50, true)]
+    public void A_lamp_needs_no_name_while_its_owner_stands_in_it(string owner, int away, bool isNamed)
+    {
+        var lamp = new GSprite { RoleID = 9, SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira", Coordinate = new Point(500, 500) };
+        ObjectsManager.Add(lamp);
+        ObjectsManager.Add(new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = owner, Coordinate = new Point(500 + away, 500) });
+        Assert.Equal(isNamed, HeadPlates.WeightOf(lamp) > HeadPlates.Nothing);
     }
 
     private static GSprite Put(int id, MonsterTypes kind, Vector3 place)

@@ -86,6 +86,19 @@ public sealed class CameraTests : IDisposable
     public void The_sign_of_a_foe_beyond_the_picture_stays_at_its_edge(float x, float y, float seenX, float seenY) =>
         Assert.Equal(new Vector2(seenX, seenY), PlayerCamera.Clear(new(x, y), new(100, 40)));
 
+    /// <summary>The sign is 100 wide and 40 high, and what glows a circle in the middle.</summary>
+    [Theory]
+    [InlineData(0, 0, 60, 0, 60)]
+    [InlineData(0, 0, 20, 0, 20)]
+    [InlineData(200, 0, 60, 200, 0)]        // beside it already
+    [InlineData(0, 200, 230, 0, 236)]
+    [InlineData(0, 200, 290, 222, 236)]     // no room above it
+    public void The_sign_of_a_foe_stands_beside_what_it_warns_of(float x, float y, float radius, float seenX, float seenY)
+    {
+        var place = PlayerCamera.Clear(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);
+        Assert.InRange(Vector2.Distance(place, new(seenX, seenY)), 0, 30);
+    }
+
     /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
     [Theory]
     [InlineData("look - -", "close")]
@@ -119,7 +132,9 @@ public sealed class CameraTests : IDisposable
     public void A_close_look_is_sharp_where_somebody_stands(float distance, bool isSoftElsewhere)
     {
         QdQualityManager.CameraBloomEnabled = true;
-        _follow.FocusOnTarget(Vector3.Zero, Quaternion.Identity, 40, 60, distance);
+        var face = new SceneObject("face").Transform;
+        face.Position = new Vector3(1, 0, distance);
+        _follow.FocusOnTarget(Vector3.Zero, Quaternion.Identity, 40, 60, distance > 0 ? face : null);
         Step(30);
         var effect = _eye.GetComponent<FxDepthOfField>()!;
         Assert.Equal((isSoftElsewhere, distance), (effect.Enabled, effect.focusDist));

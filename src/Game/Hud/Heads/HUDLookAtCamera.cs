@@ -45,7 +45,7 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>Finds its head on the screen.</summary>
     internal void Look(Camera eye)
     {
-        IsSeen = Sees(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at) && !IsHidden && Anchor.Host.ActiveInHierarchy && eye.Spares(Anchor.Host.Layer, Anchor.Position);
+        IsSeen = Sees(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at) && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.Face == null || eye.Face == Anchor);
         if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
         _head = new Vector2(at.X, at.Y);
         Distance = Vector2.Distance(_head, new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);

@@ -12,6 +12,9 @@ public sealed partial class HeadPlates : Behaviour
     /// <summary>In metres: from the place of a name to what is written there.</summary>
     private const float Above = 0.15f;
 
+    /// <summary>In centimetres: whoever is so near stands in his own lamp.</summary>
+    private const int Within = 100;
+
     /// <summary>How high above the ground somebody's plate hangs: his own height, which his row, his mount or a script has given him.</summary>
     public static float HeightOf(GSprite sprite) => Above + sprite.SpriteType switch
     {
@@ -24,12 +27,22 @@ public sealed partial class HeadPlates : Behaviour
     public static int WeightOf(GSprite sprite)
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
-        return !isMonster && RoleInfoManager.Instance.IsHideAll(sprite) ? Nothing
+        return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsAroundOwner(sprite)) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax ? Wounded
             : isMonster ? MonsterInfoManager.IsTold(sprite) ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
+    }
+
+    /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
+    private static bool IsAroundOwner(GSprite lamp)
+    {
+        if (lamp is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
+            return false;
+        foreach (var role in ObjectsManager.SpriteList.Values)
+            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && role.VSName == lamp.VSName && Global.InCircle(role.Coordinate, lamp.Coordinate, Within)) return true;
+        return false;
     }
 
     /// <summary>Once a frame: everybody on the map has what he shall have, and no more.</summary>

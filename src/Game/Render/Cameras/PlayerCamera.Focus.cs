@@ -16,8 +16,7 @@ public sealed partial class PlayerCamera
     private View _from, _to;
     private CameraState _state;
 
-    /// <summary>How far away he stands whom it looks at; 0 is nobody.</summary>
-    private float _distance;
+    private Transform? _face;
 
     /// <summary>0 is the view from afar, 1 the close one.</summary>
     private float _way;
@@ -28,15 +27,15 @@ public sealed partial class PlayerCamera
     private FrameTask? _there, _back;
 
     /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
-    /// <param name="distance">In metres: how far away somebody stands whom it is to show. What hides him is not drawn there, nor the leader, and what is
-    /// nearer or farther is soft. With 0 all is drawn, and sharp.</param>
-    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, float distance = 0)
+    /// <param name="face">Whom it is to show. What hides him is not drawn there, nor the leader, nor other names, and what is nearer or farther is soft.
+    /// Without him all is drawn, and sharp.</param>
+    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, Transform? face = null)
     {
         var goesThere = _there is { IsDone: false };
         if (!SetUp() || _state == CameraState.FocusOnNPC && !goesThere)
             return;
         _to = new View(targetPos, rotation, fieldOfView, farClip);
-        (_camera!.Subject, _camera.Opponent, _distance) = (null, default, distance);
+        (_camera!.Subject, _camera.Opponent, _face) = (null, default, face);
         if (goesThere)
             return;
         if (_back is { IsDone: false })
@@ -73,15 +72,16 @@ public sealed partial class PlayerCamera
     {
         (_camera!.FieldOfView, _camera.Far, _camera.Transform.Rotation) = (fov, farClip, _followRotation);
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
-        (_focusEffect!.Enabled, _camera.Clearance, _distance) = (false, 0, 0);
+        (_focusEffect!.Enabled, _camera.Clearance, _camera.Face) = (false, 0, null);
         OnBloomSettingChanged();
     }
 
     private void ShowCloseBy()
     {
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, 10, 200);
-        (_focusEffect!.Enabled, _focusEffect.focusDist) = (_distance > 0 && QdQualityManager.CameraBloomEnabled, _distance);
-        _camera!.Clearance = Math.Max(0, _distance - Room);
+        var distance = _face.Exists() ? Vector3.Dot(_face.Position - _to.Position, Vector3.Transform(Vector3.UnitZ, _to.Rotation)) : 0;
+        (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
+        (_camera!.Clearance, _camera.Face) = (Math.Max(0, distance - Room), _face);
         if (_bloom.Exists())
             _bloom.Enabled = false;
     }

@@ -85,7 +85,7 @@ public sealed partial class PlayerCamera : Behaviour
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
         Destroy(_focusEffect);
         Destroy(_bloom);
-        (_camera.Subject, _camera.Opponent, _camera.Clearance) = (null, default, 0);
+        (_camera.Subject, _camera.Opponent, _camera.Clearance, _camera.Face) = (null, default, 0, null);
         _camera.Marks.Clear();
     }
 
