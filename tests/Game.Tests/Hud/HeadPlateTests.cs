@@ -135,10 +135,11 @@ public sealed class HeadPlateTests : PanelStage
         pane.SetActive(isOpen);
         var one = new SceneObject("one");
         one.Transform.Position = new Vector3(place, 0, 10);
-        var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+        var plate = HeadPlates.Instance!.Get<HUDMonsterInfo>(one, one.Transform, 0)!;
         plate.SetName("Mossling", Color.White, 24);
+        plate.SetBars(0.5f, 0, null);
         Step(90);
-        Assert.Equal((true, isRead), (plate.Host.ActiveSelf, plate.words!.ActiveSelf));
+        Assert.Equal((true, isRead, isRead), (plate.Host.ActiveSelf, plate.words!.ActiveSelf, plate.xueTiao!.Enabled));
     }
 
     /// <summary>Fewer plates than monsters: whoever matters takes his from the unhurt, and from those whom nobody sees.</summary>

@@ -39,8 +39,8 @@ public abstract class FighterPlate : HeadPlate
     internal override void Live()
     {
         base.Live();
-        _life?.Live();
-        _shield?.Live();
+        _life?.Live(!lookAtCamera!.IsCovered);
+        _shield?.Live(!lookAtCamera!.IsCovered);
     }
 
     private protected override void Underline()

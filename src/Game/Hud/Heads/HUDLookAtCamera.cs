@@ -39,6 +39,9 @@ public sealed class HUDLookAtCamera : Behaviour
 
     internal bool IsFolded { get; private set; }
 
+    /// <summary>A pane covers it: bars go with the words then.</summary>
+    internal bool IsCovered { get; private set; }
+
     /// <summary>From the middle of the screen, in pixels.</summary>
     internal float Distance { get; private set; }
 
@@ -74,7 +77,8 @@ public sealed class HUDLookAtCamera : Behaviour
         IsFolded = lift > MostLift * unit;
         if (IsFolded) lift = 0;
         _box = new Vector4(_head.X - Half * unit, _head.Y + lift - Bottom * unit, _head.X + Half * unit, _head.Y + lift + Top * unit);
-        IsFolded |= HeadCover.Hides(_box + new Vector4(-room, -room, room, room));
+        IsCovered = HeadCover.Hides(_box + new Vector4(-room, -room, room, room));
+        IsFolded |= IsCovered;
         _lift = Towards(_lift, lift, 0.5f);
     }
 

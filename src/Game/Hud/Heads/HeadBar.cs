@@ -30,8 +30,9 @@ internal sealed class HeadBar(BatchesSprite bar, BatchesSprite ground)
         return hasChanged;
     }
 
-    public void Live()
+    public void Live(bool isSeen)
     {
+        bar.Enabled = ground.Enabled = isSeen;
         if (_shown != _left) _shown = MathF.Abs(_shown - _left) < 0.005f ? _left : float.Lerp(_left, _shown, MathF.Exp(-Speed * GameTime.Delta));
         bar.cutScale = new Vector3(_shown, 1, 1);
     }
