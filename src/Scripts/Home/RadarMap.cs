@@ -1,5 +1,7 @@
 using System.Numerics;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
+using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -9,11 +11,17 @@ public sealed class RadarMap : Behaviour
     /// <summary>Metres from the middle to the rim.</summary>
     private const float Reach = 21;
 
-    private const int MostDots = 40;
+    private const int MostDots = 40, SignSize = 20;
+
+    /// <summary>The land is turned by half a right angle; signs stand upright.</summary>
+    private static readonly float Slant = MathF.Sqrt(0.5f);
 
     public UILabel MapName = null!, PlaceText = null!;
     public GButton MapBtn = null!;
     public SceneObject Ground = null!, Dot = null!, Arrow = null!, Click = null!, Shield = null!;
+
+    /// <summary>Where quests go on. What is farther away stands on the rim.</summary>
+    public Copies Signs = null!;
 
     /// <summary>The country beyond the land.</summary>
     public URLImage Around = null!;
@@ -24,6 +32,8 @@ public sealed class RadarMap : Behaviour
     private static readonly Color VillagerColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), MateColor = UITools.ParseColor("C77DFF");
 
     private readonly List<UISprite> _dots = [];
+    private IReadOnlyList<Waymark> _quests = [];
+    private List<UILabel> _signs = [];
     private URLImage? _picture;
     private int _map = -1;
     private (int X, int Y) _place = (-1, -1);
@@ -84,6 +94,7 @@ public sealed class RadarMap : Behaviour
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite != leader && sprite.SpriteType != GSpriteTypes.NPC) Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamBook.IsMate(sprite) ? MateColor : Color.White);
         for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
+        PlaceSigns(leader);
 
         void Mark(int x, int y, Color color)
         {
@@ -95,4 +106,38 @@ public sealed class RadarMap : Behaviour
             (dot.Transform.LocalPosition, dot.color) = (way * scale, color);
         }
     }
+
+    private void PlaceSigns(GSprite leader)
+    {
+        if (_quests != Waymark.Here)
+        {
+            _quests = Waymark.Here;
+            _signs = Signs.Show<UILabel>(_quests.Count);
+            for (var i = 0; i < _signs.Count; i++)
+            {
+                var sign = _signs[i];
+                sign.text = _quests[i].Sign;
+                // The arrow at the hero's feet means the first.
+                sign.Transform.LocalScale = new Vector3(i == 0 ? 1 : 0.8f);
+                sign.Host.GetOrAddComponent<Told>().Say = () => Tell(sign);
+                UIEventListener.Get(sign.Host).onClick = _ => QuestBook.Follow(_quests[_signs.IndexOf(sign)].Quest);
+            }
+        }
+        for (var i = 0; i < _signs.Count; i++)
+        {
+            var way = new Vector2(_quests[i].At.X - leader.cx, _quests[i].At.Y - leader.cy) / 100 * (Radius / Reach);
+            way = new Vector2(way.X - way.Y, way.X + way.Y) * Slant;
+            // Beside the hero, not over him.
+            if (way.Length() is > 0 and var length) way *= Math.Clamp(length, SignSize, Radius) / length;
+            _signs[i].Transform.LocalPosition = new Vector3(way, 0);
+            // Of those that lie in one direction the first is enough.
+            var isCovered = false;
+            for (var j = 0; j < i && !isCovered; j++) isCovered = _signs[j].Host.ActiveSelf && IsCovered(_signs[i], _signs[j]);
+            _signs[i].Host.SetActive(!isCovered);
+        }
+    }
+
+    private string Tell(UILabel sign) => string.Join('\n', _quests.Where((_, i) => IsCovered(_signs[i], sign)).Select(static mark => mark.Tell()));
+
+    private static bool IsCovered(UILabel sign, UILabel other) => Vector3.Distance(sign.Transform.LocalPosition, other.Transform.LocalPosition) < SignSize;
 }

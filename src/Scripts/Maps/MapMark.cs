@@ -1,17 +1,18 @@
 using System.Numerics;
+using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Maps;
 
 /// <summary>One place: a mark on the map, or its row in the list beside it.</summary>
 public sealed class MapMark : Behaviour
 {
-    private const int Size = 14;
+    private const int Size = 18;
 
     private static readonly Color Open = new(1, 0.76f, 0.26f), Closed = new(0.66f, 0.7f, 0.7f);
     /// <summary>Where a name may stand, the best place first.</summary>
     private static readonly Vector2[] Sides = [new(0, -1), new(1, 0), new(-1, 0), new(0, 1)];
 
-    private static readonly Color[] Colors = [new(0.46f, 0.9f, 0.27f), new(0.43f, 0.79f, 0.93f), new(1, 0.53f, 0.18f)];
+    private static readonly Color[] Colors = [new(0.46f, 0.9f, 0.27f), new(0.43f, 0.79f, 0.93f), new(1, 0.53f, 0.18f), Open];
 
     public GButton Button = null!;
     public UISprite Dot = null!;
@@ -37,6 +38,7 @@ public sealed class MapMark : Behaviour
         PlaceName.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name : place.Note;
         if (Note.Exists()) Note.text = place.Note;
         Button.OnClick = _ => click(place);
+        Button.Host.GetOrAddComponent<Told>().Say = () => string.Join('\n', place.Quests.Select(static mark => mark.Tell()));
         ShowSign();
     }
 
@@ -44,6 +46,7 @@ public sealed class MapMark : Behaviour
     {
         var (sign, isReady) = Place.Mark;
         (Sign.text, Sign.color) = (sign, isReady ? Open : Closed);
+        Sign.Host.SetActive(sign.Length > 0);
         // On the map it stands in the place of the dot.
         Dot.Host.SetActive(Note.Exists() || sign.Length == 0);
     }

@@ -22,7 +22,7 @@ public sealed class MapPart : WorkWindow
         var places = MapPlace.On(map);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
         View.Show(map, places);
-        var rows = places.Where(static place => place.Kind != MapPlaceKind.Monster).ToList();
+        var rows = places.Where(static place => place.Kind is MapPlaceKind.Villager or MapPlaceKind.Gate).ToList();
         for (var i = 0; i < rows.Count; i++)
         {
             var row = i == 0 ? FirstRow : UITools.AddChild(FirstRow.Transform.Parent!.Host, FirstRow.Host).GetComponent<MapMark>()!;

@@ -3,17 +3,17 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Maps;
 
-internal enum MapPlaceKind { Villager, Gate, Monster }
+internal enum MapPlaceKind { Villager, Gate, Monster, Quest }
 
 /// <summary>Somebody or something that the map of a land names.</summary>
-/// <param name="ID">The villager, the kind of monster, or the land behind a gate.</param>
+/// <param name="ID">The villager, the kind of monster, the land behind a gate, or the quest that leads to what has no name of its own.</param>
 /// <param name="At">In centimetres.</param>
-/// <param name="Note">A trade or a level.</param>
+/// <param name="Note">A trade, a level or a step.</param>
 internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name, string Note)
 {
     private const int FirstToGather = 1001, Shown = 1;
 
-    /// <summary>The villagers first, then the gates, then what lives in the open.</summary>
+    /// <summary>The villagers first, then the gates, then what lives in the open, and last where quests lead beside all these.</summary>
     public static List<MapPlace> On(int map)
     {
         var places = new List<MapPlace>();
@@ -25,21 +25,22 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
         foreach (var (kind, at) in Global.GetMonsterPlaces(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstToGather } row)
                 places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
+        foreach (var mark in Waymark.Here)
+            if (!places.Exists(place => mark.IsAt(place.At))) places.Add(new MapPlace(MapPlaceKind.Quest, mark.Quest.Row.ID, mark.At, Global.GetLang(mark.Quest.Row.Title), mark.Quest.Step));
         return places;
     }
 
-    /// <summary>The sign of a quest that somebody has or that leads here, and whether it can be done now.</summary>
-    public (string Sign, bool IsReady) Mark => Kind switch
-    {
-        MapPlaceKind.Villager => QuestBook.MarkOf(ID),
-        MapPlaceKind.Monster when QuestBook.Shown().Any(quest => quest is { Task: not null, IsDone: false } && (quest.Row.TargetNPC1 == ID || quest.Row.TargetNPC2 == ID)) => ("!", true),
-        _ => ("", false),
-    };
+    /// <summary>The quests that lead here.</summary>
+    public IEnumerable<Waymark> Quests => Waymark.Here.Where(mark => mark.IsAt(At));
+
+    /// <summary>The sign of a quest that leads here, or that somebody waits for, and whether anything can be done for it here now.</summary>
+    public (string Sign, bool IsReady) Mark => Quests.FirstOrDefault() is { } mark ? (mark.Sign, true) : Kind == MapPlaceKind.Villager ? QuestBook.MarkOf(ID) : ("", false);
 
     /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
     public void GoThere()
     {
-        if (Kind == MapPlaceKind.Gate) DungeonStatePart.LeaveFor(ID, SetOut);
+        if (Kind == MapPlaceKind.Quest) QuestBook.Follow(ID);
+        else if (Kind == MapPlaceKind.Gate) DungeonStatePart.LeaveFor(ID, SetOut);
         else SetOut();
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
@@ -32,6 +33,7 @@ public sealed class MapView : Behaviour
 
     private readonly List<MapMark> _marks = [];
     private readonly List<(SceneObject Dot, Point At)> _way = [];
+    private IReadOnlyList<Waymark> _quests = [];
     private GMapData? _map;
     private float _nearness = 1;
     private Vector2 _middle;
@@ -47,6 +49,13 @@ public sealed class MapView : Behaviour
         (_map, _nearness, _middle) = (Global.CurrentMapData, 1, Vector2.Zero);
         Ground.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
         Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
+        Put(places);
+        _showsWay = Global.Data.AutoRoadItemsList is { Count: > 0 };
+    }
+
+    private void Put(List<MapPlace> places)
+    {
+        _quests = Waymark.Here;
         while (_marks.Count < places.Count) _marks.Add(UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!);
         for (var i = 0; i < _marks.Count; i++)
         {
@@ -59,7 +68,6 @@ public sealed class MapView : Behaviour
             mark.Show(places[i], place => Chosen?.Invoke(place, mark.Transform.Position));
         }
         Arrange();
-        _showsWay = Global.Data.AutoRoadItemsList is { Count: > 0 };
     }
 
     /// <summary>Marks the hero's way with dots for as long as he follows a route.</summary>
@@ -94,7 +102,9 @@ public sealed class MapView : Behaviour
             UITools.Destroy(dot);
             _way.RemoveAt(0);
         }
-        foreach (var mark in _marks)
+        // With its step a quest's place comes and goes.
+        if (_quests != Waymark.Here) Put(MapPlace.On(Global.Data.roleData!.MapCode));
+        else foreach (var mark in _marks)
             if (mark.Host.ActiveSelf) mark.ShowSign();
         ShowMates();
     }

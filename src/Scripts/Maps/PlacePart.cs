@@ -22,7 +22,7 @@ public sealed class PlacePart : DefaultPanel
         var side = here.X + Beside > MostAside ? -1 : 1;
         Transform.LocalPosition = new Vector3(here.X + side * Beside, Math.Clamp(here.Y, -130, 130), 0);
         Who.Transform.LocalPosition *= new Vector3(side, 1, 1);
-        Who.SetActive(place.Kind != MapPlaceKind.Gate);
+        Who.SetActive(place.Kind is MapPlaceKind.Villager or MapPlaceKind.Monster);
         Figure.Stage.Transform.LocalEulerAngles = new Vector3(0, Aslant, 0);
         if (place.Kind == MapPlaceKind.Villager) UIHelper.LoadNPCRes(Figure.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Figure.Stage, place.ID, 1);
@@ -44,6 +44,7 @@ public sealed class PlacePart : DefaultPanel
     {
         MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Talk ?? ""),
         MapPlaceKind.Gate => string.Format(Global.GetLang("从这里前往{0}。"), place.Name),
+        MapPlaceKind.Quest => "",
         _ => string.Format(Global.GetLang("生命 {0}"), ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife) + "\n" + string.Format(Global.GetLang("掉落：{0}"), Spoils(place.ID)),
     };
 

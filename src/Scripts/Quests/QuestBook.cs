@@ -9,6 +9,9 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 {
     public bool IsDone => Task != null && Super.JugeTaskComplete(Row, Task.DoingTaskVal1, Task.DoingTaskVal2);
 
+    /// <summary>All that is left is a talk with whoever waits for it.</summary>
+    public bool IsToTell => Task != null && (Row.TargetType1 == 0 || IsDone);
+
     /// <summary>Whether the hero is far enough for it.</summary>
     public bool IsOpen => Task != null || Global.Data.roleData!.Level >= Row.MinLevel;
 
@@ -17,7 +20,7 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 
     /// <summary>What is to be done next, in a few words.</summary>
     public string Step => !IsOpen ? string.Format(Global.GetLang("下一章：{0}级起"), Row.MinLevel)
-        : Task == null || IsDone || Row.TargetType1 == 0 ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
+        : Task == null || IsToTell ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
         : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, First)}/{First}{(Second > 0 ? $" · {Math.Min(Task.DoingTaskVal2, Second)}/{Second}" : "")}";
 
     /// <summary>Which of its two goals comes next.</summary>
@@ -34,9 +37,6 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 /// <summary>What the hero has to do, and who waits for it.</summary>
 internal static class QuestBook
 {
-    /// <summary>The kind of a goal that somebody of a map is, lamps too.</summary>
-    private const int Villagers = 3, InSight = 1500;
-
     /// <summary>From how far the server may count that somebody has come to a place, or has lit a lamp.</summary>
     private const int Around = 500;
 
@@ -51,8 +51,11 @@ internal static class QuestBook
         if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next) yield return new Quest(next, null);
     }
 
+    /// <summary>The story first, then what came last.</summary>
+    public static IEnumerable<Quest> Listed() => Shown().OrderBy(static quest => quest.Row.TaskClass).ThenByDescending(static quest => quest.Task?.AddDateTime);
+
     /// <summary>What a villager has to say about quests: the story first, then those to take back.</summary>
-    public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0))
+    public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsToTell))
         .OrderBy(static quest => quest.Row.TaskClass).ThenBy(static quest => quest.Task == null)];
 
     /// <summary>What a player can do at once comes first: "?" for a quest to hand in, "!" for one to take. A grey "?" waits for one that is not done.</summary>
@@ -87,48 +90,23 @@ internal static class QuestBook
     }
 
     /// <summary>Lets the hero walk to the next step by himself.</summary>
-    public static void Follow(Quest quest)
-    {
-        if (Global.Data.GameScene is not { Leader: { } leader } scene || !quest.IsOpen)
-            return;
-        if (quest.Task == null || quest.IsDone || quest.Row.TargetType1 == 0)
-        {
-            Visit(quest.Villager, quest.Row.ID);
-            return;
-        }
-        Super.GetTaskTargetID(quest.Row, quest.Goal, out _, out var mapCode, out var kind, out var target, out _, false, out var x, out var y);
-        if (mapCode < 0) mapCode = quest.Goal == 1 ? quest.Row.TargetMapCode1 : quest.Row.TargetMapCode2;
-        var place = x >= 0 ? new Point(x, y) : kind == Villagers ? Global.GetNPCPointByID(mapCode, target) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
-        var monster = kind == Villagers ? null : ConfigMonsters.GetMonsterXmlNodeByID(target);
-        // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
-        var errand = monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass);
-        if (monster is { MonsterType: (int)MonsterTypes.CaiJi })
-        {
-            // Who comes from afar begins as soon as he is there. The nearest that has grown and nobody else is at; where there is none the hero waits.
-            var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
-            errand = isNear ? Errand.None : new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, target);
-            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => (Gathering.IsTaken(sprite), Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate))) is { } plant)
-            {
-                Gathering.Begin(plant);
-                return;
-            }
-        }
-        if (place.X >= 0) DungeonStatePart.LeaveFor(mapCode, () =>
-        {
-            // Where no way leads yet, those are fought first who are in it.
-            var hasSetOut = scene.AutoFindRoad(mapCode, place, errand);
-            _sent = (quest.Row.ID, Global.Data.Journey.Legs);
-            if (!hasSetOut && mapCode == scene.MapCode && errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
-        });
-    }
+    public static void Follow(Quest quest) => Go(QuestGoal.Of(quest), quest.Row.ID);
 
     /// <summary>Sends the hero to a villager, wherever he lives, to speak with him.</summary>
-    public static void Visit(int villager, int quest = 0)
+    public static void Visit(int villager) => Go(QuestGoal.With(villager), 0);
+
+    private static void Go(QuestGoal? goal, int quest)
     {
-        if (Global.Data.GameScene is not { } scene)
+        if (goal == null || Global.Data.GameScene is not { } scene)
             return;
-        var map = ConfigNPCs.GetNPCVOByID(villager)?.MapCode ?? scene.MapCode;
-        DungeonStatePart.LeaveFor(map, () => scene.AutoFindRoad(map, Global.GetNPCPointByID(map, villager), Errand.Meet(villager, quest)));
+        if (goal.Plant is { } plant) Gathering.Begin(plant);
+        else DungeonStatePart.LeaveFor(goal.Map, () =>
+        {
+            // Where no way leads yet, those are fought first who are in it.
+            var hasSetOut = scene.AutoFindRoad(goal.Map, goal.At, goal.Errand);
+            _sent = (quest, Global.Data.Journey.Legs);
+            if (!hasSetOut && goal.Map == scene.MapCode && goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+        });
     }
 
     /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>

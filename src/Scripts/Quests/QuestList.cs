@@ -15,8 +15,7 @@ public sealed class QuestList : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         QuestBook.LookOut();
-        // The story first, then what came last.
-        var shown = DungeonStatePart.Current != null ? [] : QuestBook.Shown().OrderBy(static quest => quest.Row.TaskClass).ThenByDescending(static quest => quest.Task?.AddDateTime).Take(Rows.Count).ToList();
+        var shown = DungeonStatePart.Current != null ? [] : QuestBook.Listed().Take(Rows.Count).ToList();
         for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));
         if (shown.Count == 0 && DungeonStatePart.Current == null && Global.Data.roleData != null) Rows[0].ShowRest();
     }

@@ -3,6 +3,7 @@ using System.Numerics;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Quests;
@@ -83,6 +84,31 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var role = Global.Data.roleData!;
         (role.Level, role.CompletedMainTaskID, role.TaskDataList) = (25, LastButTwo - 1, [new TaskData { DoingTaskID = Geese }]);
         Assert.Equal([LastButTwo, Geese], QuestBook.Of(Rowan).Select(static quest => quest.Row.ID));
+    }
+
+    /// <summary>Whoever walks by hand has nothing else to go by.</summary>
+    [Fact]
+    public void Both_maps_and_the_arrow_at_his_feet_show_where_each_step_of_a_quest_leads()
+    {
+        LogIn("anna");
+        var (role, radar) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!);
+        // Nobody has another quest to give.
+        (role.Level, role.CompletedMainTaskID) = (25, ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 0).Max(static row => row.ID));
+        var astray = new List<string>();
+        foreach (var row in ConfigTasks.TaskXmlNodeDict.Values)
+            foreach (var (first, second) in new[] { (0, 0), (row.TargetNum1, 0), (row.TargetNum1, row.TargetNum2) }.Distinct())
+            {
+                role.TaskDataList = [new TaskData { DoingTaskID = row.ID, DoingTaskVal1 = first, DoingTaskVal2 = second }];
+                QuestBook.Follow(row.ID);
+                var way = Global.Data.Journey.Legs?[0].ToPos;
+                Global.Data.GameScene!.CancelAutoFindRoad(true);
+                Step(8); // the maps look ten times a second
+                var (marked, lead) = (MapPlace.On(role.MapCode).FindAll(static place => place.Mark.IsReady), Super.GData.LeadInfo);
+                if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].At, goal, 200) || !radar.Signs.First.ActiveSelf
+                    || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && !Global.InCircle(new Point((int)(lead.TaskTargetPos.X * 100), (int)(lead.TaskTargetPos.Z * 100)), goal, 200))
+                    astray.Add($"{row.ID} after {first}, {second}");
+            }
+        Assert.Empty(astray);
     }
 
     /// <summary>Whoever needs no herbs, or has enough, would only take them from others.</summary>

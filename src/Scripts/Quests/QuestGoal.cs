@@ -1,0 +1,41 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Quests;
+
+/// <summary>Where a quest goes on, and what the hero does there.</summary>
+/// <param name="Plant">What he gathers there, once it is in sight.</param>
+internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plant = null)
+{
+    /// <summary>The kind of a goal that somebody of a map is, lamps too.</summary>
+    private const int Villagers = 3, InSight = 1500;
+
+    /// <summary>Null while he is not far enough for it, or when it leads nowhere.</summary>
+    public static QuestGoal? Of(Quest quest)
+    {
+        if (Global.Data.GameScene is not { Leader: { } leader } scene || !quest.IsOpen)
+            return null;
+        if (quest.Task == null || quest.IsToTell)
+            return With(quest.Villager, quest.Row.ID);
+        Super.GetTaskTargetID(quest.Row, quest.Goal, out _, out var mapCode, out var kind, out var target, out _, false, out var x, out var y);
+        if (mapCode < 0) mapCode = quest.Goal == 1 ? quest.Row.TargetMapCode1 : quest.Row.TargetMapCode2;
+        var place = x >= 0 ? new Point(x, y) : kind == Villagers ? Global.GetNPCPointByID(mapCode, target) : Global.GetMonsterPointByID(mapCode, target, leader.Coordinate);
+        if (place.X < 0)
+            return null;
+        var monster = kind == Villagers ? null : ConfigMonsters.GetMonsterXmlNodeByID(target);
+        if (monster is { MonsterType: (int)MonsterTypes.CaiJi })
+        {
+            // The nearest that has grown and nobody else is at.
+            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => (Gathering.IsTaken(sprite), Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate))) is { } plant)
+                return new QuestGoal(mapCode, plant.Coordinate, Errand.None, plant);
+            // Who comes from afar begins as soon as he is there. Where there is none the hero waits.
+            var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
+            return new QuestGoal(mapCode, place, isNear ? Errand.None : new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, target));
+        }
+        // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
+        return new QuestGoal(mapCode, place, monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass));
+    }
+
+    /// <summary>A talk with a villager, wherever he lives.</summary>
+    public static QuestGoal? With(int villager, int quest = 0) =>
+        ConfigNPCs.GetNPCVOByID(villager) is { MapCode: var map } && Global.GetNPCPointByID(map, villager) is { X: >= 0 } place ? new QuestGoal(map, place, Errand.Meet(villager, quest)) : null;
+}

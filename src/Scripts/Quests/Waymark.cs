@@ -1,0 +1,52 @@
+using System.Numerics;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Talks;
+
+namespace Dawnmere.Scripts.Quests;
+
+/// <summary>Where a quest goes on in the land around the hero, or the gate that leads on to it. Both maps show it, and the arrow at his feet points to the first.</summary>
+/// <param name="Land">Where it goes on.</param>
+internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
+{
+    /// <summary>What stands so near is what the quest is about; and from so near the hero sees it himself.</summary>
+    private const int Beside = 200, InSight = 500;
+
+    private static List<Waymark> s_here = [];
+    private static double s_nextLook;
+    private static int s_map;
+
+    /// <summary>In the order of the list of quests. It stays the same object until something changes.</summary>
+    public static IReadOnlyList<Waymark> Here
+    {
+        get
+        {
+            if (Global.Data.GameScene is { Leader: { } hero } scene && (Pace.IsDue(ref s_nextLook) || s_map != scene.MapCode)) Look(scene.MapCode, hero);
+            return s_here;
+        }
+    }
+
+    public bool IsAt(Point place) => Global.InCircle(At, place, Beside);
+
+    public string Tell() => Told.Of(Global.GetLang(Quest.Row.Title), "", Quest.Step + (Land == s_map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(Land)))));
+
+    private static void Look(int map, GSprite hero)
+    {
+        s_map = map;
+        var here = QuestBook.Listed().Select(quest => On(map, quest)).OfType<Waymark>().ToList();
+        if (!here.SequenceEqual(s_here)) s_here = here;
+        var lead = Super.GData.LeadInfo;
+        lead.MapCode = 0;
+        if (s_here is not [var next, ..] || hero.VLife <= 0 || Talk.IsOpen || next.Land == map && Global.InCircle(next.At, hero.Coordinate, InSight))
+            return;
+        (lead.MapCode, lead.TaskTargetPos) = (map, new Vector3(next.At.X, 0, next.At.Y) / 100);
+    }
+
+    private static Waymark? On(int map, Quest quest)
+    {
+        // Nobody is sent out of a dungeon before it is done.
+        if (QuestGoal.Of(quest) is not { } goal || goal.Map != map && DungeonStatePart.Current != null && !DungeonStatePart.IsDone)
+            return null;
+        return Global.FindAutoRoadItemsEx(goal.Map, goal.At) is [{ ToPos: var at }, ..] ? new Waymark(quest, at, goal.Map, quest.IsToTell ? "?" : "!") : null;
+    }
+}
