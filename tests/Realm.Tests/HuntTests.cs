@@ -152,8 +152,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, $"-setlev {Master} 100");
         var news = FightOn(olga, id, beast, static life => life == 0, bert);
         Assert.Equal($"{Master}:0:0:{Tough}:bert", news.Find(static one => one.CmdID == (int)CMD_SPR_NOTIFYMSGWITHGOODS)!.GetObject<NotifyMsgWithGoodsData>()!.param1);
-        // What was done before he came is no deed of his.
-        Assert.InRange(Learned(news, bertID), comesLater ? Worth * 9 / 10 : Worth, comesLater ? Worth - 1 : Worth);
+        Assert.Equal(Worth, Learned(news, bertID));
         Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
     }
 

@@ -345,7 +345,7 @@ internal sealed class Fights
         var sum = fighters.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
         foreach (var hero in fighters)
         {
-            var damage = fighters.Sum(other => beast.DoneFor(hero, other));
+            var damage = fighters.Where(other => other == hero || winners.Contains(hero) && beast.AreTogether(hero, other)).Sum(other => beast.Wounds.GetValueOrDefault(other));
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
             var worth = (long)beast.Kind.Experience * life.Festival.Times;
             var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
