@@ -97,16 +97,15 @@ public sealed class Gathering : Behaviour
     {
         LookOut();
         if (!IsBusy) s_work = null;
-        Plate.SetActive(s_work is { Stage: Stage.Working });
-        if (s_work is not { Stage: Stage.Working } now)
-            return;
-        var share = (GameTime.Time - now.Since) / Span;
-        Progress.Percent = Math.Min(1, share);
-        Text.text = Global.GetLang(ObjectsManager.FindSprite(now.Sprite) is not { } there || !IsPlant(there) && !IsBody(there) ? "正在点灯" : IsBody(there) ? "正在搜索" : "正在采集");
-        if (share < 1)
-            return;
-        End();
-        Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(now.Hero, now.Sprite, Stage.Reported));
+        if (s_work is { Stage: Stage.Working } done && GameTime.Time >= done.Since + Span)
+        {
+            End();
+            Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(done.Hero, done.Sprite, Stage.Reported));
+        }
+        var now = s_work is { Stage: Stage.Working } ? s_work : null;
+        Progress.Percent = now == null ? 0 : (GameTime.Time - now.Since) / Span;
+        Plate.SetActive(now != null);
+        if (now != null) Text.text = Global.GetLang(ObjectsManager.FindSprite(now.Sprite) is not { } there || !IsPlant(there) && !IsBody(there) ? "正在点灯" : IsBody(there) ? "正在搜索" : "正在采集");
     }
 
     protected override void OnDestroyed() => (s_work, s_aim) = (null, null);
