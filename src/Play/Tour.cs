@@ -365,7 +365,7 @@ internal sealed partial class Tour
         ClickAt(-226, -212);
         Wait("that the hero is alone again", static () => Global.Data.CurrentTeamData == null, 0.3);
         Answer(TeamCmds.Invite);
-        Wait("her question", static () => Super.GData.TeamUIItemQueue.Count > 0, 0.3);
+        Wait("her question", static () => Super.GData.TeamUIItemQueue.Count > 0, 0.6);
         Press(Key.Escape);
         Station("an invitation");
         Press(Key.X);

@@ -67,7 +67,7 @@ public sealed class Realm : IDisposable
         new PresentDesk(world, life.Presents).Open(commands);
         var envelopes = new EnvelopeDesk(world, crowd, life);
         envelopes.Open(commands);
-        new TeamDesk(world, life.Teams).Open(commands);
+        new TeamDesk(world, life.Teams, registry).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
         new ChatDesk(world, new MasterDesk(world, life), registry, crowd, life).Open(commands);

@@ -62,6 +62,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Hear(anna, TeamCmds.Over, bertID);
         Hear(bert, TeamCmds.Unanswered, annaID);
         Wish(anna, annaID, TeamCmds.Accept, bertID, TooLate);
+        Step(31);
         Wish(bert, bertID, TeamCmds.Join, annaID);
         Hear(anna, TeamCmds.Join, bertID);
         Wish(anna, annaID, TeamCmds.Accept, bertID);
@@ -362,7 +363,6 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         Wish(anna, annaID, TeamCmds.Invite, annaID, HasTeam);
-        Wish(anna, annaID, TeamCmds.Join, bertID, Alone);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
         Wish(bert, bertID, TeamCmds.Refuse, annaID);
@@ -398,29 +398,26 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
-    /// <summary>Five may ask at once. Whoever was refused, or has waited for his time, makes room, wherever he is.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhoAsksAndGoesAwayKeepsNobodyElseFromAsking(bool isRefused)
+    /// <summary>Nine ask him, and ask again as soon as they may, and he never answers. Each time they wait longer.</summary>
+    [Fact]
+    public void NobodyKeepsAFriendFromAsking()
     {
-        const int busy = 10;
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
-        var nags = new List<int>();
-        for (var i = 0; i < 5; i++)
+        var nags = Enumerable.Range(0, 9).Select(i => Playing($"nag{i}", out _)).ToList();
+        foreach (var seconds in new[] { 30, 60 })
         {
-            var player = Playing($"nag{i}", out var id);
-            nags.Add(id);
-            Wish(player, id, TeamCmds.Invite, bertID);
-            bert.Client.Wait((int)CMD_SPR_TEAM);
-            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+            foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
+            Step(31);
+            Assert.All(nags, nag => Assert.Equal(seconds, Rest(nag, TeamCmds.Unanswered)));
+            Step(seconds + 1);
         }
-        Wish(anna, annaID, TeamCmds.Invite, bertID, busy);
-        if (!isRefused) Step(31);
-        else foreach (var id in nags) Wish(bert, bertID, TeamCmds.Refuse, id);
+        foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
+        Settle(nags[^1]);
         Settle(bert);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Await(anna, static team => team.TeamRoles?.Count == 2);
     }
 
     /// <summary>Whoever was asked hears of each question that nothing can come of any more, and after a lost line of those that are still open.</summary>
@@ -453,22 +450,102 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
     }
 
-    /// <summary>Anna asks, goes with Carl for a moment, and asks again.</summary>
-    [Fact]
-    public void WhoTakesHisQuestionBackCannotAskAgainAtOnce()
+    /// <summary>Anna's question ends by what she does herself. She waits as after a no, and longer the next time.</summary>
+    [Theory]
+    [InlineData("goes with Carl for a moment")]
+    [InlineData("logs out and in")]
+    [InlineData("comes as another hero")]
+    public void WhoTakesHisQuestionBackCannotAskAgainAtOnce(string how)
     {
         var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Next(bert, TeamCmds.Invite);
-        Wish(carl, carlID, TeamCmds.Invite, annaID);
-        Next(anna, TeamCmds.Invite);
-        Wish(anna, annaID, TeamCmds.Accept, carlID);
-        Next(bert, TeamCmds.Over);
-        Wish(anna, annaID, TeamCmds.Leave, 0);
-        Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
-        Step(31);
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        foreach (var seconds in new[] { 30, 60 })
+        {
+            Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
+            Next(bert, TeamCmds.Invite);
+            if (how.Contains("Carl"))
+            {
+                Wish(carl, carlID, TeamCmds.Invite, annaID);
+                Next(anna, TeamCmds.Invite);
+                Wish(anna, annaID, TeamCmds.Accept, carlID);
+                Next(bert, TeamCmds.Over);
+                Wish(anna, annaID, TeamCmds.Leave, 0);
+            }
+            else
+            {
+                anna.Client.Send((int)CMD_LOG_OUT, "0");
+                anna.Client.WaitForEnd();
+                Step();
+                Next(bert, TeamCmds.Over);
+                anna.LogOn();
+                anna.ListRoles();
+                var id = how.Contains("another") ? anna.CreateRole($"anna{seconds}").RoleID : annaID;
+                anna.Enter(id);
+                anna.Play(id);
+            }
+            Settle(anna);
+            Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
+            Assert.InRange(Rest(anna, TeamCmds.Unanswered), seconds - 5, seconds);
+            Step(seconds + 1);
+            Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM);
+        }
+    }
+
+    /// <summary>Bert is in another land and changes the map just now, and Anna knows no more of him than his name.</summary>
+    [Fact]
+    public void AFriendIsAskedByNameWhereverHeIs()
+    {
+        const int nobodyThere = 3;
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
+        anna.Client.Send((int)CMD_SPR_TEAM, $"{annaID}:{(int)TeamCmds.Ask}:Bert");
+        Next(anna, TeamCmds.Asked);
+        Step(20);
+        bert.Play(bertID);
         Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
+        // He has as long to answer as anybody. Meanwhile her line breaks: she finds him in her team.
+        Step(20);
+        anna.LogOn();
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Await(bert, static team => team.TeamRoles?.Count == 2);
+        anna.Enter(annaID);
+        anna.Play(annaID);
+        Await(anna, team => team.TeamRoles?.Count == 2);
+
+        // Who asks somebody in a team asks its leader for a place.
+        var carl = Playing("carl", out var carlID);
+        foreach (var (name, reason) in new[] { ("dora", nobodyThere), ("carl", HasTeam) })
+        {
+            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:{name}");
+            Assert.Equal(reason, ReasonOf(carl));
+        }
+        carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:bert");
+        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
+    }
+
+    /// <summary>Also those whom he does not see. Dora is elsewhere, and Finn and Hal go together already.</summary>
+    [Fact]
+    public void WhoIsInTheSameLandCanBeFoundTheNearestFirst()
+    {
+        var (anna, bert, carl, dora) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID), Playing("dora", out var doraID));
+        var (finn, hal) = (Playing("finn", out _), Playing("hal", out _));
+        WorldTests.Walk(bert, bertID, 32, 14, 62, 3);
+        Step(8);
+        GoTogether(finn, hal);
+        dora.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(doraID, 10, 0, 0, 0, 0, 0));
+        dora.Play(doraID);
+        Assert.Equal("carl finn hal bert", Near(anna));
+        GoTogether(anna, carl);
+        Assert.Equal(("bert", ""), (Near(anna), Near(carl)));
+
+        static string Near(TrialPlayer player) =>
+            string.Join(' ', (player.Ask(CMD_SPR_LISTROLES, $"{player.RoleID}").GetObject<List<RoleDataMini>>() ?? []).Select(static role => role.RoleName));
+    }
+
+    /// <summary>For how many seconds a player cannot ask again, by the next news of this kind.</summary>
+    private static int Rest(TrialPlayer player, TeamCmds kind)
+    {
+        while (true)
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return Body.Number(rest);
     }
 
     /// <summary>Who is meant by the next news of this kind.</summary>

@@ -1,16 +1,26 @@
+using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Takes what players want of each other before they go together, and what they decide about their team.</summary>
-internal sealed class TeamDesk(WorldDesk world, Teams teams)
+internal sealed class TeamDesk(WorldDesk world, Teams teams, Registry registry)
 {
-    public void Open(CommandTable commands) => commands.Add(CMD_SPR_TEAM, Stage.InWorld, (visitor, body) =>
+    public void Open(CommandTable commands)
     {
-        var numbers = body.Numbers(3);
-        if (world.Find(visitor) is { } hero && hero.ID == numbers[0] && Obey(hero, (TeamCmds)numbers[1], numbers[2]) is var reason and not 0) hero.Refuse(reason);
-    });
+        commands.Add(CMD_SPR_TEAM, Stage.InWorld, (visitor, body) =>
+        {
+            var fields = body.Fields(3);
+            var (role, wish) = (Body.Number(fields[0]), (TeamCmds)Body.Number(fields[1]));
+            var about = wish == TeamCmds.Ask ? registry.FindRole(fields[2])?.Data.RoleID ?? 0 : Body.Number(fields[2]);
+            if (world.Find(visitor) is { } hero && hero.ID == role && Obey(hero, wish, about) is var reason and not 0) hero.Refuse(reason);
+        });
+        commands.Add(CMD_SPR_LISTROLES, Stage.InWorld, (visitor, _) =>
+        {
+            if (world.Find(visitor) is { } hero) visitor.Send(CMD_SPR_LISTROLES, teams.Near(hero));
+        });
+    }
 
     private int Obey(Hero hero, TeamCmds wish, int about) => wish switch
     {
@@ -19,7 +29,7 @@ internal sealed class TeamDesk(WorldDesk world, Teams teams)
         TeamCmds.Remove or TeamCmds.Lead => teams.Order(hero, wish, about),
         TeamCmds.Accept => teams.Accept(hero, about),
         TeamCmds.Refuse => teams.Refuse(hero, about),
-        TeamCmds.Invite or TeamCmds.Join => world.Find(one => one.ID == about) is not { } other ? Teams.NobodyThere : wish == TeamCmds.Invite ? teams.Invite(hero, other) : teams.Join(hero, other),
+        TeamCmds.Invite or TeamCmds.Join or TeamCmds.Ask => teams.Ask(hero, about),
         _ => throw new BadPacketException($"a team knows no {(int)wish}"),
     };
 }

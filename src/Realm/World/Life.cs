@@ -148,7 +148,10 @@ internal sealed class Life
 
     /// <summary>Where a journey leads to: friends of whoever has been longest in a dungeon come to him, for as long as its boss stands. Null while nobody has opened it.</summary>
     public Ground? Find(Journey journey, int team) => journey.Dungeon == null ? FindGround(journey.Land.Code)
-        : journey.Copy ?? dungeons.Find(one => one.Dungeon == journey.Dungeon && one.HasBoss && team > 0 && AllOf(one).FirstOrDefault() is { } host && Teams.Find(host.ID)?.ID == team);
+        : journey.Copy ?? FindCopy(journey.Dungeon, team);
+
+    /// <summary>The one copy of a dungeon to which the members of a team come.</summary>
+    public Ground? FindCopy(Dungeon dungeon, int team) => dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && AllOf(one).FirstOrDefault() is { } host && Teams.Find(host.ID)?.ID == team);
 
     /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
     public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);

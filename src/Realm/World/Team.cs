@@ -29,7 +29,7 @@ internal sealed class Team(int id, long founded)
         Members.Insert(0, leader);
     }
 
-    public TeamData ToSend(TimeSpan now) => new()
+    public TeamData ToSend(Life life) => new()
     {
         TeamID = id,
         LeaderRoleID = Leader,
@@ -37,7 +37,7 @@ internal sealed class Team(int id, long founded)
         LeaderZoneID = Members[0].Hero.Data.ZoneID,
         TeamRoles = Members.ConvertAll(member =>
         {
-            var (role, at, ground) = (member.Hero.Data, member.Hero.At(now), member.Hero.Ground);
+            var (role, at, ground) = (member.Hero.Data, member.Hero.At(life.Now), member.Hero.Ground);
             return new TeamMemberData
             {
                 RoleID = role.RoleID,
@@ -57,7 +57,7 @@ internal sealed class Team(int id, long founded)
                 CombatForce = role.CombatForce,
                 FactionID = role.HangHuiID,
                 ZoneID = role.ZoneID,
-                FuBenSeqID = ground.HasBoss ? ground.Copy : -ground.Copy,
+                FuBenSeqID = ground.Dungeon is { } dungeon && life.FindCopy(dungeon, id) != ground ? -ground.Copy : ground.Copy,
             };
         }),
     };

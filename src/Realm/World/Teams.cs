@@ -1,3 +1,4 @@
+using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
@@ -8,18 +9,37 @@ internal sealed class Teams(Life life)
     /// <summary>Texts of the client.</summary>
     public const int NobodyThere = 3, Alone = 4, OnlyLeader = 5, HasTeam = 6, Full = 7, NotAnswered = 8, TooLate = 9, Busy = 10;
 
+    /// <summary>That one player asks at a time. Whoever is asked has no such limit: a few who pester him would keep his friends out.</summary>
     private const int MostQuestions = 5;
 
-    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Patience = TimeSpan.FromMinutes(3);
+    private const int MostNear = 20;
+
+    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3);
 
     private readonly List<Team> teams = [];
 
-    /// <summary>Who has asked whom for what. Only open ones count. What is settled is remembered for a while, so that nobody can be asked without end.</summary>
-    private readonly Dictionary<(int From, int To), Question> questions = [];
+    /// <summary>Who plays, where he was last. Whoever is on the way to another map can be asked, too.</summary>
+    private readonly Dictionary<int, Hero> players = [];
+
+    /// <summary>Who asks whom for what, and who has asked in vain. Accounts are meant: nobody asks on as another hero.</summary>
+    private readonly Dictionary<(Account From, Account To), Question> questions = [];
 
     private int last;
 
     public Team? Find(int role) => teams.Find(team => team.Find(role) != null);
+
+    /// <summary>Who is in the same land and could go together with a hero, the nearest first.</summary>
+    public List<RoleDataMini> Near(Hero hero) => hero.Ground.Heroes.Where(other => WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
+        .OrderBy(other => other.At(life.Now).To(hero.At(life.Now))).Take(MostNear).Select(static other => new RoleDataMini
+        {
+            RoleID = other.ID,
+            RoleName = other.Data.RoleName,
+            RoleSex = other.Data.RoleSex,
+            Occupation = other.Data.Occupation,
+            Level = other.Data.Level,
+            TeamID = other.Data.TeamID,
+            TeamLeaderRoleID = other.Data.TeamLeaderRoleID,
+        }).ToList();
 
     /// <summary>What a role remembers from its last visit may be over.</summary>
     public void Prepare(RoleData role) => (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.Leader) : (0, 0);
@@ -27,12 +47,17 @@ internal sealed class Teams(Life life)
     /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing: it is told who waits for its answer, and then how its team is.</summary>
     public void Greet(Hero hero)
     {
+        players[hero.ID] = hero;
         foreach (var (key, question) in questions.ToList())
-            if (key.From == hero.ID) questions[key] = question with { Asker = hero };
-            else if (key.To == hero.ID)
+            if (question.Asker.ID == hero.ID)
             {
-                questions[key] = question with { Asked = hero };
-                if (question.IsOpen) Send(question.About, question.Asker, hero);
+                questions[key] = question with { Asker = hero };
+                TellAsker(key);
+            }
+            else if (question.IsOpen && question.Asked.ID == hero.ID)
+            {
+                questions[key] = question with { Asked = hero, End = life.Now + TimeToAnswer };
+                Send(question.About, question.Asker, hero, question.Rest);
             }
         if (Find(hero.ID) is not { } team)
         {
@@ -41,7 +66,7 @@ internal sealed class Teams(Life life)
         }
         var member = team.Find(hero.ID)!;
         (member.Hero, member.MissedAt) = (hero, null);
-        Tell(team, CMD_SPR_TEAMDATA, team.Told = DataHelper.ObjectToBytes(team.ToSend(life.Now)));
+        Tell(team, CMD_SPR_TEAMDATA, team.Told = DataHelper.ObjectToBytes(team.ToSend(life)));
     }
 
     public int Found(Hero hero)
@@ -54,38 +79,53 @@ internal sealed class Teams(Life life)
         return 0;
     }
 
-    public int Invite(Hero hero, Hero other) => Ask(TeamCmds.Invite, hero, other);
-
-    /// <summary>The question goes to the leader, whichever member was asked.</summary>
-    public int Join(Hero hero, Hero other) => Ask(TeamCmds.Join, hero, Find(other.ID)?.Members[0].Hero ?? other);
-
-    /// <summary>Whoever has asked may be on the way to another map now.</summary>
-    public int Accept(Hero hero, int asker)
+    /// <summary>Somebody wants to go together with another player, wherever that one is.</summary>
+    public int Ask(Hero hero, int role)
     {
-        if (!questions.TryGetValue((asker, hero.ID), out var question) || !question.IsOpen)
-            return TooLate;
-        if (WhyNot(question.About, question.Asker, hero) is var reason and not 0)
-            return reason;
-        questions.Remove((asker, hero.ID));
-        var other = question.Asker;
-        if (other.Visitor.Stage == Stage.Gone)
+        if (players.GetValueOrDefault(role) is not { Visitor.Stage: not Stage.Gone } other)
             return NobodyThere;
-        var (host, guest) = question.About == TeamCmds.Invite ? (other, hero) : (hero, other);
-        if (Find(host.ID) == null) Found(host);
-        teams.RemoveAll(own => own.Leader == guest.ID);
-        Add(Find(host.ID)!, guest);
-        CloseQuestions();
+        var (about, asked) = WishFor(hero, other);
+        if (WhyNot(about, hero, asked) is var reason and not 0)
+            return reason;
+        var key = (hero.Visitor.Account!, asked.Visitor.Account!);
+        var last = questions.GetValueOrDefault(key);
+        if (last.IsOpen)
+            return NotAnswered;
+        if (last.End > life.Now)
+        {
+            Send(last.About, asked, hero, last.End - life.Now);
+            return 0;
+        }
+        if (questions.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MostQuestions)
+            return Busy;
+        questions[key] = new Question(about, hero, asked, life.Now + TimeToAnswer, last.Rest);
+        Send(about, hero, asked, last.Rest);
+        Send(TeamCmds.Asked, asked, hero);
         return 0;
     }
 
-    /// <summary>Each time he has to wait twice as long before he can ask again.</summary>
+    /// <summary>Whoever has asked may be on the way to another map now, or without a line for a moment: he finds his friend when he is back.</summary>
+    public int Accept(Hero hero, int asker)
+    {
+        if (FindOpen(hero, asker) is not { } key)
+            return TooLate;
+        var (about, other) = (questions[key].About, questions[key].Asker);
+        if (WhyNot(about, other, hero) is var reason and not 0)
+            return reason;
+        var (host, guest) = about == TeamCmds.Invite ? (other, hero) : (hero, other);
+        if (Find(host.ID) == null) Found(host);
+        teams.RemoveAll(own => own.Leader == guest.ID);
+        Add(Find(host.ID)!, guest);
+        questions.Remove(key);
+        CloseQuestions();
+        // Both wanted it.
+        questions.Remove((key.To, key.From));
+        return 0;
+    }
+
     public int Refuse(Hero hero, int asker)
     {
-        if (!questions.TryGetValue((asker, hero.ID), out var question) || !question.IsOpen)
-            return 0;
-        var rest = question.Rest == default ? ShortestRest : 2 * question.Rest;
-        questions[(asker, hero.ID)] = question with { About = TeamCmds.Refuse, End = life.Now + rest, Rest = rest };
-        Send(TeamCmds.Refuse, hero, question.Asker, rest);
+        if (FindOpen(hero, asker) is { } key) Settle(key, TeamCmds.Refuse);
         return 0;
     }
 
@@ -134,6 +174,7 @@ internal sealed class Teams(Life life)
             if (team.Members is [{ IsHere: false }, ..] && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
             if (team.Members.Count > 0) Show(team);
         }
+        foreach (var player in players.Values.Where(static player => player.Visitor.Stage == Stage.Gone).ToList()) players.Remove(player.ID);
         CloseQuestions();
     }
 
@@ -141,62 +182,56 @@ internal sealed class Teams(Life life)
     private void CloseQuestions()
     {
         foreach (var (key, question) in questions.ToList())
-        {
-            var (about, asker, asked) = (question.About, question.Asker, question.Asked);
-            if (question.IsOpen && (question.End <= life.Now || asker.Visitor.HasQuit || asked.Visitor.HasQuit || WhyNot(about, asker, asked) != 0))
-            {
-                Send(TeamCmds.Over, asker, asked);
-                questions[key] = question with { About = about = TeamCmds.Unanswered };
-            }
-            // On the way to another map he could not hear it.
-            if (about == TeamCmds.Unanswered && asker.Visitor.Stage != Stage.Loading)
-            {
-                questions[key] = question with { About = TeamCmds.Over };
-                // Who goes with him, or with others, waits for no answer.
-                if (Find(asker.ID) is not { } team || team.Leader == asker.ID && team.Find(asked.ID) == null) Send(TeamCmds.Unanswered, asked, asker);
-            }
-            else if (about is TeamCmds.Refuse or TeamCmds.Over && question.End + question.Rest <= life.Now) questions.Remove(key);
-        }
+            if (question.IsOpen && (question.End <= life.Now || WhyNot(question.About, question.Asker, question.Asked) != 0)) Settle(key, TeamCmds.Unanswered);
+            else if (question.End + Memory <= life.Now) questions.Remove(key);
     }
+
+    /// <summary>Whatever has ended a question but a yes, whoever has asked waits before he asks again, and each time twice as long.</summary>
+    private void Settle((Account From, Account To) key, TeamCmds how)
+    {
+        var question = questions[key];
+        var rest = question.Rest == default ? ShortestRest : 2 * question.Rest;
+        questions[key] = question with { About = how, End = life.Now + rest, Rest = rest, IsTold = false };
+        if (how != TeamCmds.Refuse) Send(TeamCmds.Over, question.Asker, question.Asked);
+        TellAsker(key);
+    }
+
+    /// <summary>Says once how his question has ended. On the way to another map he could not hear it.</summary>
+    private void TellAsker((Account, Account) key)
+    {
+        var question = questions[key];
+        if (question.IsOpen || question.IsTold || question.Asker.Visitor.Stage != Stage.Playing)
+            return;
+        questions[key] = question with { IsTold = true };
+        // Who goes with him, or with others, waits for no answer.
+        if (question.End > life.Now && (Find(question.Asker.ID) is not { } team || team.Leader == question.Asker.ID && team.Find(question.Asked.ID) == null))
+            Send(question.About, question.Asked, question.Asker, question.End - life.Now);
+    }
+
+    private (Account From, Account To)? FindOpen(Hero asked, int asker)
+    {
+        foreach (var (key, question) in questions)
+            if (question.IsOpen && question.Asked.ID == asked.ID && question.Asker.ID == asker) return key;
+        return null;
+    }
+
+    /// <summary>Whoever has no company asks for a place where there is a team, and its leader answers. All others invite.</summary>
+    private (TeamCmds About, Hero Asked) WishFor(Hero hero, Hero other) => !HasCompany(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero) : (TeamCmds.Invite, other);
 
     /// <summary>Why they cannot go together as one of them wishes; 0 when they can.</summary>
     private int WhyNot(TeamCmds about, Hero asker, Hero asked)
     {
         var (host, guest) = about == TeamCmds.Invite ? (asker, asked) : (asked, asker);
         var team = Find(host.ID);
-        return team != null && team.Leader != host.ID ? OnlyLeader
+        return asker.Visitor.HasQuit || asked.Visitor.HasQuit ? NobodyThere
+            : team != null && team.Leader != host.ID ? OnlyLeader
             : host.ID == guest.ID || HasCompany(guest) ? HasTeam
             : team == null && about == TeamCmds.Join ? Alone
             : team is { IsFull: true } ? Full : 0;
     }
 
-    private int Ask(TeamCmds about, Hero hero, Hero other)
-    {
-        if (WhyNot(about, hero, other) is var reason and not 0)
-            return reason;
-        // While a map is loading, nothing reaches its player.
-        if (other.Visitor.Stage != Stage.Playing)
-            return NobodyThere;
-        var last = questions.GetValueOrDefault((hero.ID, other.ID));
-        // Whoever makes his question pointless himself could else ask again with every breath.
-        if (last.IsOpen || last.About != TeamCmds.Refuse && last.End > life.Now)
-            return NotAnswered;
-        if (last.End > life.Now)
-        {
-            Send(TeamCmds.Refuse, other, hero, last.End - life.Now);
-            return 0;
-        }
-        var open = questions.Where(static one => one.Value.IsOpen).Select(static one => one.Key).ToList();
-        if (open.Count(one => one.To == other.ID) >= MostQuestions || open.Count(one => one.From == hero.ID) >= MostQuestions)
-            return Busy;
-        questions[(hero.ID, other.ID)] = new Question(about, hero, other, life.Now + TimeToAnswer, last.Rest);
-        Send(about, hero, other);
-        Send(TeamCmds.Asked, other, hero);
-        return 0;
-    }
-
     /// <summary>Who wants something of somebody, and what one should know of him.</summary>
-    /// <param name="rest">How long he cannot be asked.</param>
+    /// <param name="rest">How long he cannot be asked, or how long he had to wait before he could ask again.</param>
     private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default)
     {
         var role = from.Data;
@@ -225,7 +260,7 @@ internal sealed class Teams(Life life)
     private void Show(Team team)
     {
         foreach (var member in team.Members) Mark(member.Hero, team.ID, team.Leader);
-        var news = DataHelper.ObjectToBytes(team.ToSend(life.Now));
+        var news = DataHelper.ObjectToBytes(team.ToSend(life));
         if (!news.AsSpan().SequenceEqual(team.Told)) Tell(team, CMD_SPR_TEAMDATA, team.Told = news);
     }
 
@@ -237,9 +272,11 @@ internal sealed class Teams(Life life)
         if (hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 
+    /// <param name="About">What he wants, or how it has ended.</param>
     /// <param name="End">Until when he can answer, or, once it is settled, when he can be asked again.</param>
-    /// <param name="Rest">How long he could not be asked after he had refused last.</param>
-    private readonly record struct Question(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End, TimeSpan Rest)
+    /// <param name="Rest">How long he could not be asked the last time.</param>
+    /// <param name="IsTold">Whoever has asked knows how it has ended.</param>
+    private readonly record struct Question(TeamCmds About, Hero Asker, Hero Asked, TimeSpan End, TimeSpan Rest, bool IsTold = false)
     {
         public bool IsOpen => About is TeamCmds.Invite or TeamCmds.Join;
     }

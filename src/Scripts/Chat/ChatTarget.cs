@@ -1,25 +1,30 @@
 using System.Numerics;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Says before the words who will hear them, when that is not everybody near, and also while the line is empty.</summary>
+/// <summary>Says before the words who will hear them, when that is not everybody near, and also while the line is empty. Then whoever is spoken to alone can be asked to come along, wherever he is.</summary>
 public sealed class ChatTarget : Behaviour
 {
     private const int Gap = 6;
 
     public TextBox Line = null!;
     public UILabel Words = null!;
+    public GButton AskBtn = null!;
 
     private Listener? _shown;
     private int _taken;
 
     protected override void OnCreated() => Global.LanguageChanged += Forget;
 
+    protected override void OnStarted() => AskBtn.OnClick = static _ => TeamBook.Ask(ChatWriter.Listener.Name);
+
     protected override void OnDestroyed() => Global.LanguageChanged -= Forget;
 
     protected override void OnUpdate()
     {
         var listener = ChatWriter.ListenerOf(Line.Text);
+        AskBtn.Host.SetActive(Line.Text.Length == 0 && listener is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 } && TeamBook.CanAsk(listener.Name));
         if (listener == _shown)
             return;
         _shown = listener;

@@ -50,11 +50,12 @@ public sealed class TargetFace : Behaviour
 
     private void ShowWish(RoleData? player)
     {
-        var wish = player == null ? null : TeamBook.WishFor(player);
-        AskBtn.Host.SetActive(wish != null);
-        if (wish is not { } one || _asked == (one, player!.RoleID))
+        // Whoever goes with others already does not come along.
+        var canAsk = player != null && TeamBook.MayAsk && (player.TeamID == 0 || TeamBook.WishFor(player) == TeamCmds.Join);
+        AskBtn.Host.SetActive(canAsk);
+        if (!canAsk || TeamBook.WishFor(player!) is var wish && _asked == (wish, player!.RoleID))
             return;
-        _asked = (one, player.RoleID);
-        AskBtn.Text = TeamBook.NameOf(one);
+        _asked = (wish, player.RoleID);
+        AskBtn.Text = TeamBook.NameOf(wish);
     }
 }

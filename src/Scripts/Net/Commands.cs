@@ -133,6 +133,10 @@ internal static partial class Commands
             TeamBook.ShowColours();
         }),
         Text(CMD_SPR_TEAM, 9, HearOfTeam),
+        Of<List<RoleDataMini>>(CMD_SPR_LISTROLES, static people =>
+        {
+            if (UIManager.Instance.TryGetUI<TeamPart>(out var window)) window.Show(people);
+        }),
         Text(CMD_SPR_CHGBANGHUIINFO, 4, static f => Scene.ServerChangeBangHuiInfo(f[0], f[1], f.Text(2), f[3])),
         Text(CMD_SPR_NOTIFYBHZHIWU, 3, static f => Scene.ServerChangeBHZhiWu(f[0], f[1], f[2])),
         Text(CMD_SPR_CHGHUANGHOU, 2, static f => Scene.ServerChgHuangHou(f[0], f[1])),

@@ -24,22 +24,31 @@ internal static class TeamBook
 
     public static bool IsLeader => Team?.LeaderRoleID == Self;
 
-    /// <summary>Where the questions stand in the chat.</summary>
-    private static readonly Dictionary<TeamUIItem, ChatLine> Lines = [];
+    /// <summary>Where the questions stand in the chat, and how long each asker had to wait before he could ask again.</summary>
+    private static readonly Dictionary<TeamUIItem, (ChatLine Line, int Waited)> Asked = [];
 
     /// <summary>Who had asked before the hero came here. The server names those again who still wait.</summary>
     private static readonly HashSet<int> Doubtful = [];
 
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;
 
-    /// <summary>What waits longest for an answer. The server says when it is too late.</summary>
+    /// <summary>What waits longest for an answer; whoever has asked in vain before comes behind all others. The server says when it is too late.</summary>
     public static TeamUIItem? Question => Questions.FirstOrDefault();
 
-    public static bool Wish(TeamCmds wish, int about = 0) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
+    public static bool Wish(TeamCmds wish, int about = 0) => Wish(wish, $"{about}");
 
-    /// <summary>What the player can ask of another one: to come along, or to be taken along. Null when there is nothing to ask.</summary>
-    public static TeamCmds? WishFor(RoleData other) => Team is not { TeamRoles: { Count: > 1 } members } ? other.TeamID > 0 ? TeamCmds.Join : TeamCmds.Invite
-        : IsLeader && other.TeamID == 0 && members.Count < MostMembers ? TeamCmds.Invite : null;
+    /// <summary>Asks somebody to go together, wherever he is.</summary>
+    public static void Ask(string name) => Wish(TeamCmds.Ask, name);
+
+    private static bool Wish(TeamCmds wish, string about) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
+
+    /// <summary>Whether the player may ask anybody at all: in a team only its leader does.</summary>
+    public static bool MayAsk => Team is not { TeamRoles: { Count: > 1 } members } || IsLeader && members.Count < MostMembers;
+
+    public static bool CanAsk(string name) => MayAsk && Team?.TeamRoles?.Exists(member => name.Equals(member.RoleName, StringComparison.OrdinalIgnoreCase)) != true;
+
+    /// <summary>What the server makes of it when the player asks another one: to come along, or to be taken along.</summary>
+    public static TeamCmds WishFor(RoleData other) => other.TeamID > 0 && Team is not { TeamRoles.Count: > 1 } ? TeamCmds.Join : TeamCmds.Invite;
 
     /// <summary>A dungeon is open several times at once: who is in another one of the same name is not to be met there.</summary>
     public static bool IsApart(TeamMemberData member) => Team?.TeamRoles?.Find(static one => one.RoleID == Self) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
@@ -66,17 +75,7 @@ internal static class TeamBook
         return true;
     }
 
-    /// <summary>Why a friend cannot be chosen.</summary>
-    public static void SayWhere(TeamMemberData member) => Super.HintMainText(string.Format(
-        Global.GetLang(member.OnlineState <= 0 ? Parting(member) : HasFallen(member) ? FallenText : IsApart(member) ? AloneText : IsHere(member) ? "{0}离得太远。" : "{0}在别处：{1}"),
-        PlainText.ForLabel(member.RoleName), PlaceOf(member)));
-
     public static string NameOf(TeamCmds wish) => Global.GetLang(wish == TeamCmds.Join ? "申请加入" : "邀请组队");
-
-    public static void Answer(bool accepts)
-    {
-        if (Question is { } question) Answer(question.OtherRoleID, accepts);
-    }
 
     public static void Answer(int asker, bool accepts)
     {
@@ -91,7 +90,7 @@ internal static class TeamBook
         if (Questions.Find(one => one.OtherRoleID == asker) is not { } question)
             return null;
         Questions.Remove(question);
-        if (Lines.Remove(question, out var line)) ChatLog.Change(line);
+        if (Asked.Remove(question, out var asked)) ChatLog.Change(asked.Line);
         return question;
     }
 
@@ -103,22 +102,21 @@ internal static class TeamBook
         string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
 
     /// <summary>Somebody asks, was asked, does not want to, waits no longer or was sent away.</summary>
-    /// <param name="rest">For how many seconds he who does not want to cannot be asked again.</param>
+    /// <param name="rest">For how many seconds he who does not want to, or does not answer, cannot be asked again. With a question: how long the asker had to wait for it.</param>
     public static void Hear(TeamUIItem news, int rest)
     {
         switch ((TeamCmds)news.TeamCmd)
         {
-            case TeamCmds.Asked or TeamCmds.Refuse:
-                var text = news.TeamCmd == (int)TeamCmds.Asked ? "你问了{0}。" : "{0}拒绝了。{1}秒后可以再问。";
-                Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(news.OtherRoleName), rest));
+            case TeamCmds.Asked:
+                Super.HintMainText(string.Format(Global.GetLang("你问了{0}。"), PlainText.ForLabel(news.OtherRoleName)));
                 return;
             case TeamCmds.Over:
                 // In company it is clear why.
                 if (Settle(news.OtherRoleID) is { } over && !(Team?.TeamRoles is { Count: > 1 } members && (over.TeamCmd == (int)TeamCmds.Invite || members.Exists(member => member.RoleID == over.OtherRoleID))))
                     Say("{0}不再等你的回答了。", news.OtherRoleName);
                 return;
-            case TeamCmds.Unanswered:
-                Say("{0}没有回答。", news.OtherRoleName);
+            case TeamCmds.Refuse or TeamCmds.Unanswered:
+                Say(news.TeamCmd == (int)TeamCmds.Refuse ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", news.OtherRoleName, rest);
                 return;
             case TeamCmds.Remove:
                 _sentAway = news.OtherRoleID;
@@ -131,8 +129,9 @@ internal static class TeamBook
             Wish(TeamCmds.Refuse, news.OtherRoleID);
             return;
         }
-        Questions.Add(news);
-        Lines[news] = ChatLog.Tell(() => TextOf(news, PlainText.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : ""));
+        var place = Questions.FindIndex(other => Asked.TryGetValue(other, out var asked) && asked.Waited > rest);
+        Questions.Insert(place < 0 ? Questions.Count : place, news);
+        Asked[news] = (ChatLog.Tell(() => TextOf(news, PlainText.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), rest);
         KyAudioManager.Instance.PlaySound("ui_open");
 
         string Link(string word, bool accepts) => $"<a href='{(accepts ? "Accept" : "Refuse")}_{news.OtherRoleID}' id='Team'><font color=#{Colour}>[{Global.GetLang(word)}]</font></a>";
@@ -173,7 +172,7 @@ internal static class TeamBook
     public static void Clear()
     {
         Questions.Clear();
-        Lines.Clear();
+        Asked.Clear();
         Doubtful.Clear();
         Set(null);
     }
@@ -222,9 +221,9 @@ internal static class TeamBook
 
     private static void Say(string text, TeamMemberData? about = null) => Say(text, about?.RoleName);
 
-    private static void Say(string text, string? name)
+    private static void Say(string text, string? name, int seconds = 0)
     {
-        Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(name)));
-        ChatLog.Tell(() => string.Format(Global.GetLang(text), PlainText.ForMarkup(name)));
+        Super.HintMainText(string.Format(Global.GetLang(text), PlainText.ForLabel(name), seconds));
+        ChatLog.Tell(() => string.Format(Global.GetLang(text), PlainText.ForMarkup(name), seconds));
     }
 }

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Chat;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>How a friend fares. Grey is whom nobody can heal: he lies, is elsewhere, or has lost the connection. A click chooses him.</summary>
+/// <summary>How a friend fares. Grey is whom nobody can heal: he lies, is elsewhere, or has lost the connection. A click chooses him; who is out of sight is shown in the team's window, with all that can be done.</summary>
 public sealed class TeamFace : Behaviour
 {
     public GButton Button = null!;
@@ -28,6 +28,6 @@ public sealed class TeamFace : Behaviour
 
     protected override void OnStarted() => Button.OnClick = _ =>
     {
-        if (!TeamBook.Choose(_friend.RoleID)) TeamBook.SayWhere(_friend);
+        if (!TeamBook.Choose(_friend.RoleID)) TeamPart.Open(_friend.RoleID);
     };
 }

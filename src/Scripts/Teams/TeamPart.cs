@@ -7,10 +7,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>The members of the team and how they fare, and who is near and could come along.</summary>
+/// <summary>The members of the team and how they fare, and who else is in this land and could come along.</summary>
 public sealed class TeamPart : WorkWindow
 {
-    private const int RowHeight = 54, CaptionHeight = 34, MostNear = 20;
+    private const int RowHeight = 54, CaptionHeight = 34;
+
+    /// <summary>In seconds. So often the server is asked who is there.</summary>
+    private const double BetweenLooks = 3;
 
     /// <summary>From how near one talks, in centimetres.</summary>
     private const int Arm = 150;
@@ -26,16 +29,31 @@ public sealed class TeamPart : WorkWindow
     public GButton GoBtn = null!, TalkBtn = null!, LeadBtn = null!, RemoveBtn = null!;
     public GButton LeaveBtn = null!, FoundBtn = null!;
 
+    private static int _chosen;
+
     private Vector3 _top;
-    private int _chosen;
-    private double _nextLook;
+    private double _nextLook, _nextQuestion;
+
+    /// <summary>Null until the server has told it.</summary>
+    private List<RoleData>? _near;
 
     private static TeamData? Team => TeamBook.Team;
 
     private TeamMemberData? Chosen => Team?.TeamRoles?.Find(member => member.RoleID == _chosen);
 
-    /// <summary>In a team Enter leads to the chat.</summary>
-    public override bool TakesEnter => FoundBtn.IsActiveAndEnabled;
+    /// <summary>Shows the window with a member chosen.</summary>
+    internal static void Open(int member)
+    {
+        _chosen = member;
+        if (!UIManager.Instance.UIIsOpen(UIDefine.eTeamPart)) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
+    }
+
+    /// <summary>The server has told who is in this land, the nearest first. Whoever is shown already keeps his place: no row slips away under the pointer.</summary>
+    internal void Show(List<RoleDataMini> people)
+    {
+        var shown = (_near ?? []).ConvertAll(static role => role.RoleID);
+        _near = people.ConvertAll(Global.ClientDataToRoleDataMini).OrderBy(role => shown.IndexOf(role.RoleID) is >= 0 and var place ? place : shown.Count).ToList();
+    }
 
     protected override void InitializeComponent()
     {
@@ -46,13 +64,13 @@ public sealed class TeamPart : WorkWindow
         {
             // In a dungeon the hero loses more than company.
             if (DungeonStatePart.Current == null) TeamBook.Wish(TeamCmds.Leave);
-            else UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), Global.GetLang("离开队伍吗？"), static (answer, _) =>
-            {
-                if (answer == 0) TeamBook.Wish(TeamCmds.Leave);
-            });
+            else Ask(Global.GetLang("离开队伍吗？"), static () => TeamBook.Wish(TeamCmds.Leave));
         };
         LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, _chosen);
-        RemoveBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Remove, _chosen);
+        RemoveBtn.OnClick = _ =>
+        {
+            if (Chosen is { } member) Ask(string.Format(Global.GetLang("让{0}离开队伍吗？"), PlainText.ForLabel(member.RoleName)), () => TeamBook.Wish(TeamCmds.Remove, member.RoleID));
+        };
         TalkBtn.OnClick = _ =>
         {
             if (Chosen is { } member) ChatWriter.TalkTo(member.RoleName ?? "");
@@ -63,24 +81,35 @@ public sealed class TeamPart : WorkWindow
                 return;
             if (TeamBook.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamBook.AloneText), PlainText.ForLabel(member.RoleName)));
             else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member, Beside(member));
-            else UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), string.Format(Global.GetLang("{0}那里已经打赢了。你会进入新的副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)), (answer, _) =>
-            {
-                if (answer == 0) GoTo(member, MapPlace.EntranceOf(member.MapCode) ?? Beside(member));
-            });
+            else Ask(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)), () => GoTo(member, MapPlace.EntranceOf(member.MapCode) ?? Beside(member)));
         };
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (GameTime.RealTime >= _nextQuestion)
+        {
+            _nextQuestion = GameTime.RealTime + BetweenLooks;
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LISTROLES, $"{TeamBook.Self}", inWorld: true);
+        }
         if (Pace.IsDue(ref _nextLook)) Redraw();
     }
+
+    private static void Ask(string question, Action deed) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), question, (answer, _) =>
+    {
+        if (answer == 0) deed();
+    });
 
     private static void GoTo(TeamMemberData member, Point place) => DungeonStatePart.LeaveFor(member.MapCode, () =>
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, place, Errand.None)) scene.ProcessAutoFindRoad();
+        if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, place, Errand.None))
+        {
+            scene.ProcessAutoFindRoad();
+            UIManager.Close(UIDefine.eTeamPart);
+        }
         // For whom a land is too high hears of its level instead.
         else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
     });
@@ -115,15 +144,14 @@ public sealed class TeamPart : WorkWindow
 
     private void ShowNear(int members)
     {
-        var near = Global.Data.OtherRoles.Values.Where(static role => TeamBook.WishFor(role) != null && Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true)
-            .OrderBy(static role => role.RoleName, StringComparer.Ordinal).Take(MostNear).ToList();
+        var near = !TeamBook.MayAsk ? [] : _near?.FindAll(static role => Team?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) != true) ?? [];
         Near.Transform.LocalPosition = _top - new Vector3(0, members * RowHeight + CaptionHeight, 0);
         var rows = Near.Show<TeamRow>(near.Count);
-        for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamBook.WishFor(near[i])!.Value);
+        for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamBook.WishFor(near[i]));
         var isFull = members >= TeamBook.MostMembers;
-        Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "附近的人");
+        Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "也在这里的人");
         Caption.Host.SetActive(isFull || near.Count > 0);
-        Nobody.Host.SetActive(members == 0 && near.Count == 0);
+        Nobody.Host.SetActive(members == 0 && _near is { Count: 0 });
     }
 
     /// <summary>Whoever is in sight is chosen there too, to be healed or followed.</summary>

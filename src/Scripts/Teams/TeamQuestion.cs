@@ -10,14 +10,18 @@ public sealed class TeamQuestion : Behaviour
     public UILabel Words = null!;
     public GButton YesBtn = null!, NoBtn = null!;
 
-    private double _nextLook;
+    /// <summary>In seconds. A key or a click that comes sooner was meant for whoever had asked before.</summary>
+    private const double TimeToSee = 0.5;
+
+    private double _nextLook, _shownAt;
+    private TeamUIItem? _shown;
 
     protected override void OnStarted()
     {
-        YesBtn.OnClick = static _ => TeamBook.Answer(true);
-        NoBtn.OnClick = static _ => TeamBook.Answer(false);
-        Keys.Add(Key.Y, static () => TeamBook.Answer(true));
-        Keys.Add(Key.X, static () => TeamBook.Answer(false));
+        YesBtn.OnClick = _ => Answer(true);
+        NoBtn.OnClick = _ => Answer(false);
+        Keys.Add(Key.Y, () => Answer(true));
+        Keys.Add(Key.X, () => Answer(false));
     }
 
     protected override void OnUpdate()
@@ -25,7 +29,13 @@ public sealed class TeamQuestion : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         var question = TeamBook.Question;
+        if (question != _shown) (_shown, _shownAt) = (question, GameTime.RealTime);
         Plate.SetActive(question != null);
         if (question != null) Words.text = TeamBook.TextOf(question, PlainText.ForLabel(question.OtherRoleName));
+    }
+
+    private void Answer(bool accepts)
+    {
+        if (_shown != null && GameTime.RealTime >= _shownAt + TimeToSee) TeamBook.Answer(_shown.OtherRoleID, accepts);
     }
 }

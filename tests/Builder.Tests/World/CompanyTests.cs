@@ -401,7 +401,16 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(() => window.RemoveBtn.isEnabled);
         window.TalkBtn.Press();
         Assert.Equal("Bert", ChatWriter.Listener.Name);
-        window.RemoveBtn.Press();
+        // The first time he thinks better of it.
+        foreach (var answer in new[] { Key.Escape, Key.Enter })
+        {
+            window.RemoveBtn.Press();
+            Wait<MyMessageBoxPart>();
+            Step(65);
+            Assert.Equal(2, TeamBook.Team!.TeamRoles!.Count);
+            Press(answer);
+            Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        }
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
         Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
         window.LeaveBtn.Press();
@@ -411,6 +420,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         Wish(TeamCmds.Invite);
         Until(static () => TeamBook.Question != null);
+        Step(40); // he reads it first
         Press(Key.Y);
         Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
         bert.Client.Dispose();
@@ -419,6 +429,65 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
 
         void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
+    }
+
+    /// <summary>The team's window names him while he is in the same land; by his name in the chat he is asked wherever he is.</summary>
+    [Fact]
+    public void Who_is_out_of_sight_can_be_invited()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var id = bert.Begin("Bert").RoleID;
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        Say("-moveto 1 3250 5850");
+        Until(() => ObjectsManager.FindSprite(id) == null);
+        Press(Key.P);
+        var window = Wait<TeamPart>();
+        Until(() => window.Near.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PersonName.text == "Bert"));
+        // Enter is for the chat, and founds no team.
+        Press(Key.Enter);
+        Assert.NotNull(UITextInput.selection);
+        Press(Key.Escape);
+        Press(Key.Escape);
+
+        Say("-moveto 2 3850 4450");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatTarget>()!;
+        Step(2);
+        Assert.False(target.AskBtn.IsActiveAndEnabled);
+        ChatWriter.TalkTo("Bert");
+        Until(() => target.AskBtn.IsActiveAndEnabled);
+        target.AskBtn.Press();
+        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{Global.Data.RoleID}"], bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![..2]);
+        Assert.Null(TeamBook.Team);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        Until(static () => TeamBook.Team is { TeamRoles.Count: 2 });
+        Until(() => !target.AskBtn.IsActiveAndEnabled);
+        Assert.Empty(_said);
+
+        void Say(string words) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = words }));
+    }
+
+    /// <summary>A key that was meant for one of them answers no other, and whoever pesters the player waits behind his friend.</summary>
+    [Fact]
+    public void Who_asks_for_the_first_time_comes_before_those_who_ask_again()
+    {
+        LogIn("anna");
+        Ask(11, "Nag", 60);
+        Until(static () => TeamBook.Question?.OtherRoleID == 11);
+        Step(40);
+        Ask(12, "Bert", 0);
+        Step(7);
+        Press(Key.X);
+        Assert.Equal(12, TeamBook.Question!.OtherRoleID);
+        Step(40);
+        Press(Key.X);
+        Assert.Equal(11, TeamBook.Question!.OtherRoleID);
+        Assert.Empty(_said);
+
+        static void Ask(int id, string name, int waited) => TeamBook.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = id, OtherRoleName = name }, waited);
     }
 
     /// <summary>He has come along in another way; or the server, which has begun anew meanwhile, knows nothing of him.</summary>
@@ -448,7 +517,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>().Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
     }
 
-    /// <summary>In sight each blow shows at once. Who is elsewhere, lies or has lost the line is grey, and a click on him chooses nobody.</summary>
+    /// <summary>In sight each blow shows at once. Who is elsewhere, lies or has lost the line is grey, and a click on him shows what can be done, such as to go there.</summary>
     [Fact]
     public void A_healer_sees_how_his_friend_fares_and_chooses_him_by_his_face()
     {
@@ -475,6 +544,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         scene.SelectedSprite = villager;
         Face()!.Button.Press();
         Assert.Equal(villager.RoleID, scene.Targets.ChosenID);
+        var window = Wait<TeamPart>();
+        Until(() => window.GoBtn.isEnabled);
+        window.GoBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eTeamPart));
+        Assert.Equal(meadow, Global.Data.Journey.Goal!.MapID);
+        scene.CancelAutoFindRoad(true);
 
         var team = TeamBook.Team!;
         TeamBook.Take(new TeamData { TeamID = team.TeamID, LeaderRoleID = team.LeaderRoleID, TeamRoles = [team.TeamRoles![0], new() { RoleID = id, RoleName = "Bert", OnlineState = 1, MapCode = meadow, MaxLifeV = 100 }] });

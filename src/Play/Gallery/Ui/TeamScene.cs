@@ -10,7 +10,7 @@ public sealed class TeamScene : WorkWindowScene
     public override void Try()
     {
         var rows = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eTeamPart)!.GetObj()!.GetComponentsInChildren<UILabel>().Count(static label => label.Host.Name == "Name" && label.text.Length > 0);
-        if (rows < 4) throw new InvalidOperationException($"only {rows} people are in the team or near");
+        if (rows < 4) throw new InvalidOperationException($"only {rows} people are in the team or could join it");
     }
 
     protected override void OpenWindows()
@@ -18,8 +18,6 @@ public sealed class TeamScene : WorkWindowScene
         var data = Global.Data;
         var role = data.roleData!;
         (role.LifeV, role.MaxLifeV) = (338, 448);
-        foreach (var (id, name, team) in new[] { (8, "Finn", 0), (9, "Hal", 3) })
-            data.OtherRoles[id] = new RoleData { RoleID = id, RoleName = name, Level = 2 + id, Occupation = id % 3, RoleSex = 0, TeamID = team, TeamLeaderRoleID = team > 0 ? id : 0 };
         if (!Words.Contains("alone"))
         {
             List<TeamMemberData> members = [Member(role.RoleID, "Aldric", 0, 0, 8, 1, 338, 448), Member(Other, "Mira", 1, 1, 6, 2, 230, 270), Member(5, "Isolde of the Long Jetty", 1, 2, 12, 5, 41, 500)];
@@ -28,6 +26,11 @@ public sealed class TeamScene : WorkWindowScene
         }
         UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         if (!Words.Contains("home")) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
+        // The realm would tell who else is there.
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_LISTROLES, new SVSocketConnectEventArgs
+        {
+            objectData = new List<RoleDataMini> { new() { RoleID = 8, RoleName = "Finn", Level = 10, Occupation = 2 }, new() { RoleID = 9, RoleName = "Hal", Level = 11, TeamID = 3, TeamLeaderRoleID = 9 } },
+        });
         Super.GData.TeamUIItemQueue.Add(new TeamUIItem { TeamCmd = (int)(Words.Contains("alone") ? TeamCmds.Invite : TeamCmds.Join), OtherRoleID = 9, OtherRoleName = "Hal", Level = 11, AddedTicks = Global.GetCorrectLocalTime() + AnHour });
     }
 

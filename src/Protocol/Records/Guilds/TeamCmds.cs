@@ -29,4 +29,7 @@ public enum TeamCmds
 
     /// <summary>To whoever has asked: no answer came in time.</summary>
     Unanswered = 11,
+
+    /// <summary>Asks somebody, by his name, to go together: into one's own team, or for a place in his.</summary>
+    Ask = 12,
 }
