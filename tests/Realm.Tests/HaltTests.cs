@@ -33,6 +33,21 @@ public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(PlaceOf(anna, bert).X, 4440, 4450);
     }
 
+    /// <summary>A blow takes 0.8 seconds. Whoever is silent for long has not saved up more of them.</summary>
+    [Theory]
+    [InlineData(2, 2, 2)]
+    [InlineData(10, 11, 3)]
+    public void WhoeverStrikesMeanwhileHasStruck(int halt, int blows, int most)
+    {
+        var anna = Playing("anna", out var id);
+        Pass(1);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(halt));
+        for (var i = 0; i < blows; i++)
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, Start, Row, Start + 1, Row, 0, since + 500 + i * 850, 100, -1, 1, 0, 0).toBytes());
+        Assert.Equal(most, Settle(anna).Count(static news => news.CmdID == (int)CMD_SPR_MAGICCODE));
+    }
+
     /// <summary>Who is heard all the time gets no farther than he runs, whatever his clock says, and whoever was silent no farther than he can have run.</summary>
     [Theory]
     [InlineData(0.1, -60_000)]

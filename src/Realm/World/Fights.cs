@@ -64,7 +64,7 @@ internal sealed class Fights
         if (skill.IsCharge)
             aim = EndOfCharge(ground.Land, at, aim, skill.Range, target != null);
         hero.Stand(skill.IsCharge ? aim : at, direction, said);
-        hero.Pay(skill, now);
+        hero.Pay(skill, said, now);
         // A run-up puts out whoever is lifting his arm.
         var menacing = skill.IsCharge && at.To(aim) >= Tricks.RunUp ? target as Beast : null;
         life.After(skill.Delay, () =>

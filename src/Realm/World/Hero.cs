@@ -16,6 +16,8 @@ internal sealed class Hero : Led
     /// <summary>From how near one speaks to a villager.</summary>
     private const int Earshot = 500;
 
+    private static readonly TimeSpan MostLate = TimeSpan.FromSeconds(2);
+
     private readonly Atlas atlas;
 
     /// <summary>What the icons were told last.</summary>
@@ -153,13 +155,14 @@ internal sealed class Hero : Led
     public bool CanCast(Skill skill, TimeSpan now) => IsAlive && !IsHeld(now) && WatchesUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
         && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
-    /// <summary>Who comes a little early waits the longer for the next one.</summary>
-    public void Pay(Skill skill, TimeSpan now)
+    /// <summary>Who comes a little early waits the longer for the next one. Of what a halted line brings together a few blows count, but nobody saves up a hail of them.</summary>
+    public void Pay(Skill skill, TimeSpan said, TimeSpan now)
     {
+        var late = now - said < MostLate ? now - said : MostLate;
         Data.MagicV -= skill.Magic;
         if (skill.CoolDown > TimeSpan.Zero)
-            Ready[skill.Type] = Math.Max(Ready.GetValueOrDefault(skill.Type), Ground.Clock) + (long)skill.CoolDown.TotalMilliseconds;
-        readyForAny = (readyForAny > now ? readyForAny : now) + skill.Pause;
+            Ready[skill.Type] = Math.Max(Ready.GetValueOrDefault(skill.Type), Ground.Clock - (long)late.TotalMilliseconds) + (long)skill.CoolDown.TotalMilliseconds;
+        readyForAny = (readyForAny > now - late ? readyForAny : now - late) + skill.Pause;
     }
 
     /// <summary>Something makes it stronger for a while. Its player and all who see it are told.</summary>
