@@ -237,7 +237,7 @@ public sealed class RestartTests : IDisposable
         }
     }
 
-    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"] });
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"], Chance = new Random(1) });
 
     private static TrialPlayer LogIn(Realm realm, string name = "anna")
     {
