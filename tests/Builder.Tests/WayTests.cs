@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Dungeons;
@@ -108,6 +109,21 @@ public sealed class WayTests : IDisposable
         TakeQuest(number);
         QuestBook.Follow(number);
         for (var end = _life.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _life.Step()) Assert.True(_life.Seconds < end, $"he stops after the first part: {_life}");
+    }
+
+    /// <summary>Whoever comes from the farm has the scarecrow before his feet, where the picture ends soonest.</summary>
+    [Fact]
+    public void What_is_to_be_found_is_seen_when_it_is()
+    {
+        const int number = 1026;
+        PlayedLife.Order($"-quest {_name} {number}");
+        TakeQuest(number);
+        QuestBook.Follow(number);
+        _life.Watch(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
+        var seen = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
+        Assert.InRange(seen.X, 0, 1280);
+        Assert.InRange(seen.Y, 100, 720); // above the skills
+        _life.Watch(static () => SceneObject.FindAll<FxPlayController>().Exists(static effect => effect.Host.Name.StartsWith("shanguang")), "a flicker");
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Dawnmere.Builder;
 /// <summary>Walks through the maps as a player would, and finds where he could not stand, where he never comes, and from where he finds no way back.</summary>
 internal sealed class MapCheck(SourceFolder content, BuildReport report)
 {
-    private const int Cell = 100, FoundFrom = 400, NearTheGate = 1200;
+    private const int Cell = 100, FoundFrom = 300, NearTheGate = 1200;
 
     private readonly Dictionary<string, LandCells?> _lands = [];
 

@@ -58,6 +58,12 @@ public sealed class Targets(GScene scene)
     /// <summary>The leader's blows are for him from now on.</summary>
     public void Fight(GSprite? sprite) => Set(ChosenID, sprite is { VLife: > 0 } && sprite != scene.Leader ? IdOf(sprite) : 0);
 
+    /// <summary>The leader goes elsewhere: whom he only wanted to speak to, or what he wanted to gather, is not meant any more.</summary>
+    public void TurnAway()
+    {
+        if (Chosen is { } left && Errand.With(left) != Errand.None) Choose(null);
+    }
+
     /// <summary>He has fallen, or is out of sight.</summary>
     public void Forget(GSprite sprite)
     {

@@ -6,13 +6,42 @@ namespace Dawnmere.Game;
 /// <param name="Command">What a panel wants done.</param>
 public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, string Command = "")
 {
+    /// <summary>In centimetres: from how near somebody hears the leader, and what his hands reach.</summary>
+    public const int Earshot = 450, ArmsLength = 300;
+
     private const int Arrived = 1000173;
 
     public static Errand None { get; } = new(ExtActionTypes.EXTACTION_NONE);
 
     /// <summary>Lamps are villagers too: they are lit.</summary>
     public static Errand Meet(int villager, int quest = 0) =>
-        new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
+        new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true } ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
+
+    /// <summary>What a click on somebody wants of him; <see cref="None"/> when he is only looked at, or fought.</summary>
+    public static Errand With(GSprite sprite) => sprite switch
+    {
+        { SpriteType: GSpriteTypes.NPC } => Meet(sprite.RoleID - GScene.FirstNpc),
+        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } => new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc),
+        { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei } => new(ExtActionTypes.EXTACTION_NPCDLG, sprite.ExtensionID),
+        _ => None,
+    };
+
+    /// <summary>Nothing comes of it: no quest asks for what grows there or for that lamp, or others have won what the body has. Nobody can choose it, and a click means the ground behind it.</summary>
+    public static bool IsInVain(GSprite sprite) => sprite switch
+    {
+        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsWanted(sprite.ExtensionID),
+        { SpriteType: GSpriteTypes.NPC } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false } && !Global.IsWanted(sprite.ExtensionID),
+        { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody } => sprite.LParam1 > 0,
+        _ => false,
+    };
+
+    /// <summary>From how near it is done. Whatever is offered from there is done at once; from farther away the leader goes nearer first.</summary>
+    public int Reach => Action switch
+    {
+        ExtActionTypes.EXTACTION_NPCDLG => Earshot,
+        ExtActionTypes.EXTACTION_GETGOODSPACK => GroundGoods.Reach,
+        _ => ArmsLength,
+    };
 
     /// <summary>The way goes after somebody, and does not end while he moves on.</summary>
     public bool Follows => Action == ExtActionTypes.EXACTION_FOLLOW;
@@ -39,8 +68,8 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
                 (scene.EnablePickUp, data.StandBegainTick) = (false, Global.GetCorrectLocalTime());
                 break;
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
-                if (scene.Leader is { } leader) scene.Goods.TakeHere(leader, Taker.Hand);
-                break;
+                // Somebody else may have it by now.
+                return scene.Leader is { } leader && scene.Goods.TakeHere(leader, Taker.Hand) || scene.Goods.Find(Whom) == null;
             case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpc + Whom) is { } very:
                 scene.Notify(very);
                 break;

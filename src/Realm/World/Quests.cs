@@ -10,7 +10,12 @@ internal sealed class Quests
     private const int Beside = 57, OwnLamp = 6401;
 
     /// <summary>From how near one finds a place.</summary>
-    private const int FoundFrom = 400;
+    private const int FoundFrom = 300;
+
+    /// <summary>What all around see where somebody has found it.</summary>
+    private const int Flicker = 49;
+
+    private static readonly TimeSpan FlickerSpan = TimeSpan.FromSeconds(3);
 
     /// <summary>Every second monster has what is asked for.</summary>
     private const double CarriesIt = 0.5;
@@ -35,7 +40,13 @@ internal sealed class Quests
     }
 
     /// <summary>The realm sees by itself who has come to a place.</summary>
-    public void LookAround(Hero hero) => Count(hero, goal => goal.Kind == Goal.Find && goal.Map == hero.Ground.Land.Code && hero.At(life.Now).To(goal.At) <= FoundFrom);
+    public void LookAround(Hero hero) => Count(hero, goal =>
+    {
+        if (goal.Kind != Goal.Find || goal.Map != hero.Ground.Land.Code || hero.At(life.Now).To(goal.At) > FoundFrom)
+            return false;
+        life.Fights.Tricks.Draw(hero, Flicker, goal.At, FlickerSpan);
+        return true;
+    });
 
     public void Take(Hero hero, int number)
     {

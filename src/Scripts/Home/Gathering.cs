@@ -7,7 +7,6 @@ namespace Dawnmere.Scripts.Home;
 public sealed class Gathering : Behaviour
 {
     private const double Span = 2;
-    private const int Reach = 300;
 
     private static Work? s_work;
 
@@ -20,15 +19,14 @@ public sealed class Gathering : Behaviour
 
     public static bool IsBusy => s_work is { IsOn: true };
 
-    /// <summary>What grows is only taken, and a lamp lit, when a quest asks for it: nothing else would come of it.</summary>
-    public static bool IsFor(GSprite sprite) => IsBody(sprite) ? sprite.VLife > 0 : IsPlant(sprite) ? sprite.VLife > 0 && Global.IsWanted(sprite.ExtensionID) : sprite.SpriteType == GSpriteTypes.NPC
-        && Global.GetCaiJiTaskID(sprite.ExtensionID) is > 0 and var quest && Global.GetTaskDataByID(quest) is { DoingTaskVal1: 0 };
+    /// <summary>What grows, lamps and bodies, when something comes of it now.</summary>
+    public static bool IsFor(GSprite sprite) => (IsBody(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : Errand.With(sprite).Action == ExtActionTypes.EXTACTION_CAIJI) && !Errand.IsInVain(sprite);
 
     /// <summary>Another player stands there already.</summary>
     public static bool IsTaken(GSprite plant)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, Reach)) return true;
+            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, Errand.ArmsLength)) return true;
         return false;
     }
 
@@ -46,7 +44,7 @@ public sealed class Gathering : Behaviour
         if (IsBusy || !IsFor(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
         s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
-        if (Global.InCircle(sprite.Coordinate, leader.Coordinate, Reach))
+        if (Global.InCircle(sprite.Coordinate, leader.Coordinate, Errand.ArmsLength))
         {
             scene.StopHere(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));

@@ -17,8 +17,8 @@ internal static partial class Commands
         (Role.TaskDataList ??= []).Add(task);
         KyAudioManager.Instance.PlaySound("ui_reward");
         RedDots.Look();
-        // Who has taken a quest from somebody is done talking. Those beside the story come by themselves, in the middle of a talk too.
-        if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TaskClass: (int)TaskClasses.Main }) Talk.End();
+        // Whoever has given it may have more to say.
+        UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
     }
 
     private static void GoOn(int id, int first, int second)

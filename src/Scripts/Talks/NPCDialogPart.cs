@@ -22,7 +22,8 @@ public sealed class NPCDialogPart : VillagerWindow
             var offer = offers[i];
             lines[i].Show(offer.Sign, offer.Text, () => UIManager.Instance.OpenUI(offer.Window, Villager.ID, offer.Quest), RedDots.Of(offer.Window));
         }
-        EnterButton = lines.Count == 1 ? lines[0].Button : null;
+        // A quest is what the hero has come for.
+        EnterButton = lines.Count == 1 || offers is [{ Quest: > 0 }, ..] ? lines[0].Button : null;
     }
 
     /// <summary>Quests come first.</summary>

@@ -9,8 +9,8 @@ public sealed class NPCDoingTaskPart : VillagerWindow
     public QuestSheet Sheet = null!;
     public GButton AnswerBtn = null!, MoreBtn = null!;
 
-    /// <summary>Seconds. The next page has its button at the same place: the second click of two is not meant for it, and until it comes over a bad line, who clicks again means the same.</summary>
-    private const double DoubleClick = 0.5, LongestAnswer = 3;
+    /// <summary>Seconds. Each page has its button at the same place, and the same key: nobody has read one that has just come, and whoever presses on while he waits for it over a bad line means the last one.</summary>
+    private const double Glance = 0.5, LongestAnswer = 3;
 
     private Quest? _quest;
     private double _deafUntil;
@@ -23,10 +23,8 @@ public sealed class NPCDoingTaskPart : VillagerWindow
 
     protected override void Meet()
     {
-        _deafUntil = 0;
         Head.Show(Villager);
         Show(QuestBook.Of(Villager.ID).FirstOrDefault());
-        MoreBtn.Host.SetActive(NPCDialogPart.Offers(Villager).Count > 1);
     }
 
     protected override void InitializeComponent()
@@ -34,21 +32,20 @@ public sealed class NPCDoingTaskPart : VillagerWindow
         base.InitializeComponent();
         AnswerBtn.OnClick = _ =>
         {
-            if (_quest == null || GameTime.RealTime < _deafUntil)
+            var now = GameTime.RealTime;
+            var isMeant = now >= _deafUntil;
+            _deafUntil = Math.Max(_deafUntil, now + (isMeant ? LongestAnswer : Glance));
+            if (_quest == null || !isMeant)
                 return;
-            _deafUntil = GameTime.RealTime + LongestAnswer;
             GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
         };
         MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>
         {
-            if (QuestBook.Of(Villager.ID).FirstOrDefault() is not { } next)
-            {
-                Close();
-                return;
-            }
-            if (next != _quest) _deafUntil = GameTime.RealTime + DoubleClick;
-            Show(next);
+            // What is being read stays while it can be answered.
+            var quests = QuestBook.Of(Villager.ID);
+            if (quests.Count == 0) Close();
+            else if (_quest == null || !quests.Contains(_quest)) Show(quests[0]);
         });
     }
 
@@ -56,9 +53,10 @@ public sealed class NPCDoingTaskPart : VillagerWindow
     {
         if (quest == null)
             return;
-        _quest = quest;
+        (_quest, _deafUntil) = (quest, GameTime.RealTime + Glance);
         if (quest.Task == null) Sheet.Show(quest, quest.Row.AcceptTalk, Global.GetLang(quest.Row.Description));
         else Sheet.Show(quest, quest.Row.CompleteTalk, Global.GetLang("完成"));
         AnswerBtn.Text = Global.GetLang(quest.Task == null ? "接受" : "交付");
+        MoreBtn.Host.SetActive(NPCDialogPart.Offers(Villager).Count > 1);
     }
 }

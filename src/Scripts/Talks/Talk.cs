@@ -68,6 +68,13 @@ internal static class Talk
         if (villager != null) villager.Rotation = Global.GetQuaternionByDir(villager.Direction);
     }
 
+    /// <summary>The key that has begun the talk presses the one button of its page, too.</summary>
+    public static void Answer()
+    {
+        if (UIManager.Instance.TryGetUI<NPCDoingTaskPart>(out var quest)) quest.OnConfirm();
+        else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var words)) words.OnConfirm();
+    }
+
     public static void End()
     {
         foreach (var window in Windows) UIManager.Close(window);

@@ -126,6 +126,29 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.False(Global.IsWanted(Herb));
     }
 
+    /// <summary>A click on what nobody asks for means the ground behind it.</summary>
+    [Fact]
+    public void Only_what_a_quest_asks_for_can_be_chosen()
+    {
+        const int Herb = 501, Herbs = 1006;
+        LogIn("bert");
+        Order("moveto 2 1250 3850");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        Until(static () => Click() is { ExtensionID: Herb });
+        Global.Data.roleData.TaskDataList.Clear();
+        Assert.Null(Click());
+
+        static GSprite? Click()
+        {
+            var scene = Global.Data.GameScene!;
+            if (ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Herb && sprite.CurrTrans != null).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate)) is not { } herb)
+                return null;
+            var at = Global.MainCamera!.WorldToScreen(herb.CurrTrans!.Position + Vector3.UnitY * 0.4f);
+            scene.HitIObject(new Vector2(at.X, at.Y));
+            return scene.SelectedSprite;
+        }
+    }
+
     [Fact]
     public void In_another_language_everything_in_the_land_has_another_name_and_a_lamp_has_none()
     {
@@ -245,6 +268,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Order("moveto 1 3250 3750");
         Talk.Begin(rowan);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
+        Step(40);
         Page().AnswerBtn.Press();
         Until(static () => Global.GetTaskDataByID(first) != null);
         Order("moveto 1 2650 3350");
@@ -252,7 +276,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Talk.Begin(bella);
         Until(static () => QuestBook.Of(bella).Count == 1);
         Talk.Begin(bella);
-        Step(2);
+        Step(40);
         Page().AnswerBtn.Press();
         // However long the next page takes.
         GameLoop.Step(1);
@@ -265,6 +289,36 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.GetTaskDataByID(next) != null);
 
         static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
+    }
+
+    /// <summary>John gives the next quest of the story, and waits for the end of another one. Nobody answers a page with the press that has brought it.</summary>
+    [Fact]
+    public void One_key_leads_through_all_that_a_villager_has_to_say()
+    {
+        const int john = 208, next = 1026, bet = 1106;
+        LogIn("bert");
+        Order($"quest {Global.Data.RoleName} {next}");
+        Order("moveto 2 3550 1650");
+        Until(static () => Global.GetTaskDataByID(bet) is { DoingTaskVal1: > 0 });
+        Order("moveto 2 4050 4350");
+        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == john);
+        Press(Key.F);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
+        Press(Key.F);
+        Press(Key.F);
+        Step(20);
+        Assert.Null(Global.GetTaskDataByID(next));
+        Step(40);
+        Press(Key.F);
+        Until(static () => Global.GetTaskDataByID(next) != null);
+        Press(Key.F);
+        Step(60);
+        Assert.NotNull(Global.GetTaskDataByID(bet));
+        Press(Key.F);
+        Until(static () => Global.GetTaskDataByID(bet) == null);
+        Press(Key.F);
+        Step(5);
+        Assert.False(Talk.IsOpen);
     }
 
     [Fact]

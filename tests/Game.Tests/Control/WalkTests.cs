@@ -166,6 +166,33 @@ public sealed class WalkTests : MapStage
         Assert.Equal((column, "True"), (GScene.CellOf(Hero.Coordinate).X, _events.LastOrDefault()));
     }
 
+    /// <summary>At the edge of the cell to which his way would lead he is too far away, and can come no nearer. He has got off his mount there.</summary>
+    [Fact]
+    public void Whoever_can_come_no_nearer_speaks_from_there()
+    {
+        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        Draw(1, 1, []);
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 9, 1).ExtensionID = Villager;
+        Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
+        Hero.Coordinate = new Point(701, 399);
+        Scene.ExternalCallNpcDialog(Villager, 300);
+        Assert.Equal(["False", "True"], _events);
+    }
+
+    [Fact]
+    public void Whoever_cannot_come_near_is_told()
+    {
+        Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
+        Draw(1, 1, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 12, 1).ExtensionID = Villager;
+        Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
+        while (Super.TakeHint(out _)) { }
+        Scene.ExternalCallNpcDialog(Villager, Errand.Earshot);
+        Pass(4);
+        Assert.Equal(["False"], _events);
+        Assert.True(Super.TakeHint(out _));
+    }
+
     [Fact]
     public void Gates_take_the_leader_once_and_ask_for_his_level()
     {

@@ -5,9 +5,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // What a click on somebody means: to choose him, to go to him, to speak to him.
 public partial class GScene
 {
-    /// <summary>From how near one gathers, speaks to a villager and reads a statue.</summary>
-    private const int GatherRange = 250, TalkRange = 400, StatueRange = 300;
-
     private const int MonsterClicked = 1000121;
 
     /// <summary>Milliseconds between clicks that belong together.</summary>
@@ -62,7 +59,10 @@ public partial class GScene
         }
         else if (SelectedGoodsPack is { } pack)
         {
-            if (GoodsPackNotify != null && !OnLeaderPreMove()) Take(leader, pack);
+            if (GoodsPackNotify == null || OnLeaderPreMove())
+                return;
+            StopHere(leader);
+            Take(leader, pack);
         }
         else Meet(leader, SelectedSprite!);
     }
@@ -75,41 +75,16 @@ public partial class GScene
             Super.HintMainText(LangVO.GetContent(NoShareLeft), 10, 3);
             return;
         }
-        var (range, action) = (0, ExtActionTypes.EXTACTION_NONE);
-        switch (sprite.SpriteType)
+        if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClicked, [sprite.ExtensionID, sprite.RoleID]);
+        if (sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0))
         {
-            case GSpriteTypes.Monster:
-                UIEventCenter.Instance.Execute(MonsterClicked, [sprite.ExtensionID, sprite.RoleID]);
-                if (!IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) && sprite.MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) (range, action) = (GatherRange, ExtActionTypes.EXTACTION_CAIJI);
-                break;
-            case GSpriteTypes.NPC when ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { } row && (row.IsGatherNPC || row.IsZhuoZiCaiJiNPC):
-                if (row.IsZhuoZiCaiJiNPC && !(CommonFacade.GetCaiCount?.Invoke(row.ID) > 0))
-                {
-                    Super.HintMainText(LangVO.GetContent(NothingLeft));
-                    return;
-                }
-                (range, action) = (GatherRange, ExtActionTypes.EXTACTION_CAIJI);
-                break;
-            case GSpriteTypes.NPC:
-                (range, action) = (TalkRange, ExtActionTypes.EXTACTION_NPCDLG);
-                break;
-            case GSpriteTypes.FakeRole when sprite.FakeRoleType is FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei:
-                (range, action) = (StatueRange, ExtActionTypes.EXTACTION_NPCDLG);
-                break;
+            Super.HintMainText(LangVO.GetContent(NothingLeft));
+            return;
         }
-        var isGathering = action == ExtActionTypes.EXTACTION_CAIJI;
-        if (action != ExtActionTypes.EXTACTION_NONE && !Global.InCircle(sprite.Coordinate, leader.Coordinate, range))
-        {
-            GoNear(sprite, isGathering ? Global.AutoFindRoadCaiJi : TalkOffset,
-                new Errand(action, sprite.SpriteType == GSpriteTypes.FakeRole ? sprite.ExtensionID : sprite.RoleID - FirstNpc));
-            if (isGathering) return;
-        }
-        else if (isGathering)
-            leader.Rotation = Global.FromToRotation(leader.Coordinate, sprite.Coordinate, leader.Rotation);
-        else if (sprite.FakeRoleType == FakeRoleTypes.MuBei && action != ExtActionTypes.EXTACTION_NONE)
+        var errand = IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? Errand.None : Errand.With(sprite);
+        if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, errand.Reach))
             LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
-        else if (action == ExtActionTypes.EXTACTION_NPCDLG)
-            Speak(leader, new Errand(action, sprite.ExtensionID), sprite.Coordinate);
-        Notify(sprite);
+        else if (errand != Errand.None) Approach(leader, sprite, errand, errand.Reach);
+        if (errand.Action != ExtActionTypes.EXTACTION_CAIJI) Notify(sprite);
     }
 }

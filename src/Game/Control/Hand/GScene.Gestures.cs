@@ -59,12 +59,7 @@ public partial class GScene
             return;
         Watch(somebody);
         Notify(somebody);
-        if (Global.InCircle(somebody.Coordinate, leader.Coordinate, distance))
-        {
-            Speak(leader, Errand.Meet(npcID), somebody.Coordinate);
-            return;
-        }
-        GoNear(somebody, TalkOffset, Errand.Meet(npcID));
+        Approach(leader, somebody, Errand.Meet(npcID), distance);
     }
 
     private static void Watch(GSprite sprite)

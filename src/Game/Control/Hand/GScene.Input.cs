@@ -59,7 +59,7 @@ public partial class GScene
     {
         SpriteType: not (GSpriteTypes.Leader or GSpriteTypes.Pet),
         MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
-    } sprite && !HasExpired(sprite) ? sprite : null;
+    } sprite && !HasExpired(sprite) && !Errand.IsInVain(sprite) ? sprite : null;
 
     private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
 
@@ -73,6 +73,7 @@ public partial class GScene
         CancelAutoFindRoad(true);
         StopFollowTarget();
         Attack.End();
+        Targets.TurnAway();
     }
 
     /// <summary>Marks the place that the leader goes to.</summary>

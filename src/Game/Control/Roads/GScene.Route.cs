@@ -128,6 +128,7 @@ public partial class GScene
             return false;
         CancelAutoFight(0, false);
         CancelAutoFindRoad(true);
+        Targets.TurnAway();
         return Leader is { VLife: > 0 };
     }
 

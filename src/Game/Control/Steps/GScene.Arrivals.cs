@@ -6,11 +6,8 @@ public partial class GScene
     /// <summary>A mount stands between its rider and whom he speaks to.</summary>
     private bool IsRiding => Leader?.mHorseObject.Exists() == true;
 
-    /// <summary>Where he stops before somebody: two cells away, or three.</summary>
-    private int TalkOffset => IsRiding ? 150 : Global.AutoFindRoadOffset150;
-
-    /// <summary>From there, also from corner to corner.</summary>
-    private int TalkDistance => IsRiding ? 450 : 300;
+    /// <summary>From so near, also from corner to corner, a route goes no farther.</summary>
+    private int TalkDistance => IsRiding ? Errand.Earshot : 300;
 
     /// <summary>What a villager says when spoken to.</summary>
     public static void PlayNPCTalk(int npcID)
@@ -18,21 +15,42 @@ public partial class GScene
         if (ConfigNPCs.GetNPCTalkSoundByID(npcID) is { Length: > 0 } sound) KyAudioManager.Instance.PlayNPCTalkSound(sound);
     }
 
-    /// <summary>False when he is too far away to be heard.</summary>
+    /// <summary>False when he is too far away to be heard, or a route leads nearer yet.</summary>
     internal bool Talk(Errand errand)
     {
-        var place = ObjectsManager.FindSprite(FirstNpc + errand.Whom)?.Coordinate ?? Global.GetNPCPointByID(MapCode, errand.Whom);
-        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, TalkDistance))
+        var place = (ObjectsManager.FindSprite(FirstNpc + errand.Whom) ?? ObjectsManager.FindSpriteByExtensionID(errand.Whom))?.Coordinate ?? Global.GetNPCPointByID(MapCode, errand.Whom);
+        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run ? TalkDistance : Errand.Earshot))
             return false;
         Speak(leader, errand, place);
         return true;
     }
 
-    private void GoNear(IObject thing, int offset, Errand errand)
+    /// <summary>Does something with somebody or something, at once from so near, and else at the end of the way there.</summary>
+    private void Approach(GSprite leader, IObject thing, Errand errand, int reach)
     {
         CancelAutoFindRoad(true);
         Global.Data.Journey.Begin(errand);
-        LinearMoveByRunTo(thing.Coordinate, offset, errand.Action);
+        if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopHere(leader);
+        else if (LinearMoveByRunTo(thing.Coordinate, StopBefore(errand), errand.Action))
+            return;
+        Arrive();
+    }
+
+    /// <summary>Where he stops before somebody: two cells away, or three.</summary>
+    private int StopBefore(Errand errand) => errand.Action switch
+    {
+        ExtActionTypes.EXTACTION_GETGOODSPACK => 0,
+        ExtActionTypes.EXTACTION_CAIJI => Global.AutoFindRoadCaiJi,
+        _ => IsRiding ? 150 : Global.AutoFindRoadOffset150,
+    };
+
+    /// <summary>The leader does what he was sent for, and if he could not come near enough, the player is told.</summary>
+    private void Arrive()
+    {
+        var journey = Global.Data.Journey;
+        var errand = journey.Errand;
+        journey.Errand = Errand.None;
+        if (!errand.Do(this)) Super.HintMainText(Global.GetLang("无法自动寻路"));
     }
 
     private void Speak(GSprite leader, Errand errand, Point place)

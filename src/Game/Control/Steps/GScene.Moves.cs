@@ -161,11 +161,7 @@ public partial class GScene
         {
             HideClick();
             if (corners > ShortWay) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
-            if (Global.Data.Journey is { Legs: null, Errand: var errand } journey)
-            {
-                journey.Errand = Errand.None;
-                errand.Do(this);
-            }
+            if (Global.Data.Journey.Legs == null) Arrive();
             ShowPackUpHanderAraoundCaiJi();
             UpdateBackPackState();
         }

@@ -115,8 +115,8 @@ public partial class GScene
     {
         if (!GroundGoods.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
         else if (!GoodsPackIsBelongToMe(pack)) TellProtection(pack);
-        else if (CellOf(leader.Coordinate) == CellOf(pack.Coordinate)) Goods.Ask(pack);
-        else GoNear(pack, 0, new Errand(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID));
+        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach)) Goods.Ask(pack);
+        else Approach(leader, pack, new Errand(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundGoods.Reach);
     }
 
     /// <summary>Says, now and then, how long a pack is somebody else's.</summary>

@@ -92,6 +92,8 @@ public sealed class GroundGoods(GScene scene)
             if (Global.InCircle(pack.Coordinate, leader.Coordinate, Reach) && IsFor(pack, by) && HasRoom(pack))
             {
                 isAny = true;
+                // The player himself waits for nobody.
+                if (by == Taker.Hand) pack.RestsUntil = 0;
                 Ask(pack);
             }
         return isAny;
