@@ -30,6 +30,8 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
+        // The lamp burns now, or nobody asks for more of it.
+        if (Targets.Chosen is { } chosen && Errand.IsInVain(chosen)) Targets.Choose(null);
         var isOverScene = UIPointer.isOverScene && !IsAiming;
         Hovered = isOverScene ? SpriteAt(Input.PointerPosition) : null;
         if (Input.IsButtonDown(0) && isOverScene)

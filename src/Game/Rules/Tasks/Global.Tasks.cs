@@ -10,8 +10,16 @@ public static partial class Global
         ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: TaskTargets.Gather } row && row.TargetNPC1 == roleID)?.DoingTaskID ?? -1;
 
     /// <summary>Whether a running task still asks for such a monster or plant.</summary>
-    public static bool IsWanted(int kind) => Data.roleData?.TaskDataList?.Exists(task => ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row
-        && (row.TargetNPC1 == kind && !Super.JugeTaskTargetComplete(row, 1, task.DoingTaskVal1) || row.TargetNPC2 == kind && !Super.JugeTaskTargetComplete(row, 2, task.DoingTaskVal2))) == true;
+    public static bool IsWanted(int kind)
+    {
+        // Asked once a frame for whom the pointer is over.
+        if (Data.roleData?.TaskDataList is { } tasks)
+            foreach (var task in tasks)
+                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row && (row.TargetNPC1 == kind && !Super.JugeTaskTargetComplete(row, 1, task.DoingTaskVal1)
+                    || row.TargetNPC2 == kind && !Super.JugeTaskTargetComplete(row, 2, task.DoingTaskVal2)))
+                    return true;
+        return false;
+    }
 
     public static NPCTaskState? GetNPCTaskState(int npcID) => Data.roleData?.NPCTaskStateList?.Find(state => state.NPCID == npcID);
 }
