@@ -9,7 +9,7 @@ public sealed class NPCDoingTaskPart : VillagerWindow
     public QuestSheet Sheet = null!;
     public GButton AnswerBtn = null!, MoreBtn = null!;
 
-    /// <summary>Seconds. Each page has its button at the same place, and the same key: nobody has read one that has just come, and whoever presses on while he waits for it over a bad line means the last one.</summary>
+    /// <summary>Seconds. Each page has its button at the same place, and the same key: nobody has read one that has just come, and until the next one comes over a bad line, whoever presses again means the last one.</summary>
     private const double Glance = 0.5, LongestAnswer = 3;
 
     private Quest? _quest;
@@ -32,11 +32,9 @@ public sealed class NPCDoingTaskPart : VillagerWindow
         base.InitializeComponent();
         AnswerBtn.OnClick = _ =>
         {
-            var now = GameTime.RealTime;
-            var isMeant = now >= _deafUntil;
-            _deafUntil = Math.Max(_deafUntil, now + (isMeant ? LongestAnswer : Glance));
-            if (_quest == null || !isMeant)
+            if (_quest == null || GameTime.RealTime < _deafUntil)
                 return;
+            _deafUntil = GameTime.RealTime + LongestAnswer;
             GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
         };
         MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
