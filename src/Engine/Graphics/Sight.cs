@@ -15,6 +15,9 @@ internal static class Sight
     /// <summary>In metres, at rest: who is neither so tall nor so broad hides no more than somebody's legs. So are people and most beasts.</summary>
     private const float TallBody = 2.4f, BroadBody = 2.3f;
 
+    /// <summary>In a blow a body bends over whom it strikes: its sides reach farther than at rest by this part of themselves for each metre.</summary>
+    private const float Bend = 0.25f;
+
     /// <summary>In metres: so far below the subject's middle is the ground that he stands on. Whoever hides him hides that first.</summary>
     private const float Feet = 1.1f;
 
@@ -117,7 +120,7 @@ internal static class Sight
     {
         var eye = camera.Transform.Position;
         if (renderer is SkinnedMeshRenderer body)
-            return camera.Subject is { } hero && body.Host.Layer != Layers.Leader && IsGreat(body) && Hides(eye, hero - Vector3.UnitY * Feet, body) ? Needs.Opening : 0;
+            return camera.Subject is { } hero && body.Host.Layer != Layers.Leader && Hides(eye, hero - Vector3.UnitY * Feet, body) ? Needs.Opening : 0;
         // Before a close look the ground stays, unless it rises there.
         var hidesSubject = camera.Clearance > 0 ? IsLongNearby(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && MayHide(camera, subject, OpenRadius, box);
@@ -174,17 +177,18 @@ internal static class Sight
         return (at.Z / at.W + 1) / 2;
     }
 
-    /// <summary>Measured at rest: the box around somebody who turns or strikes is far larger than he.</summary>
-    private static bool IsGreat(SkinnedMeshRenderer body) =>
-        body.Mesh!.Bounds.Size * MathF.Cbrt(body.Space.ToWorld.GetDeterminant()) is var size && (size.Y > TallBody || Math.Min(size.X, size.Z) > BroadBody);
-
-    /// <summary>It stands before that place, or upon it.</summary>
+    /// <summary>A great body stands before that place, or upon it. Measured at rest: the box around somebody who turns or strikes is far larger than he.</summary>
     private static bool Hides(Vector3 eye, Vector3 place, SkinnedMeshRenderer body)
     {
+        var (rest, scale) = (body.Mesh!.Bounds, MathF.Cbrt(body.Space.ToWorld.GetDeterminant()));
+        var size = rest.Size * scale;
+        if (size.Y <= TallBody && Math.Min(size.X, size.Z) <= BroadBody)
+            return false;
+        var reach = rest.Size / 2 * (Vector3.One + new Vector3(size.X, 0, size.Z) / 2 * Bend);
         Matrix4x4.Invert(body.Space.ToWorld, out var back);
         var from = Vector3.Transform(eye, back);
         var way = Vector3.Transform(place, back) - from;
-        return body.Mesh!.Bounds.Meets(from, Vector3.One / Vector3.Normalize(way), way.Length());
+        return new Bounds(rest.Center - reach, rest.Center + reach).Meets(from, Vector3.One / Vector3.Normalize(way), way.Length());
     }
 
     private static bool MayHide(Camera camera, Vector3 whom, float radius, in Bounds box)
