@@ -11,7 +11,7 @@ public sealed class RadarMap : Behaviour
     /// <summary>Metres from the middle to the rim.</summary>
     private const float Reach = 21;
 
-    private const int MostDots = 40, SignSize = 20;
+    private const int MostDots = 40, SignSize = 20, ButtonRoom = 26;
 
     /// <summary>The land is turned by half a right angle; signs stand upright.</summary>
     private static readonly float Slant = MathF.Sqrt(0.5f);
@@ -129,6 +129,9 @@ public sealed class RadarMap : Behaviour
             way = new Vector2(way.X - way.Y, way.X + way.Y) * Slant;
             // Beside the hero, not over him.
             if (way.Length() is > 0 and var length) way *= Math.Clamp(length, SignSize, Radius) / length;
+            // The button for the large map lies on the rim, too.
+            var button = MapBtn.Transform.LocalPosition - Signs.Transform.LocalPosition;
+            if (Vector2.Distance(way, new Vector2(button.X, button.Y)) < ButtonRoom) way *= 1 - ButtonRoom / Radius;
             _signs[i].Transform.LocalPosition = new Vector3(way, 0);
             // Of those that lie in one direction the first is enough.
             var isCovered = false;
