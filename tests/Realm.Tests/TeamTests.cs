@@ -215,6 +215,17 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
     }
 
+    /// <summary>Anna and Bert have each opened the dungeon before they went together. Carl is told to whom he comes.</summary>
+    [Fact]
+    public void WhoGoesToAFriendInADungeonFindsHimThere()
+    {
+        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var bosses = new Dictionary<int, int> { [annaID] = TravelTests.Enter(anna, annaID).RoleID, [bertID] = TravelTests.Enter(bert, bertID).RoleID };
+        GoTogether(anna, bert, carl);
+        var host = Assert.Single(Await(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!, static member => member.FuBenSeqID > 0);
+        Assert.Equal(bosses[host.RoleID], TravelTests.Enter(carl, carlID).RoleID);
+    }
+
     /// <summary>He has another friend by now.</summary>
     [Fact]
     public void WhoWasSentAwayBringsNobodyIn()
