@@ -42,6 +42,17 @@ public sealed class RolesFileTests : IDisposable
         registry.Close();
     }
 
+    [Fact]
+    public void WhatLayOnTheGroundWhenAnOlderRealmWasKilledWaitsForItsOwner()
+    {
+        using (var file = new RolesFile(FilePath))
+            file.Write(new SavedRealm { Key = [1], Accounts = { new Account { ID = "a", Name = "Anna", Roles = { new Role { Waiting = [new Pile(1, 1, 0)], Data = new RoleData { RoleName = "anna" } } } } } });
+        File.WriteAllText(FilePath, File.ReadAllText(FilePath).Replace("\"Missed\"", "\"Spoils\": [ { \"Thing\": 2, \"Count\": 3, \"Binding\": 0 } ], \"Missed\"", StringComparison.Ordinal));
+        var registry = Registry.Open(FilePath, TimeProvider.System);
+        Assert.Equal([new Pile(1, 1, 0), new Pile(2, 3, 0)], registry.Roles.Single().Waiting);
+        registry.Close();
+    }
+
     /// <summary>Two were called alike before that was looked at. Both keep their names, and each is found by his own, whether the other is still there or not.</summary>
     [Fact]
     public void WhoIsCalledLikeSomebodyElseStaysSo()

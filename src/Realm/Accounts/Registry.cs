@@ -30,6 +30,8 @@ internal sealed class Registry
             (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
             if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
             role.Dungeon = 0;
+            role.Waiting.AddRange(role.Spoils ?? []);
+            role.Spoils = null;
             // Before days were counted, only presents of days were: he came at least as often.
             (role.Visits.Seen, role.Visits.LastSeen) = (Math.Max(role.Visits.Seen, role.Visits.Count), Math.Max(role.Visits.LastSeen, role.Visits.Last));
         }
