@@ -16,7 +16,8 @@ internal sealed class Teams(Life life)
 
     private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3);
 
-    private readonly List<Team> teams = [];
+    /// <summary>By each of their members. In a crowd many ask for them.</summary>
+    private readonly Dictionary<int, Team> teams = [];
 
     /// <summary>Who plays, where he was last. Whoever is on the way to another map can be asked, too.</summary>
     private readonly Dictionary<int, Hero> players = [];
@@ -26,7 +27,7 @@ internal sealed class Teams(Life life)
 
     private int last;
 
-    public Team? Find(int role) => teams.Find(team => team.Find(role) != null);
+    public Team? Find(int role) => teams.GetValueOrDefault(role);
 
     /// <summary>Who is in the same land and could go together with a hero, the nearest first.</summary>
     public List<RoleDataMini> Near(Hero hero) => hero.Ground.Heroes.Where(other => WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
@@ -73,9 +74,7 @@ internal sealed class Teams(Life life)
     {
         if (Find(hero.ID) != null)
             return HasTeam;
-        var team = new Team(++last, life.Clock);
-        teams.Add(team);
-        Add(team, hero);
+        Add(new Team(++last, life.Clock), hero);
         return 0;
     }
 
@@ -114,7 +113,6 @@ internal sealed class Teams(Life life)
             return reason;
         var (host, guest) = about == TeamCmds.Invite ? (other, hero) : (hero, other);
         if (Find(host.ID) == null) Found(host);
-        teams.RemoveAll(own => own.Leader == guest.ID);
         Add(Find(host.ID)!, guest);
         questions.Remove(key);
         CloseQuestions();
@@ -167,7 +165,7 @@ internal sealed class Teams(Life life)
     /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
     public void Step()
     {
-        foreach (var team in teams.ToList())
+        foreach (var team in teams.Values.Distinct().ToList())
         {
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
                 if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
@@ -243,17 +241,18 @@ internal sealed class Teams(Life life)
 
     private void Add(Team team, Hero hero)
     {
+        teams[hero.ID] = team;
         team.Members.Add(new Member(hero));
         Show(team);
     }
 
     private void Remove(Team team, Member member)
     {
+        teams.Remove(member.Hero.ID);
         team.Members.Remove(member);
         Mark(member.Hero, 0, 0);
         if (member.Hero.Visitor.Stage == Stage.Playing) member.Hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
-        if (team.Members.Count == 0) teams.Remove(team);
-        else Show(team);
+        if (team.Members.Count > 0) Show(team);
     }
 
     /// <summary>Tells the members what they do not know yet, and everybody in sight who belongs to whom.</summary>
