@@ -249,6 +249,27 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         static bool IsBlow(SVSocketConnectEventArgs news) => news.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
     }
 
+    /// <summary>Nothing harms him for ten seconds if his client never tells that he sees the land. Else he would win by coming back often.</summary>
+    [Fact]
+    public void WhoComesBackWoundedDoesNotRestUnharmed()
+    {
+        var olga = Playing(Master, out var id);
+        Order(olga, $"-setlev {Master} 12");
+        var isHurt = false;
+        FightOn(olga, id, Summon(olga, Tough), _ => isHurt, hear: news => isHurt |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id && blow.injure > 0);
+        olga.LogOn();
+        olga.Enter(id);
+        olga.Ask(CMD_PLAY_GAME, $"{id}");
+        var rests = false;
+        for (var i = 0; i < 90; i++) rests |= HearOn(olga).Exists(IsRelief);
+        Assert.False(rests);
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
+        for (var i = 0; i < 60; i++) rests |= HearOn(olga).Exists(IsRelief);
+        Assert.True(rests);
+
+        bool IsRelief(SVSocketConnectEventArgs news) => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == id;
+    }
+
     /// <summary>The stranger could wear one of the two, and may take neither.</summary>
     [Fact]
     public void WhatFallsIsOfUseToThoseWhoMayTakeIt()

@@ -305,11 +305,11 @@ internal sealed class Life
                 Settle(kind, ground, spawn);
     }
 
-    /// <summary>Magic always comes back by itself, life once a fight is over.</summary>
+    /// <summary>Magic always comes back by itself, life once a fight is over. Nobody rests while nothing can harm him: else one could win by coming back often.</summary>
     private static void Heal(Hero hero, TimeSpan now)
     {
         var role = hero.Data;
-        if (!hero.IsAlive || role.LifeV == role.MaxLifeV && role.MagicV == role.MaxMagicV)
+        if (!hero.IsAlive || hero.WatchesUntil > now || role.LifeV == role.MaxLifeV && role.MagicV == role.MaxMagicV)
             return;
         role.MagicV = Math.Min(role.MaxMagicV, role.MagicV + Math.Max(1, role.MaxMagicV / 50));
         if (now - hero.LastHurt > CalmAfterFight)
