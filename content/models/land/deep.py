@@ -20,16 +20,16 @@ COURT = (22.3, 5.2, 4.6)   # whoever comes in has ground before the camera
 WARM, COOL, DAY, TEAL = colour("#f0a352"), colour("#7fb4d8"), colour("#f4ecc4"), colour("#6fc4bc")
 
 
-def root(seed, long=3.4):
-    """Hangs down a wall and feels its way over the floor."""
+def root(seed, high):
+    """Comes over the rim of a wall that is so high, hangs down it and feels its way over the floor."""
     dice = random.Random(seed)
-    made = Shape()
+    made, long = Shape(), high * 0.8
     for i in range(4):
         x, out = (i - 1.5) * 0.35 + dice.uniform(-0.1, 0.1), dice.uniform(0.5, 1.5)
         wide = dice.uniform(0.09, 0.18)
-        made.add(tube([(x, 0.5, long, wide * 1.3), (x + dice.uniform(-0.2, 0.2), 0.1, long * 0.6, wide), (x + dice.uniform(-0.3, 0.3), -0.15, 0.5, wide * 0.8),
-                       (x + dice.uniform(-0.5, 0.5), -out, 0.03, wide * 0.5), (x + dice.uniform(-0.8, 0.8), -out - 0.7, -0.06, 0.02)], "bark", 6, tint=dice.random(), lift=[0.1, 0.05, 0.0, 0.05, 0.1]))
-    return made.add(plants.clump((0, 0.2, long * 0.92), (0.8, 0.4, 0.3), "moss", seed, 7, 4))
+        made.add(tube([(x * 1.4, 1.9, high - 0.4, 0.05), (x * 1.2, 1.3, high + 0.3, wide), (x, 0.7, high + 0.15, wide * 1.3), (x + dice.uniform(-0.2, 0.2), 0.1, long * 0.6, wide), (x + dice.uniform(-0.3, 0.3), -0.15, 0.5, wide * 0.8),
+                       (x + dice.uniform(-0.5, 0.5), -out, 0.03, wide * 0.5), (x + dice.uniform(-0.8, 0.8), -out - 0.7, -0.06, 0.02)], "bark", 6, tint=dice.random(), lift=[0.0, 0.05, 0.1, 0.05, 0.0, 0.05, 0.1]))
+    return made
 
 
 def candle(seed):
@@ -44,14 +44,14 @@ def candle(seed):
 
 
 def stair(seed=2):
-    """A piece of stairs that once led up and now hangs over the rim of the wall."""
+    """Stairs that once led up. They come over the rim of a wall and end in the air; what was their rail hangs below them."""
     made = Shape()
-    for i in range(7):
-        made.add(box((0, i * 0.42, 0.9 - i * 0.30), (1.7, 0.44, 0.34), "sandstone", tint=(i * seed * 0.37) % 1, lift=0.04 * (i % 2)))
+    for i in range(5):
+        made.add(box((0, 0.3 - i * 0.42, 0.9 - i * 0.30), (1.7, 0.44, 0.34), "sandstone", tint=(i * seed * 0.37) % 1, lift=0.04 * (i % 2)))
     for x in (-0.8, 0.8):
-        made.add(building.beam((x, -0.1, 0.2), (x, 2.7, -1.75), 0.14, "timber"))
-        for i in (0, 2, 4, 6):
-            made.add(building.beam((x, i * 0.42, 0.8 - i * 0.3), (x, i * 0.42, -0.1 - i * 0.3), 0.07, "iron"))
+        made.add(building.beam((x, 0.6, 0.8), (x, -1.65, -0.8), 0.14, "timber"), building.beam((x, -1.0, -0.35), (x, 0.3, -2.1), 0.14, "timber"))
+        for i in (1, 4):
+            made.add(building.beam((x, 0.3 - i * 0.42, 0.8 - i * 0.3), (x, 0.3 - i * 0.42, -0.1 - i * 0.3), 0.07, "iron"))
     return made
 
 
@@ -102,14 +102,17 @@ def around(cavern, number, count, start):
 
 def well(land, cavern, dice):
     prop = lambda shape, label: build.mesh(shape, label)
-    roots, mushrooms, fire = [prop(root(s), f"roots {s}") for s in (1, 2, 3)], prop(plants.mushrooms(3, "rune"), "glowing mushrooms"), prop(torch(), "torch")
+    mushrooms, fire = prop(plants.mushrooms(3, "rune"), "glowing mushrooms"), prop(torch(), "torch")
     for number in range(3):
         for k, (x, z, way) in enumerate(around(cavern, number, 7, 0.5 + number)):
             if k % 3 == 1:
                 land.put("prop_torch", fire, x, z, 0, block=0.35)
                 cavern.lights.append((x, z, 5.0, WARM))
             else:
-                land.put("rock_roots", roots[k % 3], x + 0.5 * math.sin(math.radians(way)), z + 0.5 * math.cos(math.radians(way)), way + 180, dice.uniform(0.9, 1.2), block=0.6)
+                side, far = math.sin(math.radians(way)), math.cos(math.radians(way))
+                wide = dice.uniform(0.9, 1.2)
+                land.put("rock_roots", prop(root(k % 3 + 1, cavern.tall(x + 1.5 * side, z + 1.5 * far)), f"roots {number} {k}"), x + 0.5 * side, z + 0.5 * far, way + 180, (wide, 1, 1), block=0.6 * wide)
+                cavern.lights.append((x + side, z + far, 4.0, TEAL))
                 spot = x - 1.2 * math.sin(math.radians(way)), z - 1.2 * math.cos(math.radians(way))
                 land.put("grass_mushrooms", mushrooms, *spot, k * 50, 1.3)
                 cavern.lights.append((*spot, 3.0, TEAL))
@@ -132,7 +135,10 @@ def belfry(land, cavern, dice):
                 cavern.lights.append((x, z, 4.6, COOL if number < 2 else WARM))
             elif k % 4 == 0:
                 out = 0.9
+                if math.hypot(x - ROOMS[number][0], z - ROOMS[number][1]) > ROOMS[number][2] + 1:
+                    continue   # seen through a door: that wall has its own
                 land.put("rock_stairs", pieces, x + out * math.sin(math.radians(way)), z + out * math.cos(math.radians(way)), way + 180, up=3.3)
+                cavern.lights.append((x + math.sin(math.radians(way)), z + math.cos(math.radians(way)), 5.5, COOL if number < 2 else WARM))
             else:
                 land.put("rock_beam", beams, x + 0.3 * math.sin(math.radians(way)), z + 0.3 * math.cos(math.radians(way)), way, block=0.5)
     # The bell stands on its head: the tower did not stop where it should have.
