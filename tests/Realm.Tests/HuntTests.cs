@@ -270,6 +270,21 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         bool IsRelief(SVSocketConnectEventArgs news) => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == id;
     }
 
+    /// <summary>Two blows lead nobody far; after three the way back would take the best part of its breath.</summary>
+    [Theory]
+    [InlineData(19, 3)]
+    [InlineData(18, 4)]
+    public void WhoStrikesOftenInVainIsOutOfBreathForLonger(int kind, int expected)
+    {
+        var olga = Playing(Master, out var id);
+        var (beast, seconds) = (Summon(olga, kind), 0);
+        FightOn(olga, id, beast, _ => seconds > 0, hear: news =>
+        {
+            if (news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID) seconds = status.SlotSeconds;
+        });
+        Assert.Equal(expected, seconds);
+    }
+
     /// <summary>The stranger could wear one of the two, and may take neither.</summary>
     [Fact]
     public void WhatFallsIsOfUseToThoseWhoMayTakeIt()

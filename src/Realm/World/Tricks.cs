@@ -11,6 +11,9 @@ internal sealed record Menace(Skill Skill, List<Place> Spots, Place Aim, TimeSpa
 
     /// <summary>What came before it without a rest has struck somebody.</summary>
     public bool HasStruck { get; init; }
+
+    /// <summary>Which one it is of those that come without a rest.</summary>
+    public int Turn { get; init; } = 1;
 }
 
 /// <summary>What monsters do beside their blows. A trick shows where it will strike; who still stands there when the time is over is struck, and when
@@ -28,7 +31,7 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>A share of life that nobody overlooks.</summary>
     private const double Great = 0.3;
 
-    /// <summary>Seconds in which it can do nothing and is struck doubly.</summary>
+    /// <summary>Seconds in which it can do nothing and is struck doubly. It is one more than the blows that it has struck in vain, if they are many: each of them has led the hero farther away.</summary>
     private const int Breath = 3;
 
     /// <summary>So many of a kind one caller has about him at once. Else those whom nobody fights would become more and more.</summary>
@@ -52,7 +55,7 @@ internal sealed class Tricks(Life life, Fights fights)
         // Nobody runs at a foe behind a rock.
         if (skill.Has(TrickWord.Lane) && !beast.Ground.Land.IsWay(at.Cell, there.Cell) || !beast.TakeTurn(skill.CoolDown, life.Now))
             return false;
-        Show(beast, skill, there, (int)skill.ValueOf(TrickWord.Again), hasStruck: false);
+        Show(beast, skill, there, (int)skill.ValueOf(TrickWord.Again));
         return true;
     }
 
@@ -88,8 +91,8 @@ internal sealed class Tricks(Life life, Fights fights)
             Call(beast, (int)skill.ValueOf(TrickWord.Call));
         var hasStruck = menace.HasStruck || foes.Count > 0;
         var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf(TrickWord.Then));
-        if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf(TrickWord.Again), hasStruck);
-        else if (!hasStruck && skill.Strikes) GetOutOfBreath(beast);
+        if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf(TrickWord.Again), hasStruck, menace.Turn + 1);
+        else if (!hasStruck && skill.Strikes) GetOutOfBreath(beast, Math.Max(Breath, menace.Turn + 1));
     }
 
     /// <summary>Somebody has put it out, or it is dead.</summary>
@@ -99,7 +102,7 @@ internal sealed class Tricks(Life life, Fights fights)
             return;
         beast.Menace = null;
         foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
-        if (beast.IsAlive) GetOutOfBreath(beast);
+        if (beast.IsAlive) GetOutOfBreath(beast, Breath);
     }
 
     /// <summary>Who is held while he lifts his arm strikes the later. He is not out of breath: what glows goes on glowing.</summary>
@@ -112,13 +115,13 @@ internal sealed class Tricks(Life life, Fights fights)
         foreach (var mark in before) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
     }
 
-    private void Show(Beast beast, Skill skill, Place aim, int left, bool hasStruck)
+    private void Show(Beast beast, Skill skill, Place aim, int left, bool hasStruck = false, int turn = 1)
     {
         var now = life.Now;
         var at = Place.Middle(beast.At(now).Cell.X, beast.At(now).Cell.Y);
         beast.Stand(at, at.DirectionTo(aim), now);
         Act(beast, 0, aim);
-        Mark(beast, beast.Menace = new Menace(skill, Spots(beast, skill, at, aim), aim, now + skill.Delay, left) { HasStruck = hasStruck });
+        Mark(beast, beast.Menace = new Menace(skill, Spots(beast, skill, at, aim), aim, now + skill.Delay, left) { HasStruck = hasStruck, Turn = turn });
         // The sign over it stays as long as what glows, so that comes first.
         beast.Ground.TellAll(beast, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = beast.ID, mapCode = beast.Ground.Land.Code, magicCode = skill.ID });
     }
@@ -224,10 +227,10 @@ internal sealed class Tricks(Life life, Fights fights)
         }
     }
 
-    private void GetOutOfBreath(Beast beast)
+    private void GetOutOfBreath(Beast beast, int seconds)
     {
-        beast.HeldUntil = life.Now + TimeSpan.FromSeconds(Breath);
-        beast.TellStatus(RoleStatusIDs.Stunned, Breath);
+        beast.HeldUntil = life.Now + TimeSpan.FromSeconds(seconds);
+        beast.TellStatus(RoleStatusIDs.Stunned, seconds);
     }
 
     private void Act(Beast beast, int action, Place aim)
