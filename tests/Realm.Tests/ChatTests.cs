@@ -30,6 +30,33 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>"/w Bert hello" may be for Bert alone: it comes back to its speaker, also when Bert is not there. Whoever has chosen the world speaks to it.</summary>
+    [Fact]
+    public void NobodyReadsWhatBeginsWithANameUntilTheSpeakerSaysThatAllMayHearIt()
+    {
+        foreach (var name in new[] { "Party", "Hi", "Emma", "小明", "大家", "~Bo~", "Ann", "Annie" }) Choosing($"of{(int)name[0]}{name.Length}").CreateRole(name);
+        var (anna, bert) = (Playing("anna", out _), Playing("bert", out _));
+        Settle(bert);
+        foreach (var (words, name, rest) in new[]
+        {
+            ("Party full?", "Party", "full?"), ("party, full?", "Party", "full?"), ("PАRTY: full?", "Party", "full?"), ("@party full?", "Party", "full?"), ("Party", "Party", ""),
+            ("hi all", "Hi", "all"), ("Ernma psst", "Emma", "psst"), ("小明你好", "小明", "你好"), ("大家，你好", "大家", "你好"), ("~Bo~ psst", "~Bo~", "psst"), ("Annie psst", "Annie", "psst"), ("ann psst", "Ann", "psst"),
+            ("Parties?", null, null), ("hiking", null, null), ("anna sells apples", null, null), ("full party", null, null), ("小 明", null, null),
+        })
+        {
+            Pass(2);
+            Say(words, words);
+            var answer = Settle(anna).Single(static e => e.CmdID == (int)CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            Assert.Equal((words, name != null ? ChatAnswers.Named : 0, name, rest ?? words), (words, answer.status, answer.toRoleName, answer.textMsg));
+            Assert.Equal(name == null, Settle(bert).Exists(static e => e.CmdID == (int)CMD_SPR_CHAT));
+        }
+        Pass(2);
+        Say("Party full?", "");
+        Assert.Equal("Party full?", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
+
+        void Say(string text, string behindSign) => anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = behindSign }));
+    }
+
     [Fact]
     public void WhoShowsGoodsShowsHisOwn()
     {

@@ -16,16 +16,9 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     /// <summary>Whoever is called so seems to speak for the game.</summary>
     private static readonly string[] Official = [.. new[] { "system", "admin", "server", "realm", "master", "staff", "系统", "官方", "管理", "客服", "公告" }.Select(Looks.Of)];
 
-    /// <summary>With these a line for everybody begins. "/w hello all" would be for him alone who is called so.</summary>
-    private static readonly HashSet<string> Openings =
-    [
-        .. "all am and any anyone are at buy bye can come could did do does don't for free from full gg good group guys gz hello help hey hi how i'm if in is it it's its join just last let let's lets lf lfg lfm lol look lvl more my need new nice no nobody not now of off ok okay omg on one only or our party please quest quick raid sell so some sorry still sure team thank thanks that the then there they this thx to too ty wait want was we well what whats when where which who who's why will with world wow wtb wts yes yo you your 大家 各位 有人 你好 谁有 求组 组队 出售 收购 请问"
-            .Split(' ').Select(Looks.Of),
-    ];
-
     /// <param name="owner">The role that is to be called so, if it is there already: its own name is not taken.</param>
     /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>
-    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason : IsOfficial(name) || Openings.Contains(Looks.Of(name)) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
+    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason : IsOfficial(name) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
 
     /// <summary>The same without telling who is there.</summary>
     public int Judge(string name)

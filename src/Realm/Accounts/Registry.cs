@@ -7,6 +7,11 @@ namespace Dawnmere.Realms.Accounts;
 /// <summary>Knows every account and every role, and sees to it that they are written down.</summary>
 internal sealed class Registry
 {
+    /// <summary>Two letters can look like one.</summary>
+    private const int LongestWritten = 2 * RoleNames.Longest;
+
+    private static readonly char[] BehindNames = [' ', '　', ',', ':', '，', '：'];
+
     private readonly RolesFile? file;
     private readonly SavedRealm saved;
     private readonly Dictionary<string, Account> byID = [];
@@ -93,6 +98,18 @@ internal sealed class Registry
     {
         var alike = byLook.GetValueOrDefault(Looks.Of(name)) ?? [];
         return alike.Find(role => role.Data.RoleName == name) ?? alike.Find(role => role.Data.RoleName.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? (alike is [var only] ? only : null);
+    }
+
+    /// <summary>Whose name do these words begin with? Of two names the longer one counts.</summary>
+    /// <param name="speaker">Nobody speaks to himself.</param>
+    /// <returns>Also the words behind the name.</returns>
+    public (Role Role, string Words)? FindNamed(string words, Role? speaker)
+    {
+        // "@Bert" means him, but somebody may be called "~Bo~".
+        for (var start = 0; start < words.Length && (start == 0 || !char.IsLetterOrDigit(words[start - 1])); start++)
+            for (var end = Math.Min(words.Length, start + LongestWritten); end > start; end--)
+                if (IsWordEnd(words, end) && FindRole(words[start..end]) is { } role && role != speaker) return (role, words[end..].TrimStart(BehindNames));
+        return null;
     }
 
     /// <returns>None when the role could not be written down.</returns>
@@ -182,6 +199,11 @@ internal sealed class Registry
         ForgetName(role);
         Change();
     }
+
+    /// <summary>Chinese letters need no blank behind a name.</summary>
+    private static bool IsWordEnd(string words, int end) => end == words.Length || !char.IsLetterOrDigit(words[end]) || IsWordAlone(words[end]) || IsWordAlone(words[end - 1]);
+
+    private static bool IsWordAlone(char letter) => char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter;
 
     private void IndexName(Role role)
     {

@@ -11,7 +11,6 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
     private const int NobodyThere = 3; // a text of the client
-    private const int Refused = 1;
 
     private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
 
@@ -27,24 +26,26 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
         commands.Add(CMD_SPR_QUERY_CHATLIST, Stage.InWorld, (visitor, _) => visitor.Send(CMD_SPR_QUERY_CHATLIST, new ChatCacheChateData { CacheListWorld = last }));
     }
 
-    /// <summary>Who speaks the realm knows by itself.</summary>
+    /// <summary>Who speaks the realm knows by itself. He hears his own words too, or gets them back.</summary>
     private void Say(Visitor visitor, Body body)
     {
         var line = body.Record<SpritChatData>();
-        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine)
+        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine || line.toRoleName?.Length > LongestLine)
             return;
-        if (line is { index: Private, status: Refused })
+        if (line is { index: Private, status: ChatAnswers.Refused })
         {
             RefuseTalk(hero, line.toRoleName);
             return;
         }
-        // Somebody wrote "/w Bert hello": words for one person never reach the others.
-        if (line is { index: Whole, toRoleName: { Length: > 0 } name } && text.StartsWith(name, StringComparison.Ordinal) && text.Split(' ', 2) is [_, var rest] && registry.FindRole(name) != null)
-            (line.index, text) = (Private, rest.Trim());
         var role = hero.Data;
         if (role.GMAuth > 0 && masters.Obey(hero, text) || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
             return;
-        spoken[hero.ID] = life.Now;
+        // "/w Bert hello": only the speaker knows whether that is for Bert alone, and until he says so nobody reads it.
+        if (line is { index: Whole, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, visitor.Role) is var (named, rest))
+        {
+            GiveBack(visitor, ChatAnswers.Named, named.Data.RoleName, rest);
+            return;
+        }
         var said = new SpritChatData
         {
             roleID = role.RoleID,
@@ -69,14 +70,20 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                 foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_CHAT, said);
                 break;
             case Company:
-                if (life.Teams.Find(hero.ID) is { } team) Teams.Tell(team, CMD_SPR_CHAT, DataHelper.ObjectToBytes(said));
-                else hero.Refuse(Teams.Alone);
+                if (life.Teams.Find(hero.ID) is not { } team)
+                {
+                    hero.Refuse(Teams.Alone);
+                    GiveBack(visitor, ChatAnswers.Unheard);
+                    return;
+                }
+                Teams.Tell(team, CMD_SPR_CHAT, DataHelper.ObjectToBytes(said));
                 break;
             case Private:
                 if (Find(line.toRoleName) is not { } partner)
                 {
                     hero.Refuse(NobodyThere);
-                    break;
+                    GiveBack(visitor, ChatAnswers.Unheard);
+                    return;
                 }
                 (said.ToRoleID, said.toRoleName) = (partner.Role!.Data.RoleID, partner.Role.Data.RoleName);
                 whispered[hero.ID] = said.ToRoleID;
@@ -84,7 +91,11 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                 if (partner != visitor) partner.Send(CMD_SPR_CHAT, said);
                 break;
         }
+        spoken[hero.ID] = life.Now;
     }
+
+    private static void GiveBack(Visitor speaker, int why, string? name = null, string? words = null) =>
+        speaker.Send(CMD_SPR_CHAT, new SpritChatData { index = Private, status = why, toRoleName = name, textMsg = words });
 
     /// <summary>The client of somebody who wants no private talks answers a whisper by itself: no line of hers, without words, and once for each whisper.</summary>
     private void RefuseTalk(Hero hero, string? speaker)
@@ -92,7 +103,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
         if (Find(speaker) is not { } partner || whispered.GetValueOrDefault(partner.Role!.Data.RoleID) != hero.ID)
             return;
         whispered.Remove(partner.Role.Data.RoleID);
-        partner.Send(CMD_SPR_CHAT, new SpritChatData { roleID = hero.ID, roleName = hero.Data.RoleName, index = Private, status = Refused, ToRoleID = partner.Role.Data.RoleID, toRoleName = partner.Role.Data.RoleName });
+        partner.Send(CMD_SPR_CHAT, new SpritChatData { roleID = hero.ID, roleName = hero.Data.RoleName, index = Private, status = ChatAnswers.Refused, ToRoleID = partner.Role.Data.RoleID, toRoleName = partner.Role.Data.RoleName });
     }
 
     private Visitor? Find(string? name) => registry.FindRole(name ?? "") is { } role ? crowd.FirstOrDefault(one => one.Stage == Stage.Playing && one.Role == role) : null;

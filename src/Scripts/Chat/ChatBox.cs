@@ -30,6 +30,7 @@ public sealed class ChatBox : Behaviour
 
     protected override void OnUpdate()
     {
+        ChatWriter.Step();
         if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected)) Fold(!_isFolded);
     }
 

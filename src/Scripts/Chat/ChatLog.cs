@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>The last lines of all channels. Whoever shows them remembers up to which one he has read.</summary>
 internal static class ChatLog
 {
-    private const int Kept = 200, Refused = 1;
+    private const int Kept = 200;
 
     private static readonly Queue<ChatLine> Lines = [];
 
@@ -33,11 +33,14 @@ internal static class ChatLog
         else News.ExceptWith(channels);
     }
 
-    /// <summary>Somebody has spoken.</summary>
+    /// <summary>Somebody has spoken, or nobody has heard the player.</summary>
     public static void Hear(SpritChatData said)
     {
-        if (said.roleID != Global.Data.roleData?.RoleID) ChatWriter.Meet(said.roleName);
-        else ChatWriter.Arrive();
+        if (said.status == ChatAnswers.Unheard) ChatWriter.TakeBack();
+        else if (said.status == ChatAnswers.Named) ChatWriter.Ask(said.toRoleName ?? "", said.textMsg ?? "");
+        if (said.status is ChatAnswers.Unheard or ChatAnswers.Named)
+            return;
+        if (said.roleID == Global.Data.roleData?.RoleID) ChatWriter.Arrive();
         if (said.index != (int)ChatTypeIndexes.Private || Pass(said)) Add(ChatLine.Of(said));
     }
 
@@ -70,7 +73,7 @@ internal static class ChatLog
     private static bool Pass(SpritChatData said)
     {
         var (isOwn, name) = (said.roleID == Global.Data.roleData?.RoleID, said.roleName ?? "");
-        if (said.status == Refused)
+        if (said.status == ChatAnswers.Refused)
         {
             if (!isOwn) Super.HintMainText(string.Format(Global.GetLang("{0}现在不想私聊。"), PlainText.ForLabel(name)));
             return false;
@@ -79,7 +82,7 @@ internal static class ChatLog
         else if (isOwn) Heard.Add(said.toRoleName ?? "");
         else if (!Heard.Contains(name))
         {
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = Refused, textMsg = "…" }, inWorld: true);
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = ChatAnswers.Refused, textMsg = "…" }, inWorld: true);
             return false;
         }
         ChatWriter.Hear(isOwn ? said.toRoleName ?? "" : name);

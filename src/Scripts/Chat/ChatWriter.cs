@@ -7,15 +7,15 @@ internal static class ChatWriter
 {
     private const int LongestLine = 200;
 
-    /// <summary>The realm drops what comes faster.</summary>
-    private const double BetweenLines = 1.2;
+    /// <summary>Seconds from one line, once it has been heard, to the next: the realm drops what comes faster. And how long a line may be on its way.</summary>
+    private const double BetweenLines = 1.1, LongestWay = 10;
+
+    /// <summary>Who opens the line within so many seconds after words have come back to it has not seen them: he wants to write others.</summary>
+    private const double Surprise = 0.8;
 
     // As the switch of channels counts them.
     private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction, ChatTypeIndexes.Team, ChatTypeIndexes.Private];
     private static readonly string[] Signs = ["/s", "/w", "/g", "/t", "/"];
-
-    /// <summary>What stands behind a name in a line, and in no name.</summary>
-    private static readonly char[] AfterNames = [',', ':', '，', '：'];
 
     private static readonly List<TextBox> Boxes = [];
 
@@ -25,8 +25,8 @@ internal static class ChatWriter
     /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
     private static readonly Dictionary<string, string> Begun = [];
 
-    /// <summary>Everybody whom he has seen or heard, also who has left since: what begins with such a name is for that one alone.</summary>
-    private static readonly HashSet<string> Met = new(StringComparer.OrdinalIgnoreCase);
+    /// <summary>What nobody has heard. It waits until the player has nothing else to write.</summary>
+    private static readonly Queue<(Listener Listener, string Words)> Returned = [];
 
     /// <summary>With whom the player has talked in private last.</summary>
     private static string _partner = "";
@@ -34,9 +34,17 @@ internal static class ChatWriter
     /// <summary>Whom the line answers that is being written: whoever speaks meanwhile does not get it.</summary>
     private static string? _answered;
 
-    /// <summary>What was said in private and has not come back yet.</summary>
-    private static (string Name, string Words) _onItsWay = ("", "");
-    private static double _saidAt;
+    /// <summary>What nobody has heard yet. No other line follows it: it may be for one person, and the next words too.</summary>
+    private static (Listener Listener, string Words)? _onItsWay;
+
+    /// <summary>When it was said, or the last one heard.</summary>
+    private static double _spokenAt;
+
+    /// <summary>What has come back into the line last.</summary>
+    private static ((Listener Listener, string Words) Line, string Text, double Since) _back;
+
+    /// <summary>A line for one person, and the same as it was written for the world: the player may have meant all.</summary>
+    private static (string ForOne, string ForAll) _asked = ("", "");
 
     /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
     public static Action? Unfold { get; set; }
@@ -51,11 +59,6 @@ internal static class ChatWriter
 
     /// <summary>Who would hear a line. It shows that while it is written.</summary>
     public static Listener ListenerOf(string line) => line.StartsWith('/') && line.Contains(' ') ? Read(Named(line.Trim())).Listener : Listener;
-
-    public static void Meet(string? name)
-    {
-        if (!string.IsNullOrEmpty(name)) Met.Add(name);
-    }
 
     public static void Use(TextBox box)
     {
@@ -74,6 +77,7 @@ internal static class ChatWriter
     public static void SpeakTo(ChatTypeIndexes channel)
     {
         if (channel != Listener.Channel) Turn(new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : ""));
+        if (channel == ChatTypeIndexes.World && Box is { } box && box.Text == _asked.ForOne) box.Text = _asked.ForAll;
     }
 
     public static void Choose(int number)
@@ -88,29 +92,42 @@ internal static class ChatWriter
         Write("");
     }
 
-    /// <summary>What the player has said last has come back: somebody has heard it.</summary>
-    public static void Arrive() => _onItsWay = ("", "");
+    /// <summary>Somebody has heard what the player has said last.</summary>
+    public static void Arrive() => (_onItsWay, _spokenAt) = (null, GameTime.RealTime);
+
+    /// <summary>Nobody has heard it.</summary>
+    public static void TakeBack()
+    {
+        if (_onItsWay is { } said) Returned.Enqueue(said);
+        (_onItsWay, _spokenAt) = (null, 0);
+    }
+
+    /// <summary>He has spoken to the world, but his words begin with a name: they come back as a line for that one alone.</summary>
+    public static void Ask(string name, string words)
+    {
+        if (_onItsWay is not { } said)
+            return;
+        _onItsWay = (new Listener(ChatTypeIndexes.Private, name), words);
+        _asked = (Signed(_onItsWay.Value), said.Words);
+        TakeBack();
+        Super.HintMainText(string.Format(Global.GetLang("只有{0}能听到这句话。想对大家说，先选“世界”。"), PlainText.ForLabel(name)));
+    }
+
+    /// <summary>Once a frame.</summary>
+    public static void Step()
+    {
+        if (_onItsWay != null && GameTime.RealTime > _spokenAt + LongestWay) TakeBack();
+        if (Box is not { Text: "", isSelected: false } box || !Returned.TryDequeue(out var line))
+            return;
+        box.Text = line.Listener == Listener ? line.Words : Signed(line);
+        _back = (line, box.Text, GameTime.RealTime);
+    }
 
     /// <summary>Something was said in private, by the player or to him. He answers by himself while he has chosen nobody and written nothing.</summary>
     public static void Hear(string partner)
     {
         _partner = partner;
         if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && !Boxes.Exists(static box => box.Exists() && box.Text.Length > 0)) Turn(Listener with { Name = partner });
-    }
-
-    /// <summary>There is nobody of that name: the words come back, unless others stand there already.</summary>
-    public static void TakeBack()
-    {
-        var (name, words) = _onItsWay;
-        _onItsWay = ("", "");
-        // Only a line that says itself for whom it is may stand before any listener.
-        if (words.StartsWith('/') && Box is { Text: "" } box)
-        {
-            box.Text = words;
-            return;
-        }
-        if (words.Length > 0) Begun.TryAdd(name, words);
-        GoOn();
     }
 
     /// <summary>Shows goods: their name goes into the line, they go along.</summary>
@@ -129,6 +146,11 @@ internal static class ChatWriter
         if (Box is not { } box)
             return;
         if (!box.Host.ActiveInHierarchy) Unfold?.Invoke();
+        if (!box.isSelected && box.Text.Length > 0 && box.Text == _back.Text && GameTime.RealTime < _back.Since + Surprise)
+        {
+            Returned.Enqueue(_back.Line);
+            box.Text = "";
+        }
         box.isSelected = true;
         if (words.Length == 0)
             return;
@@ -138,19 +160,20 @@ internal static class ChatWriter
 
     public static void Clear()
     {
-        (Listener, _partner, _onItsWay) = (Listener.Near, "", ("", ""));
+        (Listener, _partner, _onItsWay, _asked) = (Listener.Near, "", null, ("", ""));
         Links.Clear();
         Begun.Clear();
-        Met.Clear();
+        Returned.Clear();
     }
 
-    /// <summary>What was begun for one person waits until the player speaks to him again; nobody else hears it. What he wrote before he chose anybody goes to whom he chooses then.</summary>
+    /// <summary>What was begun for one person waits until the player speaks to him again; nobody else hears it. What he wrote before he chose anybody goes to whom he chooses then.
+    /// A line that says itself for whom it is stays.</summary>
     /// <param name="sent">Its words are for the new listener already.</param>
     private static void Turn(Listener next, TextBox? sent = null)
     {
         if (next != Listener && Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private))
             foreach (var box in Boxes)
-                if (box != sent && box.Exists() && box.Text.Length > 0) (Begun[name], box.Text) = (Named(box.Text), "");
+                if (box != sent && box.Exists() && box.Text.Length > 0 && !box.Text.StartsWith('/')) (Begun[name], box.Text) = (box.Text, "");
         Listener = next;
         if (sent == null) GoOn();
     }
@@ -173,7 +196,7 @@ internal static class ChatWriter
         var written = Named(box.Text.Trim());
         var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
         Turn(listener, box);
-        var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (GameTime.RealTime < _saidAt + BetweenLines ? "说慢一点。" : null);
+        var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (_onItsWay != null ? "上一句话还在路上。" : GameTime.RealTime < _spokenAt + BetweenLines ? "说慢一点。" : null);
         if (hindrance != null)
         {
             Super.HintMainText(Global.GetLang(hindrance));
@@ -183,8 +206,9 @@ internal static class ChatWriter
         if (text.Length == 0)
             return;
         var (channel, name) = Listener;
-        if (channel == ChatTypeIndexes.World && text != written) name = NameIn(text);
-        (_saidAt, _onItsWay) = (GameTime.RealTime, (name, name.Length > 0 ? written : ""));
+        // "/w Bert hello" may be for Bert alone. The realm knows who is called so.
+        if (channel == ChatTypeIndexes.World && text != written) name = text;
+        (_onItsWay, _spokenAt) = ((Listener, text), GameTime.RealTime);
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             var line = new StringBuilder(clean.msg);
@@ -195,25 +219,21 @@ internal static class ChatWriter
 
     private static bool IsAnswer(string text) => text.StartsWith("/ ", StringComparison.Ordinal);
 
-    /// <summary>The line as it may wait, or come back: it says whom it answers.</summary>
+    /// <summary>An answer with the name of whoever it is for.</summary>
     private static string Named(string text) => _answered != null && IsAnswer(text) ? $"/{_answered}{text[1..]}" : text;
 
-    /// <summary>"/w hello" speaks to the world, "/Mira hello" and "/w Mira hello" to her, "/ hello" to the last partner.</summary>
+    /// <summary>The line as it may stand before any listener.</summary>
+    private static string Signed((Listener Listener, string Words) line) =>
+        $"{(line.Listener.Channel == ChatTypeIndexes.Private ? "/" + line.Listener.Name : Signs[Array.IndexOf(Channels, line.Listener.Channel)])} {line.Words}";
+
+    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, "/ hello" to the last partner.</summary>
     private static (Listener Listener, string Words) Read(string text)
     {
         if (!text.StartsWith('/'))
             return (Listener, text);
-        var (sign, words) = Part(text);
+        var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
         if (Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var place))
             return (new Listener(ChatTypeIndexes.Private, sign[1..]), words);
-        var channel = Channels[place];
-        if (channel == ChatTypeIndexes.World && Met.TryGetValue(NameIn(words), out var name))
-            return (new Listener(ChatTypeIndexes.Private, name), Part(words).Others);
-        return (new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : ""), words);
+        return (new Listener(Channels[place], Channels[place] == ChatTypeIndexes.Private ? _partner : ""), words);
     }
-
-    /// <summary>Behind the sign of the world: whom the words would be for if somebody is called so. The realm knows also those whom he has not met.</summary>
-    private static string NameIn(string words) => Part(words).First.TrimEnd(AfterNames);
-
-    private static (string First, string Others) Part(string text) => text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
 }

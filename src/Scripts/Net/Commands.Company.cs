@@ -17,7 +17,6 @@ internal static partial class Commands
         var role = Global.ClientDataToRoleDataMini(mini);
         Global.Data.OtherRoles[role.RoleID] = role;
         Global.Data.OtherRolesByName[role.RoleName] = role;
-        ChatWriter.Meet(role.RoleName);
         Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection, mini.StateTicks.GetValueOrDefault(Fighting));
     }
 
@@ -51,13 +50,6 @@ internal static partial class Commands
         PlayZone.Passage.Leave();
     }
 
-    private static void TakeTeam(TeamData team)
-    {
-        foreach (var member in team.TeamRoles ?? [])
-            if (member.RoleID != Role.RoleID) ChatWriter.Meet(member.RoleName);
-        TeamBook.Take(team);
-    }
-
     private static void HearOfTeam(Fields f) => TeamBook.Hear(new TeamUIItem
     {
         TeamCmd = f[0],
@@ -73,7 +65,12 @@ internal static partial class Commands
 
     private static void Hear(SpritChatData said)
     {
-        if (said.roleID != TestGUIData.Server) ChatLog.Hear(said);
-        else if (!OrderBook.Hear(said.textMsg ?? "")) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
+        if (said.roleID != TestGUIData.Server)
+        {
+            ChatLog.Hear(said);
+            return;
+        }
+        ChatWriter.Arrive();
+        if (!OrderBook.Hear(said.textMsg ?? "")) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
     }
 }

@@ -18,11 +18,8 @@ internal static partial class Commands
         if (UIManager.Instance.TryGetUI<MedalPart>(out var panel)) panel.Redraw(isRaised);
     }
 
-    private static void TellOfEnvelope(ShowHongBaoData gift)
-    {
-        if (gift.sender != Role.RoleName) ChatWriter.Meet(gift.sender);
+    private static void TellOfEnvelope(ShowHongBaoData gift) =>
         ChatLog.Tell(() => $"{string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), PlainText.ForMarkup(gift.sender), gift.SumHongBaoNum, PlainText.ForMarkup(Global.ProcessFWord(PlainText.Clean(gift.message))))} <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{Tone.Good}>[{Global.GetLang("打开")}]</font></a>");
-    }
 
     private static void OpenEnvelope(HongBaoDeatilsData gift) => Super.HintMainText(gift.hongBaoStatus switch
     {

@@ -126,7 +126,7 @@ internal static partial class Commands
         Whole(CMD_SPR_REFRESH_ICON_STATE, TipManager.Instance.RecvNotify),
 
         // Company
-        Of<TeamData>(CMD_SPR_TEAMDATA, TakeTeam),
+        Of<TeamData>(CMD_SPR_TEAMDATA, TeamBook.Take),
         Text(CMD_SPR_TEAMID, 3, static f =>
         {
             Scene.ServerChangeTeamID(f[0], f[1], f[2]);
@@ -206,14 +206,10 @@ internal static partial class Commands
 
     private static CoupleBattleLogic Couples => CoupleBattleLogic.Instance;
 
-    /// <summary>Nobody of that name is in the world.</summary>
-    private const int NobodyThere = 3;
-
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>
     internal static void Refuse(int reason)
     {
         Super.HideNetWaiting();
-        if (reason == NobodyThere) ChatWriter.TakeBack();
         if (reason > 0) Super.HintMainText(reason);
         else Super.HintMainText(StdErrorCode.GetErrMsg(reason, false));
     }

@@ -191,7 +191,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         void Say(int channel, string text)
         {
             Thread.Sleep(1100); // the realm lets nobody speak faster
-            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = Global.Data.roleData!.RoleName }));
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5 ? Global.Data.roleData!.RoleName : "" }));
         }
         static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }
@@ -225,14 +225,14 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(ChatTypeIndexes.Map, ChatWriter.Listener.Channel);
 
         // What nobody can hear stays in the line, or comes back to it.
-        foreach (var lost in new[] { "/t hello", "/Carl hello" })
+        foreach (var (lost, back) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
         {
             Thread.Sleep(1100);
             Step(80);
             box.Line.Text = lost;
             box.Line.Submit();
             Step();
-            Until(() => box.Line.Text == lost);
+            Until(() => box.Line.Text == back);
         }
         Assert.Empty(_said);
 
@@ -250,58 +250,72 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         }
     }
 
-    /// <summary>"/w Bert hello" is for Bert, also when he has just left; only other words are for the world.</summary>
+    /// <summary>"/w Bert hello" is for nobody until the player has said whether he means Bert or all.</summary>
     [Fact]
     public void Who_is_named_behind_the_sign_of_the_world_hears_it_alone()
     {
-        using (var dora = new TrialPlayer(_realm.Address))
-        {
-            dora.LogIn("dora", "secret");
-            dora.Begin("Dora");
-        }
         LogIn("anna");
-        var bert = new TrialPlayer(_realm.Address);
+        using var bert = new TrialPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
         var id = bert.Begin("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var (line, words) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<ChatTarget>()!.Words);
-        foreach (var (text, target, channel, said) in new[]
-        {
-            ("/w hello Bert", "World", 2, "hello Bert"),
-            ("/w bert, hello", "To Bert", 5, "hello"),
-            ("/w  Bert hello", "To Bert", 5, "hello"),
-            ("/w Berta hello", "World", 2, "Berta hello"),
-        })
-        {
-            Write(text, target);
-            SpritChatData heard;
-            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-            while (heard.textMsg != said);
-            Assert.Equal(channel, heard.index);
-        }
-        // Whom he has never met the realm knows.
-        Write("/w Dora secret", "World");
-        Until(() => line.Text == "/w Dora secret");
-        Write("/w all hello", "World");
-        Assert.Equal("all hello", bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
+        var (line, words, tabs) = (chat.GetComponentInChildren<ChatBox>()!.Line, chat.GetComponentInChildren<ChatTarget>()!.Words, chat.GetComponentInChildren<ChatTabs>()!.Tabs);
+        Say("/w hello Bert", "World");
+        Hear(2, "hello Bert");
+
+        Say("/w bert, hello", "World");
+        Until(() => line.Text == "/Bert hello");
+        Say(line.Text, "To Bert");
+        Hear(5, "hello");
+
+        Say("/w Bert is my friend", "World");
+        Until(() => line.Text.Length > 0);
+        tabs[2].Button.Press();
+        Say("Bert is my friend", "World");
+        Hear(2, "Bert is my friend");
+
+        // What he writes meanwhile is left alone, and what he sends too early stays.
+        Say("/w Bert meet me", "World");
+        line.Text = "the next one";
+        line.Submit();
+        Assert.Equal("the next one", line.Text);
+        line.isSelected = true;
+        Step(80);
+        Assert.Equal("the next one", line.Text);
+        line.Submit();
+        Hear(2, "the next one");
+        Until(() => line.Text == "/Bert meet me");
+        // Nor does it get into what he is about to write.
+        Press(Key.Enter);
+        Assert.Equal("", line.Text);
+        Press(Key.Escape);
+        Until(() => line.Text == "/Bert meet me");
+
+        // He has left while she writes to him.
         bert.Dispose();
         Until(() => ObjectsManager.FindSprite(id) == null);
-        var spoken = ChatLog.Count;
-        Write("/w Bert hello", "To Bert");
-        Until(() => line.Text == "/w Bert hello");
-        Step(2);
-        Assert.Equal(("To Bert", spoken), (words.text, ChatLog.Count));
+        Say(line.Text, "To Bert");
+        Until(() => line.Text == "meet me");
+        Assert.Equal("To Bert", words.text);
         Assert.Empty(_said);
 
-        void Write(string text, string target)
+        void Say(string text, string target)
         {
             Thread.Sleep(1100);
             Step(80);
             line.Text = text;
             Step();
-            Assert.Equal((text, target), (text, words.text));
+            Assert.Equal((text, target), (line.Text, words.text));
             line.Submit();
+        }
+
+        void Hear(int channel, string text)
+        {
+            SpritChatData heard;
+            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (heard.textMsg != text);
+            Assert.Equal(channel, heard.index);
         }
     }
 
