@@ -33,6 +33,9 @@ public partial class GData
     public int nAttackRoleID;
     public string strAttackName = "";
 
+    /// <summary>Whose great blow has hit the player last and healed whoever struck it.</summary>
+    public int HealedRoleID;
+
     public int MapCodeAtDeath;
     public int PkRelifeCount;
     public int ClearPKPointCount;

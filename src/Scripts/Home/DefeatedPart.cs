@@ -14,8 +14,9 @@ public sealed class DefeatedPart : DefaultPanel
         Words.text = string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(Global.Data.strAttackName ?? ""));
         // Great foes cannot be beaten by standing still, and this is the moment to hear it.
         Advice.text = ObjectsManager.FindSprite(Global.Data.nAttackRoleID)?.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你打得加倍。") : "";
-        Words.Transform.LocalPosition = Words.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 58 : 40 };
         var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
+        if (Advice.text.Length > 0 && data.HealedRoleID == data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
+        Words.Transform.LocalPosition = Words.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 68 : 40 };
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
         // Who loses his prey goes home and rests, unless a friend in sight fights on.
         var isAlone = TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && member.CurrentLifeV > 0 && ObjectsManager.FindSprite(member.RoleID) != null) != true;

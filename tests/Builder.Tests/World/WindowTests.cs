@@ -99,6 +99,27 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Only of a foe whose great blow has hit him and heals it.</summary>
+    [Fact]
+    public void Whoever_falls_hears_that_the_blow_heals_his_foe()
+    {
+        const int Tusker = 111, Claw = 904, Rush = 902;
+        LogIn("bert");
+        var scene = Global.Data.GameScene!;
+        Order($"summon {Tusker} 1");
+        GSprite? boss = null;
+        Until(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Tusker)) != null);
+        Assert.Equal([false, true], new[] { Claw, Rush }.Select(blow =>
+        {
+            scene.ServerHited(boss!.RoleID, scene.Leader!.RoleID, 0, 0, blow);
+            Global.Data.nAttackRoleID = boss.RoleID;
+            UIManager.Instance.OpenUI(UIDefine.Die);
+            var heals = Wait<DefeatedPart>().Advice.text.Contains("heals it", StringComparison.Ordinal);
+            UIManager.Close(UIDefine.Die);
+            return heals;
+        }));
+    }
+
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
     [Fact]
     public void What_opens_beside_the_map_is_answered_by_the_realm()
