@@ -31,6 +31,17 @@ public sealed class MergePart : VillagerWindow
             : GoodsKind.In(GoodsKind.Carried).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
     }
 
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        if (args is [_, int and > 0 and var product]) Choose(product);
+    }
+
+    /// <summary>For how many coins would he make it out of what the hero carries now?</summary>
+    /// <returns>Null when he cannot.</returns>
+    internal static long? PriceOf(int product, NPCInfoVO villager) =>
+        villager.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true ? Shelves.SelectMany(On).Where(recipe => recipe is { Worn: 0, CanBeMade: true } && recipe.Product == product).Min(static recipe => (long?)recipe.Price) : null;
+
     protected override void Meet()
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
@@ -60,6 +71,16 @@ public sealed class MergePart : VillagerWindow
           from worn in recipe.dicGoodsBasic.Keys
           select new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
               [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }.Where(static main => main.Item1 > 0)], worn);
+
+    private void Choose(int product)
+    {
+        var place = Array.FindIndex(Shelves, shelf => On(shelf).Any(recipe => recipe is { Worn: 0, CanBeMade: true } && recipe.Product == product));
+        if (place < 0)
+            return;
+        ShowKind(place);
+        _chosen = _recipes.Find(recipe => recipe.Product == product);
+        Redraw();
+    }
 
     private void ShowKind(int place)
     {

@@ -10,6 +10,9 @@ public sealed class ShopCard : Behaviour
     public GoodsSlot Goods = null!;
     public UILabel GoodsName = null!, Price = null!;
 
+    /// <summary>What the villager asks for making it, when the hero has brought all that it needs.</summary>
+    public UILabel Made = null!;
+
     private NewMallVO? _offer;
 
     /// <summary>Something that the hero has sold and may have back.</summary>
@@ -19,20 +22,27 @@ public sealed class ShopCard : Behaviour
         // The realm tells the price with the whole bag only.
         var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!) * (long)sold.GCount;
         Tell(sold, price);
+        Made.text = "";
         Goods.Clicked = Goods.RightClicked = new GoodsDeed(Global.GetLang("买回来"), () => GoodsDeed.Move(sold, GoodsKind.Carried, -1));
     }
 
     internal void Show(NewMallVO offer, ShopPart shop)
     {
-        if (offer == _offer)
+        if (offer != _offer)
         {
-            TellPrice(offer.Price);
+            _offer = offer;
+            var parts = Array.ConvertAll(offer.GoodsID.Split(','), static part => Global.SafeConvertToInt32(part));
+            Tell(new GoodsData { GoodsID = parts[0], GCount = parts.ElementAtOrDefault(1) }, offer.Price);
+            Goods.RightClicked = new GoodsDeed(Global.GetLang("买一个"), () => shop.Buy(offer, 1));
+        }
+        TellPrice(offer.Price);
+        if (Goods.Row is { } row && MergePart.PriceOf(row.ID, shop.Villager) is { } price)
+        {
+            Made.text = string.Format(Global.GetLang("订做 {0}"), $"{price:N0}");
+            Goods.Clicked = new GoodsDeed(Global.GetLang("用你带来的材料订做"), () => UIManager.Instance.OpenUI(UIDefine.eHeChengPart, shop.Villager.ID, row.ID));
             return;
         }
-        _offer = offer;
-        var parts = Array.ConvertAll(offer.GoodsID.Split(','), static part => Global.SafeConvertToInt32(part));
-        Tell(new GoodsData { GoodsID = parts[0], GCount = parts.ElementAtOrDefault(1) }, offer.Price);
-        Goods.RightClicked = new GoodsDeed(Global.GetLang("买一个"), () => shop.Buy(offer, 1));
+        Made.text = "";
         // Of what makes no pile nobody wants several.
         Goods.Clicked = Goods.Row is { GridNum: <= 1 } ? null : new GoodsDeed(Global.GetLang("买几个"), () => Amount.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
             (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MostAtOnce), count => shop.Buy(offer, count)));

@@ -205,6 +205,24 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>The smith sells gloves for 180, and makes them for 20 out of what somebody brings.</summary>
+    [Fact]
+    public void A_shop_tells_what_is_made_for_less_and_leads_there()
+    {
+        const int Smith = 203, Gloves = 3022, Hide = 4003;
+        LogIn("bert");
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
+        var shop = Wait<ShopPart>();
+        Assert.Equal(("", null), (Card().Made.text, Card().Goods.Clicked));
+        foreach (var order in new[] { "setlev {0} 5", "addmoney {0} 50", $"additem {{0}} {Hide} 4" }) Order(string.Format(order, Global.Data.RoleName));
+        Until(() => Card().Made.text == "Made: 20");
+        Card().Goods.Clicked!.Do();
+        Assert.Equal(Gloves, Wait<MergePart>().Result.Item!.GoodsID);
+        Assert.Empty(_said);
+
+        ShopCard Card() => shop.Cards.Host.GetComponentsInChildren<ShopCard>().Single(static card => card.Goods.Row?.ID == Gloves);
+    }
+
     /// <summary>A dot tells of it first. Bert is a master of this realm.</summary>
     [Fact]
     public void The_smith_makes_a_better_blade_of_the_one_that_is_worn()
