@@ -19,6 +19,9 @@ internal static class ChatWriter
 
     private static readonly List<TextBox> Boxes = [];
 
+    /// <summary>Where the player writes, and what: when the large chat opens or closes, his words go on in the other box.</summary>
+    private static (TextBox? Box, string Text) _line = (null, "");
+
     /// <summary>What stands in the line, and what it is sent as.</summary>
     private static readonly Dictionary<string, string> Links = [];
 
@@ -26,7 +29,7 @@ internal static class ChatWriter
     private static readonly Dictionary<string, string> Begun = [];
 
     /// <summary>What nobody has heard. It waits until the player has nothing else to write.</summary>
-    private static readonly Queue<(Listener Listener, string Words)> Returned = [];
+    private static readonly Queue<Saying> Returned = [];
 
     /// <summary>With whom the player has talked in private last.</summary>
     private static string _partner = "";
@@ -35,16 +38,13 @@ internal static class ChatWriter
     private static string? _answered;
 
     /// <summary>What nobody has heard yet. No other line follows it: it may be for one person, and the next words too.</summary>
-    private static (Listener Listener, string Words)? _onItsWay;
+    private static Saying? _onItsWay;
 
     /// <summary>When it was said, or the last one heard.</summary>
     private static double _spokenAt;
 
     /// <summary>What has come back into the line last.</summary>
-    private static ((Listener Listener, string Words) Line, string Text, double Since) _back;
-
-    /// <summary>A line for one person, and the same as it was written for the world: the player may have meant all.</summary>
-    private static (string ForOne, string ForAll) _asked = ("", "");
+    private static (Saying? Saying, string Text, double Since) _back = (null, "", 0);
 
     /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
     public static Action? Unfold { get; set; }
@@ -73,11 +73,13 @@ internal static class ChatWriter
         };
     }
 
-    /// <summary>In private the last partner is answered.</summary>
+    /// <summary>In private the last partner is answered. Whoever was asked whether he means all, and chooses the world, does.</summary>
     public static void SpeakTo(ChatTypeIndexes channel)
     {
+        var asked = channel == ChatTypeIndexes.World && _back is { Saying.ForAll.Length: > 0, Text.Length: > 0 } && Box is { } box && box.Text == _back.Text ? box : null;
+        if (asked != null) asked.Text = "";
         if (channel != Listener.Channel) Turn(new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : ""));
-        if (channel == ChatTypeIndexes.World && Box is { } box && box.Text == _asked.ForOne) box.Text = _asked.ForAll;
+        if (asked != null) asked.Text = _back.Saying!.ForAll;
     }
 
     public static void Choose(int number)
@@ -98,17 +100,18 @@ internal static class ChatWriter
     /// <summary>Nobody has heard it.</summary>
     public static void TakeBack()
     {
-        if (_onItsWay is { } said) Returned.Enqueue(said);
+        if (_onItsWay != null) Returned.Enqueue(_onItsWay);
         (_onItsWay, _spokenAt) = (null, 0);
     }
 
-    /// <summary>He has spoken to the world, but his words begin with a name: they come back as a line for that one alone.</summary>
+    /// <summary>He has spoken to the world, but his words begin with a name: they come back as words for that one alone. So is what he writes next, until he chooses the world.</summary>
     public static void Ask(string name, string words)
     {
         if (_onItsWay is not { } said)
             return;
-        _onItsWay = (new Listener(ChatTypeIndexes.Private, name), words);
-        _asked = (Signed(_onItsWay.Value), said.Words);
+        var one = new Listener(ChatTypeIndexes.Private, name);
+        if (Listener == said.Listener) Turn(one);
+        _onItsWay = new Saying(one, words, said.Words);
         TakeBack();
         Super.HintMainText(string.Format(Global.GetLang("只有{0}能听到这句话。想对大家说，先选“世界”。"), PlainText.ForLabel(name)));
     }
@@ -117,17 +120,27 @@ internal static class ChatWriter
     public static void Step()
     {
         if (_onItsWay != null && GameTime.RealTime > _spokenAt + LongestWay) TakeBack();
-        if (Box is not { Text: "", isSelected: false } box || !Returned.TryDequeue(out var line))
+        if (Box is not { } box)
             return;
-        box.Text = line.Listener == Listener ? line.Words : Signed(line);
-        _back = (line, box.Text, GameTime.RealTime);
+        if (box != _line.Box)
+        {
+            var begun = _line.Box.Exists() ? _line.Box.Text : _line.Text;
+            if (_line.Box.Exists()) _line.Box.Text = "";
+            if (begun.Length > 0) box.Text = begun;
+        }
+        if (box is { Text: "", isSelected: false } && Returned.TryDequeue(out var saying))
+        {
+            box.Text = saying.Listener == Listener ? saying.Words : Signed(saying);
+            _back = (saying, box.Text, GameTime.RealTime);
+        }
+        _line = (box, box.Text);
     }
 
     /// <summary>Something was said in private, by the player or to him. He answers by himself while he has chosen nobody and written nothing.</summary>
     public static void Hear(string partner)
     {
         _partner = partner;
-        if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && !Boxes.Exists(static box => box.Exists() && box.Text.Length > 0)) Turn(Listener with { Name = partner });
+        if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && Box is not { Text.Length: > 0 }) Turn(Listener with { Name = partner });
     }
 
     /// <summary>Shows goods: their name goes into the line, they go along.</summary>
@@ -148,7 +161,7 @@ internal static class ChatWriter
         if (!box.Host.ActiveInHierarchy) Unfold?.Invoke();
         if (!box.isSelected && box.Text.Length > 0 && box.Text == _back.Text && GameTime.RealTime < _back.Since + Surprise)
         {
-            Returned.Enqueue(_back.Line);
+            Returned.Enqueue(_back.Saying!);
             box.Text = "";
         }
         box.isSelected = true;
@@ -160,7 +173,7 @@ internal static class ChatWriter
 
     public static void Clear()
     {
-        (Listener, _partner, _onItsWay, _asked) = (Listener.Near, "", null, ("", ""));
+        (Listener, _partner, _onItsWay, _back, _line) = (Listener.Near, "", null, (null, "", 0), (null, ""));
         Links.Clear();
         Begun.Clear();
         Returned.Clear();
@@ -171,9 +184,8 @@ internal static class ChatWriter
     /// <param name="sent">Its words are for the new listener already.</param>
     private static void Turn(Listener next, TextBox? sent = null)
     {
-        if (next != Listener && Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private))
-            foreach (var box in Boxes)
-                if (box != sent && box.Exists() && box.Text.Length > 0 && !box.Text.StartsWith('/')) (Begun[name], box.Text) = (box.Text, "");
+        if (next != Listener && Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private)
+            && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/')) (Begun[name], box.Text) = (box.Text, "");
         Listener = next;
         if (sent == null) GoOn();
     }
@@ -208,7 +220,7 @@ internal static class ChatWriter
         var (channel, name) = Listener;
         // "/w Bert hello" may be for Bert alone. The realm knows who is called so.
         if (channel == ChatTypeIndexes.World && text != written) name = text;
-        (_onItsWay, _spokenAt) = ((Listener, text), GameTime.RealTime);
+        (_onItsWay, _spokenAt) = (new Saying(Listener, text), GameTime.RealTime);
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             var line = new StringBuilder(clean.msg);
@@ -223,8 +235,8 @@ internal static class ChatWriter
     private static string Named(string text) => _answered != null && IsAnswer(text) ? $"/{_answered}{text[1..]}" : text;
 
     /// <summary>The line as it may stand before any listener.</summary>
-    private static string Signed((Listener Listener, string Words) line) =>
-        $"{(line.Listener.Channel == ChatTypeIndexes.Private ? "/" + line.Listener.Name : Signs[Array.IndexOf(Channels, line.Listener.Channel)])} {line.Words}";
+    private static string Signed(Saying saying) =>
+        $"{(saying.Listener.Channel == ChatTypeIndexes.Private ? "/" + saying.Listener.Name : Signs[Array.IndexOf(Channels, saying.Listener.Channel)])} {saying.Words}";
 
     /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, "/ hello" to the last partner.</summary>
     private static (Listener Listener, string Words) Read(string text)
@@ -236,4 +248,8 @@ internal static class ChatWriter
             return (new Listener(ChatTypeIndexes.Private, sign[1..]), words);
         return (new Listener(Channels[place], Channels[place] == ChatTypeIndexes.Private ? _partner : ""), words);
     }
+
+    /// <summary>Words with those who are to hear them.</summary>
+    /// <param name="ForAll">The same as they were written for the world, when they begin with a name.</param>
+    private sealed record Saying(Listener Listener, string Words, string ForAll = "");
 }

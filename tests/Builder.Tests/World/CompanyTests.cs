@@ -265,7 +265,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Hear(2, "hello Bert");
 
         Say("/w bert, hello", "World");
-        Until(() => line.Text == "/Bert hello");
+        Until(() => line.Text == "hello");
         Say(line.Text, "To Bert");
         Hear(5, "hello");
 
@@ -283,14 +283,16 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         line.isSelected = true;
         Step(80);
         Assert.Equal("the next one", line.Text);
+        // It may be for Bert, too.
+        Assert.Equal("To Bert", words.text);
         line.Submit();
-        Hear(2, "the next one");
-        Until(() => line.Text == "/Bert meet me");
+        Hear(5, "the next one");
+        Until(() => line.Text == "meet me");
         // Nor does it get into what he is about to write.
         Press(Key.Enter);
         Assert.Equal("", line.Text);
-        Press(Key.Escape);
-        Until(() => line.Text == "/Bert meet me");
+        UITextInput.selection!.isSelected = false;
+        Until(() => line.Text == "meet me");
 
         // He has left while she writes to him.
         bert.Dispose();
@@ -298,6 +300,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Say(line.Text, "To Bert");
         Until(() => line.Text == "meet me");
         Assert.Equal("To Bert", words.text);
+        // To others it says itself for whom it is.
+        line.Text = "";
+        Say("psst", "To Bert");
+        tabs[1].Button.Press();
+        Until(() => line.Text == "/Bert psst");
         Assert.Empty(_said);
 
         void Say(string text, string target)
@@ -387,6 +394,17 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         ChatWriter.TalkTo("Bert");
         line.Submit();
         Assert.Equal("Bert", ChatWriter.Listener.Name);
+        // The large chat has a line of its own.
+        line.Text = "begun here";
+        Step();
+        UIManager.Instance.OpenUI(UIDefine.eChatBox);
+        var large = Wait<ChatPart>().Line;
+        Assert.Equal(("begun here", ""), (large.Text, line.Text));
+        large.Text = "and there";
+        Step();
+        UIManager.Close(UIDefine.eChatBox);
+        Step(2);
+        Assert.Equal("and there", line.Text);
         Assert.Empty(_said);
     }
 
