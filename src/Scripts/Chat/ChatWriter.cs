@@ -26,7 +26,7 @@ internal static class ChatWriter
     private static readonly Dictionary<string, string> Links = [];
 
     /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
-    private static readonly Dictionary<string, string> Begun = [];
+    private static readonly Dictionary<string, string> Begun = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>What nobody has heard. It waits until the player has nothing else to write.</summary>
     private static readonly Queue<Saying> Returned = [];
@@ -140,6 +140,8 @@ internal static class ChatWriter
     public static void Hear(string partner)
     {
         _partner = partner;
+        // He may have written "/bert".
+        if (Listener.Channel == ChatTypeIndexes.Private && Listener.Name.Equals(partner, StringComparison.OrdinalIgnoreCase)) Listener = Listener with { Name = partner };
         if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && Box is not { Text.Length: > 0 }) Turn(Listener with { Name = partner });
     }
 

@@ -387,6 +387,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(() => line.Text.Length > 0);
         line.Submit();
         Assert.Equal("Mira", ChatWriter.Listener.Name);
+        ChatWriter.TalkTo("mira");
+        ChatWriter.Hear("Mira");
+        Assert.Equal("Mira", ChatWriter.Listener.Name);
         // Whoever answers before anybody has spoken to him chooses somebody then.
         ChatWriter.Clear();
         line.Text = "/ hello";
