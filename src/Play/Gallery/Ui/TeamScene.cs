@@ -27,6 +27,7 @@ public sealed class TeamScene : WorkWindowScene
         UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         if (!Words.Contains("home")) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
         // The realm would tell who else is there.
+        HotfixManager.Instance.InitNetwork();
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_LISTROLES, new SVSocketConnectEventArgs
         {
             objectData = new List<RoleDataMini> { new() { RoleID = 8, RoleName = "Finn", Level = 10, Occupation = 2 }, new() { RoleID = 9, RoleName = "Hal", Level = 11, TeamID = 3, TeamLeaderRoleID = 9 } },
