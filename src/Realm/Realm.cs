@@ -233,8 +233,11 @@ public sealed class Realm : IDisposable
 
     private async Task Serve(Socket socket)
     {
-        var visitor = new Visitor(socket, time, (from, command, body) =>
-            thread.Post(() => commands.Answer(from, command, body)));
+        var visitor = new Visitor(socket, time, (from, command, body, before) => thread.Post(() =>
+        {
+            from.HeardBefore = before;
+            commands.Answer(from, command, body);
+        }));
         visitor.Leaving += () =>
         {
             world.Lose(visitor);

@@ -33,6 +33,27 @@ public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(PlaceOf(anna, bert).X, 4440, 4450);
     }
 
+    /// <summary>His line is good, but the realm waits two seconds for the disk to which it writes that bert lies.</summary>
+    [Fact]
+    public void NobodyIsSetBackByABusyRealm()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var (log, isOver) = (OBDebug.EngineLog, new ManualResetEventSlim());
+        OBDebug.EngineLog = (_, _, _) => isOver.Wait();
+        for (var x = Start; x < Start + 18; x += 2)
+        {
+            if (x == Start + 4) bert.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
+            if (x == Start + 16) isOver.Set();
+            Walk(anna, Clock, x, Row, x + 2, Row);
+            // So long the line needs.
+            Thread.Sleep(20);
+            Time.Advance(TimeSpan.FromSeconds(1 / 3.0));
+        }
+        var news = Settle(anna);
+        OBDebug.EngineLog = log;
+        Assert.DoesNotContain(news, static one => one.CmdID == (int)CMD_SPR_CHANGEPOS);
+    }
+
     /// <summary>A blow takes 0.8 seconds. Whoever is silent for long has not saved up more of them.</summary>
     [Theory]
     [InlineData(2, 2, 2)]

@@ -22,10 +22,10 @@ internal sealed class Visitor
     private int silentTurns;
     private readonly TaskCompletionSource left = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[]> received)
+    public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[], long> received)
     {
         (this.time, arrival) = (time, time.GetTimestamp());
-        heard = heardBefore = firstOfThese = arrival;
+        heard = heardBefore = firstOfThese = HeardBefore = arrival;
         var flood = new RateLimit(PacketsInASecond, TimeSpan.FromSeconds(1), time);
         connection = new ServerConnection(socket, (command, body) =>
         {
@@ -33,12 +33,12 @@ internal sealed class Visitor
             var now = time.GetTimestamp();
             if (time.GetElapsedTime(firstOfThese, now) > Together)
             {
-                Volatile.Write(ref heardBefore, heard);
+                heardBefore = heard;
                 firstOfThese = now;
             }
             Volatile.Write(ref heard, now);
             Volatile.Write(ref silentTurns, 0);
-            received(this, command, body);
+            received(this, command, body, heardBefore);
             return true;
         });
     }
@@ -53,7 +53,10 @@ internal sealed class Visitor
     public TimeSpan Silence => time.GetElapsedTime(Volatile.Read(ref heard));
 
     /// <summary>For how long its line may have kept what comes now: before that, something else came.</summary>
-    public TimeSpan Kept => time.GetElapsedTime(Volatile.Read(ref heardBefore));
+    public TimeSpan Kept => time.GetElapsedTime(HeardBefore);
+
+    /// <summary>When something else came before what is answered now. More may have come since, while the realm was busy.</summary>
+    public long HeardBefore { private get; set; }
 
     /// <summary>Another turn of the realm's clock. Turns are counted, not time: a realm that has slept itself, with its machine, misses nobody.</summary>
     /// <returns>For how many turns nothing has come from it.</returns>
