@@ -20,14 +20,14 @@ COURT = (22.3, 5.2, 4.6)   # whoever comes in has ground before the camera
 WARM, COOL, DAY, TEAL = colour("#f0a352"), colour("#7fb4d8"), colour("#f4ecc4"), colour("#6fc4bc")
 
 
-def root(seed, high):
-    """Comes over the rim of a wall that is so high, hangs down it and feels its way over the floor."""
+def root(seed, high, deep):
+    """Comes over the rim of a wall that is so high, out of rock that is so deep, hangs down it and feels its way over the floor."""
     dice = random.Random(seed)
     made, long = Shape(), high * 0.8
     for i in range(4):
         x, out = (i - 1.5) * 0.35 + dice.uniform(-0.1, 0.1), dice.uniform(0.5, 1.5)
         wide = dice.uniform(0.09, 0.18)
-        made.add(tube([(x * 1.4, 1.9, high - 0.4, 0.05), (x * 1.2, 1.3, high + 0.3, wide), (x, 0.7, high + 0.15, wide * 1.3), (x + dice.uniform(-0.2, 0.2), 0.1, long * 0.6, wide), (x + dice.uniform(-0.3, 0.3), -0.15, 0.5, wide * 0.8),
+        made.add(tube([(x * 1.4, 0.7 + deep, high - 0.4, 0.05), (x * 1.2, 0.7 + deep / 2, high + 0.3, wide), (x, 0.7, high + 0.15, wide * 1.3), (x + dice.uniform(-0.2, 0.2), 0.1, long * 0.6, wide), (x + dice.uniform(-0.3, 0.3), -0.15, 0.5, wide * 0.8),
                        (x + dice.uniform(-0.5, 0.5), -out, 0.03, wide * 0.5), (x + dice.uniform(-0.8, 0.8), -out - 0.7, -0.06, 0.02)], "bark", 6, tint=dice.random(), lift=[0.0, 0.05, 0.1, 0.05, 0.0, 0.05, 0.1]))
     return made
 
@@ -111,7 +111,8 @@ def well(land, cavern, dice):
             else:
                 side, far = math.sin(math.radians(way)), math.cos(math.radians(way))
                 wide = dice.uniform(0.9, 1.2)
-                land.put("rock_roots", prop(root(k % 3 + 1, cavern.tall(x + 1.5 * side, z + 1.5 * far)), f"roots {number} {k}"), x + 0.5 * side, z + 0.5 * far, way + 180, (wide, 1, 1), block=0.6 * wide)
+                high, is_thin = cavern.tall(x + 1.5 * side, z + 1.5 * far), cavern.rock(x + 2.5 * side, z + 2.5 * far) < 1.5
+                land.put("rock_roots", prop(root(k % 3 + 1, high - 0.6 * is_thin, 0.1 if is_thin else 1.2), f"roots {number} {k}"), x + 0.5 * side, z + 0.5 * far, way + 180, (wide, 1, 1), block=0.6 * wide)
                 cavern.lights.append((x + side, z + far, 4.0, TEAL))
                 spot = x - 1.2 * math.sin(math.radians(way)), z - 1.2 * math.cos(math.radians(way))
                 land.put("grass_mushrooms", mushrooms, *spot, k * 50, 1.3)
