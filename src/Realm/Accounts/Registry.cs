@@ -105,8 +105,8 @@ internal sealed class Registry
     /// <returns>Also the words behind the name.</returns>
     public (Role Role, string Words)? FindNamed(string words, Role? speaker)
     {
-        // "@Bert" means him, but somebody may be called "~Bo~".
-        for (var start = 0; start < words.Length && (start == 0 || !char.IsLetterOrDigit(words[start - 1])); start++)
+        // "@Bert" means him, but somebody may be called "~Bo~". Behind a long row of signs nobody is meant, and to look there for names takes long.
+        for (var start = 0; start < Math.Min(words.Length, LongestWritten) && (start == 0 || !char.IsLetterOrDigit(words[start - 1])); start++)
             for (var end = Math.Min(words.Length, start + LongestWritten); end > start; end--)
                 if (IsWordEnd(words, end) && FindRole(words[start..end]) is { } role && role != speaker) return (role, words[end..].TrimStart(BehindNames));
         return null;
