@@ -83,15 +83,13 @@ internal static class TeamBook
         if (Wish(accepts ? TeamCmds.Accept : TeamCmds.Refuse, asker)) Settle(asker);
     }
 
-    /// <summary>Nobody waits for this answer any more.</summary>
-    /// <returns>The question, if it was open.</returns>
-    private static TeamUIItem? Settle(int asker)
+    /// <summary>Nobody waits for this answer any more: the line in the chat loses its links. No other line says so, else a few who pester the player would fill the chat.</summary>
+    private static void Settle(int asker)
     {
         if (Questions.Find(one => one.OtherRoleID == asker) is not { } question)
-            return null;
+            return;
         Questions.Remove(question);
         if (Asked.Remove(question, out var asked)) ChatLog.Change(asked.Line);
-        return question;
     }
 
     /// <summary>The hero has come into the world or to another map. What has happened to his questions meanwhile he has not heard.</summary>
@@ -111,9 +109,7 @@ internal static class TeamBook
                 Super.HintMainText(string.Format(Global.GetLang("你问了{0}。"), PlainText.ForLabel(news.OtherRoleName)));
                 return;
             case TeamCmds.Over:
-                // In company it is clear why.
-                if (Settle(news.OtherRoleID) is { } over && !(Team?.TeamRoles is { Count: > 1 } members && (over.TeamCmd == (int)TeamCmds.Invite || members.Exists(member => member.RoleID == over.OtherRoleID))))
-                    Say("{0}不再等你的回答了。", news.OtherRoleName);
+                Settle(news.OtherRoleID);
                 return;
             case TeamCmds.Refuse or TeamCmds.Unanswered:
                 Say(news.TeamCmd == (int)TeamCmds.Refuse ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", news.OtherRoleName, rest);
