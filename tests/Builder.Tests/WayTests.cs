@@ -163,16 +163,7 @@ public sealed class WayTests : IDisposable
     {
         StandBeforeWell();
         using var friend = new TrialPlayer(_life.Realm.Address);
-        Assert.Equal(0, friend.LogIn("friend", "secret"));
-        var id = friend.Begin("Bert").RoleID;
-        PlayedLife.Order("-setlev Bert 8");
-        TeamBook.Wish(TeamCmds.Invite, id);
-        friend.Client.Wait((int)CMD_SPR_TEAM);
-        friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
-        _life.Watch(static () => TeamBook.Team?.TeamRoles?.Count == 2, "his friend goes along");
-        friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
-        friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        friend.Play(id);
+        var id = SendAhead(friend);
         for (var minutes = 0; minutes < 12; minutes++)
         {
             // Whoever is silent for long counts as gone.
@@ -226,6 +217,47 @@ public sealed class WayTests : IDisposable
             _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
             return question!;
         }
+    }
+
+    /// <summary>Over a slow line he stood before a curtain that had lifted long ago, and was told that no way leads to his friend.</summary>
+    [Fact]
+    public void Behind_a_lifted_curtain_he_comes_to_his_friends()
+    {
+        const int Boss = 113;
+        StandBeforeWell();
+        using var friend = new TrialPlayer(_life.Realm.Address);
+        SendAhead(friend);
+        PlayedLife.Order($"-setlev {_name} 60");
+        GoDownTo(new Point(2450, 1650));
+        Scene.StartAutoFight(-1, false);
+        _life.Watch(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static curtain => curtain.Show == 0), "the curtain lifts");
+        Scene.CancelAutoFight(0, false);
+        _life.GoTo(Meadow);
+        _life.Delay = 0.3;
+        GoDownTo(Global.GetMonsterPointByID(Well, Boss, default));
+        _life.Delay = 0;
+
+        void GoDownTo(Point goal)
+        {
+            Assert.True(Scene.AutoFindRoad(Well, goal, Errand.None));
+            _life.Watch(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+        }
+    }
+
+    /// <summary>A friend goes along, and is the first in the well.</summary>
+    private int SendAhead(TrialPlayer friend)
+    {
+        Assert.Equal(0, friend.LogIn("friend", "secret"));
+        var id = friend.Begin("Bert").RoleID;
+        PlayedLife.Order("-setlev Bert 8");
+        TeamBook.Wish(TeamCmds.Invite, id);
+        friend.Client.Wait((int)CMD_SPR_TEAM);
+        friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        _life.Watch(static () => TeamBook.Team?.TeamRoles?.Count == 2, "his friend goes along");
+        friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        friend.Play(id);
+        return id;
     }
 
     private static GTeleport Ring => Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);

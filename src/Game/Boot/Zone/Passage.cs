@@ -15,6 +15,9 @@ public sealed class Passage
     /// <summary>All whom he meets have their bodies, or he has waited long enough.</summary>
     public bool IsReady => _until == null || GameTime.RealTime >= _until || _isTold && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
 
+    /// <summary>He sees where he is. Before that no way leads on: he has not heard yet what stands open there.</summary>
+    public bool IsOver => _until == null;
+
     /// <summary>The old place goes at once, with all that was done or asked for there. A land that is another one comes behind its picture.</summary>
     public void Leave()
     {

@@ -36,7 +36,7 @@ public partial class GScene
     public bool ProcessAutoFindRoad()
     {
         var data = Global.Data;
-        if (!EnableChangMap || data.WaitingForMapChange || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
+        if (!EnableChangMap || !PlayZone.Passage.IsOver || data.WaitingForMapChange || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
             return false;
         if (Leader is not { VLife: > 0 } leader)
         {
