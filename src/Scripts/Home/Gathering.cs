@@ -46,6 +46,7 @@ public sealed class Gathering : Behaviour
         s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (Global.InCircle(sprite.Coordinate, leader.Coordinate, Errand.ArmsLength))
         {
+            scene.GiveWay();
             scene.StopHere(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));
             return;

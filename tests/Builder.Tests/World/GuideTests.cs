@@ -440,6 +440,26 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
     }
 
+    /// <summary>As with a click: he would strike on beside the page that is being read, and let go of the herb at once.</summary>
+    [Fact]
+    public void Whoever_speaks_to_somebody_or_gathers_fights_no_longer_by_himself()
+    {
+        const int Bella = 202, Herb = 501, Herbs = 1006;
+        LogIn("bert");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        Order("moveto 1 2650 3350");
+        foreach (var kind in new[] { Bella, Herb })
+        {
+            if (kind == Herb) Order($"summon {Herb} 1");
+            Until(() => Global.Data.GameScene!.Targets.Beside?.ExtensionID == kind);
+            Global.Data.GameScene!.StartAutoFight(-1, true);
+            Until(Global.IsAutoFighting);
+            Press(Key.F);
+            Assert.Equal((false, kind == Bella, kind == Herb), (Global.IsAutoFighting(), Talk.IsOpen, Gathering.IsBusy));
+            Talk.End();
+        }
+    }
+
     [Fact]
     public void Nobody_is_spoken_to_over_a_view()
     {

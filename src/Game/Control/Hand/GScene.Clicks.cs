@@ -30,10 +30,8 @@ public partial class GScene
         CurDestinationPos = place ?? leader.Coordinate;
         var now = Global.GetCorrectLocalTime();
         (MuchClickNum, LeftButtonClickTicks) = (now - LeftButtonClickTicks <= QuickClick ? MuchClickNum + 1 : 0, now);
-        if (CancelAutoFindRoad(true)) Global.WatchSprite = null;
-        StopFollowTarget();
-        CancelAutoFight(0, false);
-        Attack.End();
+        if (Global.HasRoute) Global.WatchSprite = null;
+        GiveWay();
         HideClick();
         if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
     }

@@ -68,13 +68,19 @@ public partial class GScene
     private static object? OwnerAt(Vector2 pixel) => Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, 1 << Layers.ByName("Sprites"), out var hit)
         ? hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject : null;
 
-    /// <summary>What the leader did by himself gives way to the player's hand.</summary>
-    private void TakeOver()
+    /// <summary>What the leader did by himself gives way to what the player wants of him.</summary>
+    public void GiveWay()
     {
         CancelAutoFight(0, false);
         CancelAutoFindRoad(true);
         StopFollowTarget();
         Attack.End();
+    }
+
+    /// <summary>The player leads him elsewhere.</summary>
+    private void TakeOver()
+    {
+        GiveWay();
         Targets.TurnAway();
     }
 

@@ -28,7 +28,7 @@ public partial class GScene
     /// <summary>Does something with somebody or something, at once from so near, and else at the end of the way there.</summary>
     private void Approach(GSprite leader, IObject thing, Errand errand, int reach)
     {
-        CancelAutoFindRoad(true);
+        GiveWay();
         Global.Data.Journey.Begin(errand);
         if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopHere(leader);
         else if (LinearMoveByRunTo(thing.Coordinate, StopBefore(errand), errand.Action))
