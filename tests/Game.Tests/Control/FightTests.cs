@@ -623,6 +623,27 @@ public sealed class FightTests : MapStage
         Assert.Equal(isGone ? default : Hero.Coordinate, Global.Data.AutoFightData.FightPoint);
     }
 
+    /// <summary>Whoever thaws while a film is shown does not fight behind it.</summary>
+    [Fact]
+    public void Of_two_things_that_come_between_a_fight_the_longer_one_counts()
+    {
+        Draw(1, 1, []);
+        Monster(9, 7, 1);
+        Scene.StartAutoFight(Slime, false);
+        FightByItself(0.2);
+        Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
+        Scene.Fight.Rest();
+        Global.Data.AutoFightData!.FightPoint = default;
+        for (var i = 0; i < 10; i++)
+        {
+            Play(0.1);
+            DispatcherTimerDriver.ExecuteTimers();
+        }
+        Assert.Equal(default, Global.Data.AutoFightData.FightPoint);
+        Scene.Fight.GoOn();
+        Assert.Equal(Hero.Coordinate, Global.Data.AutoFightData.FightPoint);
+    }
+
     [Theory]
     [InlineData("frost", false)]
     [InlineData("frost", true)] // he thaws in another land

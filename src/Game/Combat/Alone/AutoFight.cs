@@ -97,12 +97,13 @@ public sealed class AutoFight(GScene scene)
         if (stand && scene.Leader is { } leader) scene.StopHere(leader);
     }
 
-    /// <summary>Something comes between, for so many seconds or until the fight is told to go on.</summary>
+    /// <summary>Something comes between, for so many seconds or until the fight is told to go on. Of two such things the longer one counts.</summary>
     public void Rest(double seconds = double.PositiveInfinity)
     {
-        var isOngoing = Ongoing != null;
+        var (isOngoing, until) = (Ongoing != null, GameTime.Time + seconds);
         End(0, false);
-        if (isOngoing) (_state, _until, _land) = (State.Resting, GameTime.Time + seconds, scene.MapCode);
+        if (isOngoing) (_state, _until, _land) = (State.Resting, until, scene.MapCode);
+        else if (_state == State.Resting) _until = Math.Max(_until, until);
     }
 
     /// <summary>Nothing is between any more, unless he is in another land or on his way. Who still cannot fight tries again with each step until the player steers him.</summary>
