@@ -111,7 +111,8 @@ internal static class ChatWriter
             return;
         var one = new Listener(ChatTypeIndexes.Private, name);
         if (Listener == said.Listener) Turn(one);
-        _onItsWay = new Saying(one, words, said.Words);
+        // "hi" is a word for Hi, too.
+        _onItsWay = new Saying(one, words.Length > 0 ? words : said.Words, said.Words);
         TakeBack();
         Super.HintMainText(string.Format(Global.GetLang("只有{0}能听到这句话。想对大家说，先选“世界”。"), PlainText.ForLabel(name)));
     }

@@ -269,6 +269,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Say(line.Text, "To Bert");
         Hear(5, "hello");
 
+        Say("/w bert", "World");
+        Until(() => line.Text == "bert");
+        tabs[2].Button.Press();
+        Say("bert", "World");
+        Hear(2, "bert");
+
         Say("/w Bert is my friend", "World");
         Until(() => line.Text.Length > 0);
         tabs[2].Button.Press();
