@@ -26,12 +26,13 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
         _ => None,
     };
 
-    /// <summary>Nothing comes of it: no quest asks for what grows there or for that lamp, or others have won what the body has. Nobody can choose it, and a click means the ground behind it.</summary>
+    /// <summary>Nothing comes of it: no quest asks for what grows there or for that lamp, others have won what the body has, or nobody speaks where a hero fell. Nobody can choose it, and a click means the ground behind it.</summary>
     public static bool IsInVain(GSprite sprite) => sprite switch
     {
         { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsWanted(sprite.ExtensionID),
         { SpriteType: GSpriteTypes.NPC } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false } && !Global.IsWanted(sprite.ExtensionID),
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody } => sprite.LParam1 > 0,
+        { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { Talk: "" },
         _ => false,
     };
 

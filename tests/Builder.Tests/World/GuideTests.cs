@@ -130,18 +130,32 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void Only_what_a_quest_asks_for_can_be_chosen()
     {
-        const int Herb = 501, Herbs = 1006;
+        const int Herb = 501, Herbs = 1006, Lamp = 403;
         LogIn("bert");
         Order("moveto 2 1250 3850");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
-        Until(static () => Click() is { ExtensionID: Herb });
+        Until(static () => Click(Herb) is { ExtensionID: Herb });
         Global.Data.roleData.TaskDataList.Clear();
-        Assert.Null(Click());
+        Assert.Null(Click(Herb));
 
-        static GSprite? Click()
+        // Where a hero fell there is nobody to talk to.
+        var hero = Global.Data.GameScene!.Leader!;
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = new FakeRoleData
+        {
+            FakeRoleID = 9,
+            FakeRoleType = (int)FakeRoleTypes.MuBei,
+            ToExtensionID = Lamp,
+            isFirst = 1,
+            MyRoleDataMini = new RoleDataMini { RoleID = 9, RoleName = "Mira", PosX = hero.cx + 300, PosY = hero.cy, LifeV = 1, MaxLifeV = 1, MapCode = 2 },
+        } });
+        Until(static () => ObjectsManager.FindSprite(9)?.The3DGameObject != null);
+        Step(30);
+        Assert.Null(Click(Lamp));
+
+        static GSprite? Click(int kind)
         {
             var scene = Global.Data.GameScene!;
-            if (ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Herb && sprite.CurrTrans != null).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate)) is not { } herb)
+            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == kind && sprite.CurrTrans != null).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate)) is not { } herb)
                 return null;
             var at = Global.MainCamera!.WorldToScreen(herb.CurrTrans!.Position + Vector3.UnitY * 0.4f);
             scene.HitIObject(new Vector2(at.X, at.Y));
@@ -450,7 +464,8 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Order("moveto 1 2650 3350");
         foreach (var kind in new[] { Bella, Herb })
         {
-            if (kind == Herb) Order($"summon {Herb} 1");
+            // Some of them stand too far away.
+            if (kind == Herb) Order($"summon {Herb} 9");
             Until(() => Global.Data.GameScene!.Targets.Beside?.ExtensionID == kind);
             Global.Data.GameScene!.StartAutoFight(-1, true);
             Until(Global.IsAutoFighting);
