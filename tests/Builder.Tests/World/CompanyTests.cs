@@ -287,10 +287,10 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         line.Submit();
         Assert.Equal("the next one", line.Text);
         line.isSelected = true;
+        // It may be for Bert, too.
+        Until(() => words.text == "To Bert");
         Step(80);
         Assert.Equal("the next one", line.Text);
-        // It may be for Bert, too.
-        Assert.Equal("To Bert", words.text);
         line.Submit();
         Hear(5, "the next one");
         Until(() => line.Text == "meet me");
