@@ -140,14 +140,15 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
 
         // Where a hero fell there is nobody to talk to.
         var hero = Global.Data.GameScene!.Leader!;
-        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = new FakeRoleData
+        var lamp = new FakeRoleData
         {
             FakeRoleID = 9,
             FakeRoleType = (int)FakeRoleTypes.MuBei,
             ToExtensionID = Lamp,
             isFirst = 1,
             MyRoleDataMini = new RoleDataMini { RoleID = 9, RoleName = "Mira", PosX = hero.cx + 300, PosY = hero.cy, LifeV = 1, MaxLifeV = 1, MapCode = 2 },
-        } });
+        };
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = lamp });
         Until(static () => ObjectsManager.FindSprite(9)?.The3DGameObject != null);
         Step(30);
         Assert.Null(Click(Lamp));
