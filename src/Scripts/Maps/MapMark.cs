@@ -38,8 +38,15 @@ public sealed class MapMark : Behaviour
         PlaceName.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name : place.Quests.FirstOrDefault() is { } mark ? Global.GetLang(mark.Quest.Row.Title) : place.Note;
         if (Note.Exists()) Note.text = place.Note;
         Button.OnClick = _ => click(place);
-        Button.Host.GetOrAddComponent<Told>().Say = () => string.Join('\n', place.Quests.Select(static mark => mark.Tell()));
+        Button.Host.GetOrAddComponent<Told>().Say = Tell;
+        if (Plate.Exists())
+        {
+            UIEventListener.Get(Plate.Host).onClick = _ => click(place);
+            Plate.Host.GetOrAddComponent<Told>().Say = Tell;
+        }
         ShowSign();
+
+        string Tell() => string.Join('\n', place.Quests.Select(static mark => mark.Tell()));
     }
 
     internal void ShowSign()
@@ -58,7 +65,11 @@ public sealed class MapMark : Behaviour
             .Select(way => (Way: way, Box: Around(way, PlaceName.width, PlaceName.height)));
         var (best, box) = sides.MinBy(side => taken.Count(other => other.IntersectsWith(side.Box)));
         PlaceName.Transform.LocalPosition = new Vector3(best, 0);
-        Plate.OrNull()?.Resize(PlaceName.width + 6, PlaceName.height);
+        if (Plate.Exists())
+        {
+            Plate.Resize(PlaceName.width + 6, PlaceName.height);
+            UITools.FitCollider(Plate.Host);
+        }
         taken.Add(box);
     }
 

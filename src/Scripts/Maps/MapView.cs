@@ -66,6 +66,8 @@ public sealed class MapView : Behaviour
             }
             var mark = _marks[i];
             mark.Show(places[i], place => Chosen?.Invoke(place, mark.Transform.Position));
+            // Names are in the way of whoever moves the map.
+            UIEventListener.Get(mark.Plate!.Host).onDrag = Drag;
         }
         Arrange();
     }
@@ -84,8 +86,10 @@ public sealed class MapView : Behaviour
     {
         var ground = UIEventListener.Get(Click);
         ground.onClick = _ => GoThere();
-        ground.onDrag = (_, way) => Move(way / (Screen.WindowHeight / Global.UICamera!.GetComponent<MyAnchorCamera>()!.suitableUI_height));
+        ground.onDrag = Drag;
     }
+
+    private void Drag(SceneObject thing, Vector2 way) => Move(way / (Screen.WindowHeight / Global.UICamera!.GetComponent<MyAnchorCamera>()!.suitableUI_height));
 
     protected override void OnUpdate()
     {

@@ -22,8 +22,8 @@ public sealed class NPCDialogPart : VillagerWindow
             var offer = offers[i];
             lines[i].Show(offer.Sign, offer.Text, () => UIManager.Instance.OpenUI(offer.Window, Villager.ID, offer.Quest), RedDots.Of(offer.Window));
         }
-        // A quest is what the hero has come for. Who has nothing to offer has said it all.
-        EnterButton = lines.Count == 0 ? CloseBtn : lines.Count == 1 || offers[0].Quest > 0 ? lines[0].Button : null;
+        // Who has nothing to offer has said it all.
+        EnterButton = lines.Count == 0 ? CloseBtn : lines[0].Button;
     }
 
     /// <summary>Quests come first.</summary>

@@ -336,6 +336,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.False(Talk.IsOpen);
     }
 
+    /// <summary>With two wares and no quest it did nothing.</summary>
+    [Fact]
+    public void The_key_takes_the_first_of_what_a_villager_offers()
+    {
+        const int Smith = 203;
+        LogIn("anna");
+        Talk.Begin(Smith);
+        Wait<NPCDialogPart>();
+        Press(Key.F);
+        Wait<ShopPart>();
+    }
+
     [Fact]
     public void The_camera_looks_at_a_villager_who_comes_into_sight_after_the_first_word()
     {

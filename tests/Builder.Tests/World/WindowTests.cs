@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Skills;
@@ -288,6 +289,21 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Same(map.MapBtn.Host, UIPointer.ObjectAt(new(at.X, at.Y)));
         at = Global.UICamera.WorldToScreen(map.Click.Transform.Position);
         Assert.Same(map.Click, UIPointer.ObjectAt(new(at.X, at.Y)));
+    }
+
+    /// <summary>A click on the name meant the grass behind it.</summary>
+    [Fact]
+    public void Names_on_the_map_mean_who_is_called_so()
+    {
+        const int Rowan = 201;
+        LogIn("anna");
+        Press(Key.M);
+        var mark = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMark>().First(static mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
+        var at = Global.UICamera!.WorldToScreen(mark.Plate!.Transform.Position);
+        var under = UIPointer.ObjectAt(new(at.X, at.Y));
+        Assert.Same(mark.Plate.Host, under);
+        UIEventListener.Get(under!).onClick!(under!);
+        Wait<PlacePart>();
     }
 
     [Fact]

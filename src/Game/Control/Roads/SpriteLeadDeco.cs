@@ -8,6 +8,9 @@ public sealed class SpriteLeadDeco : Behaviour
 {
     private const float AboveGround = 0.2f;
 
+    /// <summary>In metres: so much farther ahead it lies where he would stand before it, above his name.</summary>
+    private const float BehindHim = 2.6f;
+
     protected override void OnLateUpdate()
     {
         if (Global.Data.GameScene is not { Leader.CurrTrans: { } leader } scene)
@@ -19,7 +22,11 @@ public sealed class SpriteLeadDeco : Behaviour
         Transform.Position = leader.Position + Vector3.UnitY * AboveGround;
         var isShown = way.LengthSquared() > 1;
         Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
-        if (isShown) Transform.Rotation = Angles.Look(way);
+        if (!isShown)
+            return;
+        Transform.Rotation = Angles.Look(way);
+        if (Global.MainCamera.OrNull() is { } eye)
+            Transform.Position += Transform.Forward * BehindHim * Math.Max(0, Vector3.Dot(Transform.Forward, Vector3.Cross(eye.Transform.Right, Vector3.UnitY)));
     }
 
     /// <summary>In whole metres; null when nothing on this map is to be reached.</summary>
