@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Shows the lines that tell the player something, one after another: the newest in its place above the middle,
-/// the older ones move up and fade. Where a window stands in the middle, the newest alone is shown above it.</summary>
+/// the older ones move up and fade. All step aside together from what must be seen. Where a window stands in the middle, the newest alone is shown above it.</summary>
 public sealed class HintLines : Behaviour
 {
     private sealed record Line(string Text, SceneObject Thing, UIWidget Ground, double Since);
@@ -14,7 +14,7 @@ public sealed class HintLines : Behaviour
     /// <summary>As many as are seen at once.</summary>
     public const int Most = 4;
 
-    private const int Height = 50, Width = 400, AboveWindows = 151;
+    private const int Middle = 120, Height = 50, Width = 400, AboveWindows = 151;
 
     /// <summary>Of the ground under the words, and how far it goes beyond them while it fades.</summary>
     private const int Narrowest = 360, Rim = 90;
@@ -25,13 +25,15 @@ public sealed class HintLines : Behaviour
     /// <summary>The newest first.</summary>
     private readonly List<Line> _lines = [];
 
+    private SignPlace _place = null!;
+
     /// <summary>Adds the lines to an interface, before everything else in it.</summary>
     public static void Create(SceneObject root)
     {
         var host = new SceneObject("Hints", root) { Layer = root.Layer };
-        host.Transform.LocalPosition = new Vector3(0, 120, -6000);
+        host.Transform.LocalPosition = new Vector3(0, Middle, -6000);
         host.AddComponent(new UIPanel { depth = 9000 });
-        host.AddComponent<HintLines>();
+        host.AddComponent<HintLines>()._place = host.AddComponent<SignPlace>();
     }
 
     protected override void OnUpdate()
@@ -44,9 +46,10 @@ public sealed class HintLines : Behaviour
         {
             // What is said again at once stays longer instead of filling the screen.
             if (_lines is [{ Text: var last } line, ..] && last == hint.Msg) _lines[0] = line with { Since = now - Fade };
-            else Show(hint.Msg, now, lowest);
+            else Show(hint.Msg, now);
             UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
         }
+        var aside = isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
             var (_, thing, ground, since) = _lines[i];
@@ -58,7 +61,8 @@ public sealed class HintLines : Behaviour
             }
             ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + Stay - now) / Fade);
             var at = thing.Transform.LocalPosition;
-            thing.Transform.LocalPosition = at with { Y = at.Y + (lowest + i * Height - at.Y) * MathF.Min(1, GameTime.RealDelta * 14) };
+            var goal = new Vector3(aside.X, aside.Y + i * Height, 0);
+            thing.Transform.LocalPosition = since == now ? goal : Vector3.Lerp(at, goal, MathF.Min(1, GameTime.RealDelta * 14));
         }
     }
 
@@ -73,12 +77,19 @@ public sealed class HintLines : Behaviour
         return false;
     }
 
-    private void Show(string text, double now, float height)
+    /// <summary>Their ground fades beside the words.</summary>
+    private Vector2 Aside()
+    {
+        var (width, half) = (0, _lines[0].Ground.height / 2f);
+        foreach (var line in _lines) width = Math.Max(width, line.Ground.width - Rim);
+        return _place.Aside(new(0, Middle - half), new(width, 2 * half + (_lines.Count - 1) * Height));
+    }
+
+    private void Show(string text, double now)
     {
         if (GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/Common/HintLine") is not SceneObject line)
             return;
         line.Transform.SetParent(Transform, keepWorld: false);
-        line.Transform.LocalPosition = new Vector3(0, height, 0);
         var (words, ground) = (line.GetComponentInChildren<UILabel>()!, line.GetComponent<UIWidget>()!);
         words.text = text;
         // Names behind it make room: no more of them than it needs.

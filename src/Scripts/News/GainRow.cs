@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.News;
@@ -5,6 +6,10 @@ namespace Dawnmere.Scripts.News;
 /// <summary>Something that has just come into the bag. A click on it wears what is offered, and sends the rest away.</summary>
 public sealed class GainRow : Behaviour, IPointerTarget
 {
+    /// <summary>Beside a window there is so much less room.</summary>
+    private const int Less = 66;
+
+    public SceneObject Thing = null!;
     public UISprite Ground = null!, Plate = null!, Icon = null!;
     public UILabel Title = null!, Count = null!;
     public GButton WearBtn = null!, RefuseBtn = null!;
@@ -20,6 +25,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
     internal bool IsSeen { get; private set; }
 
     private int _count;
+    private bool _isNarrow;
 
     public void Show(GoodVO row, int count, bool isBetter)
     {
@@ -31,6 +37,20 @@ public sealed class GainRow : Behaviour, IPointerTarget
         WearBtn.Text = Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : "穿戴");
         WearBtn.Host.SetActive(isBetter);
         Host.SetActive(true);
+    }
+
+    /// <summary>Its right edge stays where it is.</summary>
+    internal void Fit(bool isNarrow)
+    {
+        if (isNarrow == _isNarrow)
+            return;
+        _isNarrow = isNarrow;
+        var change = isNarrow ? Less : -Less;
+        Ground.width -= change;
+        Title.width -= change;
+        GetComponent<BoxCollider>()!.Size -= new Vector3(change, 0, 0);
+        Transform.LocalPosition += new Vector3(change / 2f, 0, 0);
+        Thing.Transform.LocalPosition += new Vector3(change / 2f, 0, 0);
     }
 
     /// <summary>After a log-out he is not asked again.</summary>

@@ -58,8 +58,10 @@ public sealed class GainsPart : DefaultPanel
                 End(row);
                 continue;
             }
-            // In the bag he finds it too, and that stands before it. Whoever talks to him has his ear first.
-            row.Host.SetActive(!isAlone && (!row.IsOffer || !WorkWindows.Taken.HasFlag(WorkWindows.Side.Right) && !Talk.IsOpen));
+            // In the bag he finds it too. Whoever talks to him has his ear first.
+            var isBeside = WorkWindows.Taken.HasFlag(WorkWindows.Side.Right);
+            row.Fit(isBeside);
+            row.Host.SetActive(!isAlone && (!row.IsOffer || !isBeside && !Talk.IsOpen));
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
             row.Transform.LocalPosition = at with { Y = at.Y + (_lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };

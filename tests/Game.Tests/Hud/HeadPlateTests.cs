@@ -122,12 +122,14 @@ public sealed class HeadPlateTests : PanelStage
         Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First >= read[0].textName!.size.Y));
     }
 
-    /// <summary>A pane in the middle of the screen, 100 units wide, and somebody behind it or beside it.</summary>
+    /// <summary>A pane in the middle of the screen, 100 units wide, and somebody behind it, beside it or at the edge of the picture.</summary>
     [Theory]
     [InlineData(0, true, false)]
     [InlineData(0, false, true)]
+    [InlineData(1, true, true)]
     [InlineData(4, true, true)]
-    public void Words_do_not_mix_with_those_of_a_pane_before_them(float place, bool isOpen, bool isRead)
+    [InlineData(10.2f, true, true)]
+    public void Words_stand_on_the_picture_and_before_no_pane(float place, bool isOpen, bool isRead)
     {
         var pane = new SceneObject("pane", HUDRootPanelMgr.Instance!.Host);
         pane.AddComponent(new UISprite { width = 100, height = 100 });
@@ -140,6 +142,8 @@ public sealed class HeadPlateTests : PanelStage
         plate.SetBars(0.5f, 0, null);
         Step(90);
         Assert.Equal((true, isRead, isRead), (plate.Host.ActiveSelf, plate.words!.ActiveSelf, plate.xueTiao!.Enabled));
+        var (at, half) = (plate.Transform.LocalPosition.X, plate.lookAtCamera!.Half);
+        if (isRead && isOpen) Assert.InRange(at, 50 + half - 1, 640 - half + 1);
     }
 
     /// <summary>Fewer plates than monsters: whoever matters takes his from the unhurt, and from those whom nobody sees.</summary>

@@ -95,7 +95,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(0, 200, 290, 222, 236)]     // no room above it
     public void The_sign_of_a_foe_stands_beside_what_it_warns_of(float x, float y, float radius, float seenX, float seenY)
     {
-        var place = PlayerCamera.Clear(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);
+        var place = SignPlace.Clear(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);
         Assert.InRange(Vector2.Distance(place, new(seenX, seenY)), 0, 30);
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Keeps a display over its head, upright before whoever looks and on whole pixels, so that letters stay sharp. Among others
-/// it goes up until it hides none of those before it; where that is too far from its head, or a pane covers it, it folds.</summary>
+/// it goes up until it hides none of those before it, and beside the panes of the interface; where that is too far from its head, it folds.</summary>
 public sealed class HUDLookAtCamera : Behaviour
 {
     private const float Rim = 100, Speed = 12, UsualLift = 46;
@@ -11,8 +11,7 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>What is folded needs this much more room to come back, so that it does not flicker.</summary>
     private const float ToReturn = 5;
 
-    private float _lift;
-    private Vector2 _head;
+    private Vector2 _head, _aside;
     private Vector4 _box;
 
     /// <summary>In units: the farthest that it goes up from its head.</summary>
@@ -64,32 +63,36 @@ public sealed class HUDLookAtCamera : Behaviour
     internal void FindRoom(List<HeadPlate> all, int before, float unit)
     {
         var (lift, room) = (0f, IsFolded ? ToReturn * unit : 0);
+        var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
+        IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-room, -room, room, room), new Vector2(Half, Math.Min(MostLift, UsualLift)) * unit, out var aside);
+        var place = _head + aside;
         for (var i = 0; i < before && lift <= MostLift * unit; i++)
         {
             if (all[i].lookAtCamera is not { IsSeen: true, IsFolded: false, _box: var other })
                 continue;
-            var y = _head.Y + lift;
-            if (MathF.Abs(_head.X - (other.X + other.Z) / 2) >= Half * unit + (other.Z - other.X) / 2 + room || y - Bottom * unit - room >= other.W || y + Top * unit + room <= other.Y)
+            var y = place.Y + lift;
+            if (MathF.Abs(place.X - (other.X + other.Z) / 2) >= Half * unit + (other.Z - other.X) / 2 + room || y - Bottom * unit - room >= other.W || y + Top * unit + room <= other.Y)
                 continue;
-            lift = other.W + Bottom * unit + room + 1 - _head.Y;
+            lift = other.W + Bottom * unit + room + 1 - place.Y;
             i = -1;
         }
         IsFolded = lift > MostLift * unit;
         if (IsFolded) lift = 0;
-        _box = new Vector4(_head.X - Half * unit, _head.Y + lift - Bottom * unit, _head.X + Half * unit, _head.Y + lift + Top * unit);
-        IsCovered = HeadCover.Hides(_box + new Vector4(-room, -room, room, room));
+        place.Y += lift;
+        _box = size + new Vector4(place, place.X, place.Y);
+        IsCovered |= lift > 0 && HeadCover.Hides(_box);
         IsFolded |= IsCovered;
-        _lift = Towards(_lift, lift, 0.5f);
+        _aside = new(Towards(_aside.X, place.X - _head.X, 0.5f), Towards(_aside.Y, place.Y - _head.Y, 0.5f));
     }
 
     /// <summary>The first stand before the others.</summary>
     internal void Stand(Camera screen, int place)
     {
-        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_head.X), MathF.Round(_head.Y + _lift), 0));
+        Transform.Position = screen.ScreenToWorld(new Vector3(MathF.Round(_head.X + _aside.X), MathF.Round(_head.Y + _aside.Y), 0));
         Transform.LocalPosition = Transform.LocalPosition with { Z = place };
     }
 
-    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _lift, IsFolded, IsSeen) = (null, Vector3.Zero, false, 0, UsualLift, 0, false, true);
+    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, IsFolded, IsSeen) = (null, Vector3.Zero, false, 0, UsualLift, default, false, true);
 
     internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }

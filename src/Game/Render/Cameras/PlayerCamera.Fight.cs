@@ -16,11 +16,6 @@ public sealed partial class PlayerCamera
 
     private const float StepPace = 3;
 
-    /// <summary>In units: how far a sign looks for a place, and the steps in which it does.</summary>
-    private const float Farthest = 800, Stride = 20;
-
-    private const int Sides = 16;
-
     /// <summary>How far it has stepped to the right, up and forward, as it looks.</summary>
     private Vector3 _step;
 
@@ -38,31 +33,6 @@ public sealed partial class PlayerCamera
         var y = Math.Clamp(at.Y, low, high - Above);
         var (beyond, above) = (x + size.X / 2 + MapWidth - width / 2, y + MapHeight - high);
         return beyond <= 0 || above <= 0 ? new(x, y) : beyond < above ? new(x - beyond, y) : new(x, y - above);
-    }
-
-    /// <summary>The place nearest to one where such a sign leaves free what must be seen too; above it if it can be. If there is none, the one that covers least.</summary>
-    /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
-    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen)
-    {
-        var (from, best, least) = (Clear(at, size), at, float.MaxValue);
-        for (var far = 0f; far <= Farthest; far += Stride)
-            for (var i = 0; i < (far == 0 ? 1 : Sides); i++)
-            {
-                var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / Sides);
-                var place = Clear(from + new Vector2(x, y) * far, size);
-                if (Covered(place) is var covered && covered < least) (best, least) = (place, covered);
-                if (least == 0)
-                    return best;
-            }
-        return best;
-
-        float Covered(Vector2 place)
-        {
-            var (sum, half) = (0f, new Vector2(size.X / 2, 0));
-            foreach (var (middle, reach, worth) in seen)
-                sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / reach).Length());
-            return sum;
-        }
     }
 
     /// <summary>How wide and high it is, in units.</summary>

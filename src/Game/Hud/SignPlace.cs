@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Decides where words stand over the scene: as near to their own place as they can, but not before the hero and his name, whom the camera shows beside him, ground
+/// that glows, or words that matter more. Their parent lies in the middle of the screen.</summary>
+public sealed class SignPlace : Behaviour
+{
+    /// <summary>The first make way for the later ones.</summary>
+    public enum Ranks { Hint, Headline, Speech }
+
+    /// <summary>In units: half of what the leader takes on the picture, and half of his name.</summary>
+    private static readonly Vector2 OwnBody = new(50, 75), OwnName = new(80, 36);
+
+    /// <summary>How much more they matter than ground that glows, of which a part is enough.</summary>
+    private const float Hero = 20, Words = 10, Opponent = 5;
+
+    /// <summary>In units: how far words look for a place, and the steps in which they do.</summary>
+    private const float Farthest = 800, Stride = 20;
+
+    private const int Sides = 16;
+
+    /// <summary>Who reads is not disturbed for less.</summary>
+    private const float Slack = 0.3f;
+
+    private const float Pace = 8;
+
+    private static readonly List<SignPlace> All = [];
+    private static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Seen = [];
+
+    public Ranks Rank;
+
+    /// <summary>It is as large as the words. Without it somebody else asks for their place.</summary>
+    public UIWidget? Ground;
+
+    private Vector3? _home;
+
+    /// <summary>How far it is to step aside, and how far it has.</summary>
+    private Vector2? _goal, _aside;
+
+    private (Vector2 Middle, Vector2 Reach) _taken;
+    private int _takenIn;
+
+    /// <summary>The place nearest to one where a sign leaves free what must be seen; above it if it can be. If there is none, the one that covers least.</summary>
+    /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
+    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen)
+    {
+        var (from, best, least) = (PlayerCamera.Clear(at, size), at, float.MaxValue);
+        for (var far = 0f; far <= Farthest; far += Stride)
+            for (var i = 0; i < (far == 0 ? 1 : Sides); i++)
+            {
+                var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / Sides);
+                var place = PlayerCamera.Clear(from + new Vector2(x, y) * far, size);
+                if (Covered(place, size, seen) is var covered && covered < least) (best, least) = (place, covered);
+                if (least == 0)
+                    return best;
+            }
+        return best;
+    }
+
+    /// <summary>How far words have to step aside now. They may ask once a frame.</summary>
+    /// <param name="at">The middle of their lower edge, in units from the middle of the screen.</param>
+    internal Vector2 Aside(Vector2 at, Vector2 size)
+    {
+        if (Global.MainCamera.OrNull() is not { } eye)
+            return default;
+        if (_takenIn < GameTime.Frame - 1) _goal = _aside = null;
+        Look(eye);
+        var goal = Clear(at, size, Seen) - at;
+        // What somebody says belongs to him. Others stay where they are read.
+        if (Rank == Ranks.Speech || _goal is not { } old || Covered(at + old, size, Seen) > Covered(at + goal, size, Seen) + Slack) _goal = goal;
+        _aside = _aside is { } now ? Vector2.Lerp(_goal.Value, now, MathF.Exp(-Pace * GameTime.RealDelta)) : _goal;
+        (_taken, _takenIn) = ((at + _goal.Value + new Vector2(0, size.Y / 2), size / 2), GameTime.Frame);
+        return _aside.Value;
+    }
+
+    protected override void OnEnabled() => All.Add(this);
+
+    protected override void OnDisabled() => All.Remove(this);
+
+    protected override void OnLateUpdate()
+    {
+        if (Ground == null)
+            return;
+        var home = _home ??= Transform.LocalPosition;
+        Transform.LocalPosition = home + new Vector3(Aside(new(home.X, home.Y - Ground.height / 2f), new(Ground.width, Ground.height)), 0);
+    }
+
+    private static float Covered(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen)
+    {
+        var (sum, half) = (0f, new Vector2(size.X / 2, 0));
+        foreach (var (middle, reach, worth) in seen)
+            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / reach).Length());
+        return sum;
+    }
+
+    /// <summary>Finds on the picture what must be seen.</summary>
+    private void Look(Camera eye)
+    {
+        Seen.Clear();
+        var turn = eye.Transform.Rotation;
+        if (eye.Subject != null && Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader)
+        {
+            var head = At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader));
+            Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
+            Seen.Add((head - new Vector2(0, OwnBody.Y), OwnBody, Hero));
+        }
+        foreach (var (middle, radius) in eye.Marks) Add(middle, radius, -eye.Transform.Forward.Y, 1);
+        if (Rank == Ranks.Speech)
+            return;
+        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, reach, 1, Opponent);
+        foreach (var other in All)
+            if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
+
+        void Add(Vector3 middle, float radius, float slant, float worth)
+        {
+            var (at, edge) = (At(middle), At(middle + Vector3.Transform(Vector3.UnitX, turn) * radius));
+            Seen.Add((at, new Vector2(1, slant) * (edge.X - at.X), worth));
+        }
+
+        Vector2 At(Vector3 there) => eye.WorldToScreen(there) is var pixel ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
+    }
+}
