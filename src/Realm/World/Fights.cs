@@ -280,7 +280,7 @@ internal sealed class Fights
         if (victim is Hero worker) worker.Work = null;
         victim.Ground.TellAll(victim, CMD_SPR_INJURE, new SpriteInjuredData
         {
-            enemyFakeRoleID = victim is Beast { IsAlive: false, Kind.Body: not 0 } boss ? life.Remains.LayOut(boss, WinnersOf(boss)) : 0,
+            enemyFakeRoleID = victim is Beast { IsAlive: false, Kind.Body: not 0 } boss ? life.Remains.LayOut(boss, WinnersOf(boss, FightersOf(boss))) : 0,
             attackerRoleID = attacker.ID,
             injuredRoleID = victim.ID,
             burst = kind,
@@ -340,7 +340,8 @@ internal sealed class Fights
         Tricks.Break(beast);
         Tricks.SendAway(beast);
         life.Bury(beast);
-        var (fighters, winners) = (FightersOf(beast), WinnersOf(beast));
+        var fighters = FightersOf(beast);
+        var winners = WinnersOf(beast, fighters);
         if (beast.IsLast) life.Dungeons.End(beast, fighters);
         var sum = fighters.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
         foreach (var hero in fighters)
@@ -370,11 +371,11 @@ internal sealed class Fights
     }
 
     /// <summary>Whose friends and who himself have done a tenth or more of what the best have, since he was with them: quests and dungeons count it, and what it leaves is for them.</summary>
-    private List<Hero> WinnersOf(Beast beast)
+    private static List<Hero> WinnersOf(Beast beast, List<Hero> fighters)
     {
-        var fighters = FightersOf(beast);
         var deeds = fighters.ConvertAll(hero => fighters.Sum(other => beast.DoneFor(hero, other)));
-        return [.. fighters.Where((_, i) => deeds[i] > 0 && deeds[i] * 10 >= deeds.Max())];
+        var most = deeds.DefaultIfEmpty().Max();
+        return [.. fighters.Where((_, i) => deeds[i] > 0 && deeds[i] * 10 >= most)];
     }
 
     /// <summary>Who heals or holds the foe has fought it as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who were there when the fight with it began; a lost line or a parted team changes nothing.</summary>

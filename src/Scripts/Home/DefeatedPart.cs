@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
@@ -18,8 +19,8 @@ public sealed class DefeatedPart : DefaultPanel
         if (Advice.text.Length > 0 && data.HealedRoleID == data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
         Words.Transform.LocalPosition = Words.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 68 : 40 };
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
-        // Who loses his prey goes home and rests, unless a friend in sight fights on.
-        var isAlone = TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && member.CurrentLifeV > 0 && ObjectsManager.FindSprite(member.RoleID) != null) != true;
+        // Who loses his prey goes home and rests, unless a friend in sight fights on; in a dungeon everybody does.
+        var isAlone = !ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && (DungeonStatePart.Current != null || TeamBook.IsMate(other)));
         Price.text = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1";
         if (isAlone) Price.text += Global.GetLang("，但对手也会恢复");
         Price.color = isFree || GoodsKind.Find(goods) != null ? Tone.Muted : Tone.Bad;

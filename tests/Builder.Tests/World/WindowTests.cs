@@ -121,6 +121,25 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }));
     }
 
+    /// <summary>Who loses all his foes rests; strangers keep him busy only in a dungeon.</summary>
+    [Fact]
+    public void Whoever_falls_hears_whether_his_foe_recovers()
+    {
+        LogIn("anna");
+        var stranger = ObjectsManager.SpriteList[99] = new GSprite { RoleID = 99, SpriteType = GSpriteTypes.Other, VLife = 10, VLifeMax = 100 };
+        var role = Global.Data.roleData!;
+        Assert.Equal([true, false, true], new[] { (1, 10), (7, 10), (7, 0) }.Select(now =>
+        {
+            (role.MapCode, stranger.VLife) = now;
+            UIManager.Instance.OpenUI(UIDefine.Die);
+            var recovers = Wait<DefeatedPart>().Price.text.Contains("recovers", StringComparison.Ordinal);
+            UIManager.Close(UIDefine.Die);
+            return recovers;
+        }));
+        role.MapCode = 1;
+        ObjectsManager.SpriteList.Remove(99);
+    }
+
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
     [Fact]
     public void What_opens_beside_the_map_is_answered_by_the_realm()
