@@ -521,6 +521,25 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(() => role.HorseDbID > 0);
     }
 
+    /// <summary>It lies ahead of him, where the ground may be higher than his feet.</summary>
+    [Fact]
+    public void The_arrow_lies_on_the_ground_all_the_way()
+    {
+        const int john = 208;
+        LogIn("bert");
+        Order("moveto 2 3850 3550");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.CurrTrans: not null });
+        Global.Data.GameScene!.AutoFindRoad(2, Global.GetNPCPointByID(2, john), Errand.None);
+        var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
+        Until(() => arrow.LocalScale.X > 0);
+        for (; arrow.LocalScale.X > 0; Step(10))
+            foreach (var along in new[] { -0.5f, 0, 0.5f })
+            {
+                var at = arrow.Position + arrow.Forward * along;
+                Assert.InRange(at.Y - Scenery.HeightAt(at.X, at.Z), 0.05f, 0.4f);
+            }
+    }
+
     [Fact]
     public void Whoever_looks_at_the_options_on_his_way_hears_nobody()
     {

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// while he fights by himself, it is hidden.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
-    private const float AboveGround = 0.2f;
+    private const float AboveGround = 0.2f, HalfLength = 0.6f;
 
     /// <summary>In metres: so much farther ahead it lies where he would stand before it, above his name.</summary>
     private const float BehindHim = 2.6f;
@@ -19,14 +19,18 @@ public sealed class SpriteLeadDeco : Behaviour
             return;
         }
         var way = GoalOn(scene.MapCode) is { } goal ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
-        Transform.Position = leader.Position + Vector3.UnitY * AboveGround;
         var isShown = way.LengthSquared() > 1;
         Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
         if (!isShown)
             return;
-        Transform.Rotation = Angles.Look(way);
-        if (Global.MainCamera.OrNull() is { } eye)
-            Transform.Position += Transform.Forward * BehindHim * Math.Max(0, Vector3.Dot(Transform.Forward, Vector3.Cross(eye.Transform.Right, Vector3.UnitY)));
+        way = Vector3.Normalize(way);
+        var place = leader.Position;
+        if (Global.MainCamera.OrNull() is { } eye) place += way * BehindHim * Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY)));
+        var (end, tip) = (Ground(place - way * HalfLength), Ground(place + way * HalfLength));
+        Transform.Position = (end + tip) / 2 + Vector3.UnitY * AboveGround;
+        Transform.Rotation = Angles.Look(tip - end);
+
+        Vector3 Ground(Vector3 at) => EngineUtils.GetGroundPosition2(at.X, at.Z, leader.Position.Y);
     }
 
     /// <summary>In whole metres; null when nothing on this map is to be reached.</summary>
