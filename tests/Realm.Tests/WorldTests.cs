@@ -228,8 +228,12 @@ public sealed class WorldTests : RealmFixture
         if (state != 0)
             return;
         Assert.Equal((2, 550, 550), (answer.NewMapCode, answer.ToNewMapX, answer.ToNewMapY));
-        anna.Play(id);
-        Assert.Equal(302, anna.Client.Wait((int)CMD_SPR_NEWNPC).GetObject<NPCRole>()!.NpcID);
+        // Once more, if a line that broke or another gate has made her load the land again.
+        for (var i = 0; i < 2; i++)
+        {
+            anna.Play(id);
+            Assert.Equal(302, anna.Client.Wait((int)CMD_SPR_NEWNPC).GetObject<NPCRole>()!.NpcID);
+        }
     }
 
     /// <summary>The skill reaches two metres; the monster has no more life than one blow takes.</summary>

@@ -74,8 +74,12 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
     public void Appear(Visitor visitor)
     {
-        if (heroes.ContainsKey(visitor))
+        if (Find(visitor) is { } known)
+        {
+            PutBack(known, known.At(life.Now));
+            life.ShowAgain(known);
             return;
+        }
         journeys.Remove(visitor, out var journey);
         if (journey != null && life.IsOver(journey))
         {
@@ -89,8 +93,6 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         heroes.Add(visitor, hero);
         // Friends who set out together were told the same place.
         if (hero.At(life.Now) is var place && place != told) PutBack(hero, place);
-        foreach (var villager in hero.Ground.Land.Villagers)
-            visitor.Send(CMD_SPR_NEWNPC, villager.ToSend(hero.Ground.Land.Code));
         if (hero.Data.LoginNum == 0) News.Greet(hero);
         hero.Data.LoginNum = 1;
         life.Quests.Offer(hero);

@@ -72,13 +72,21 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         if (actor is Hero hero) heroes.Add(hero);
         else if (actor is Beast beast) beasts.Add(beast);
         actor.Block = BlockAt(actor.At(now));
+        foreach (var watcher in heroes)
+            if (watcher != actor && AreNear(actor.Block, watcher.Block))
+                actor.Show(watcher.Visitor, now);
+        if (actor is Hero arrival) ShowAround(arrival, now);
+    }
+
+    /// <summary>Shows a hero everybody who is near, and what lies there.</summary>
+    public void ShowAround(Hero hero, TimeSpan now)
+    {
         foreach (var other in actors.Values)
-            if (other != actor && AreNear(actor.Block, other.Block))
-                Meet(actor, other, now);
-        if (actor is Hero arrival)
-            foreach (var pack in packs.Values)
-                if (pack.IsSeenBy(arrival) && AreNear(actor.Block, BlockAt(pack.At)))
-                    arrival.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
+            if (other != hero && AreNear(hero.Block, other.Block))
+                other.Show(hero.Visitor, now);
+        foreach (var pack in packs.Values)
+            if (pack.IsSeenBy(hero) && AreNear(hero.Block, BlockAt(pack.At)))
+                hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
     }
 
     /// <summary>Takes away a dead monster: clients remove it by themselves, once it has fallen.</summary>

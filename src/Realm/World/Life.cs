@@ -170,15 +170,26 @@ internal sealed class Life
         foreach (var beast in ground.Beasts) beast.Recognise(hero);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
-        if (ground.Dungeon is { } dungeon)
-        {
-            if (journey?.Copy == null) Dungeons.Count(hero, dungeon);
-            Dungeons.Describe(hero, dungeon, ground);
-        }
-        ground.TellOfCurtains(hero);
-        Teams.Greet(hero);
+        if (ground.Dungeon is { } dungeon && journey?.Copy == null) Dungeons.Count(hero, dungeon);
+        Describe(hero);
         foreach (var victory in hero.HearOfVictories()) Fights.Reward(hero, victory);
         return hero;
+    }
+
+    /// <summary>His client has loaded the land once more: his line broke, or he was sent on, before the first time was over. It has forgotten everybody.</summary>
+    public void ShowAgain(Hero hero)
+    {
+        hero.Ground.ShowAround(hero, Now);
+        Describe(hero);
+    }
+
+    private void Describe(Hero hero)
+    {
+        var ground = hero.Ground;
+        foreach (var villager in ground.Land.Villagers) hero.Visitor.Send(CMD_SPR_NEWNPC, villager.ToSend(ground.Land.Code));
+        if (ground.Dungeon is { } dungeon) Dungeons.Describe(hero, dungeon, ground);
+        ground.TellOfCurtains(hero);
+        Teams.Greet(hero);
     }
 
     public void Leave(Hero hero)
