@@ -533,7 +533,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
         Until(() => arrow.LocalScale.X > 0);
         for (; arrow.LocalScale.X > 0; Step(10))
-            foreach (var along in new[] { -0.5f, 0, 0.5f })
+            foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
             {
                 var at = arrow.Position + arrow.Forward * along;
                 Assert.InRange(at.Y - Scenery.HeightAt(at.X, at.Z), 0.05f, 0.4f);

@@ -6,7 +6,10 @@ namespace Dawnmere.Game;
 /// while he fights by himself, it is hidden.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
-    private const float AboveGround = 0.2f, HalfLength = 0.6f;
+    private const float AboveGround = 0.2f;
+
+    /// <summary>In metres: where it begins and ends, before the place of its object.</summary>
+    private const float End = 0.85f, Tip = 1.7f;
 
     /// <summary>In metres: so much farther ahead it lies where he would stand before it, above his name.</summary>
     private const float BehindHim = 2.6f;
@@ -24,13 +27,14 @@ public sealed class SpriteLeadDeco : Behaviour
         if (!isShown)
             return;
         way = Vector3.Normalize(way);
-        var place = leader.Position;
-        if (Global.MainCamera.OrNull() is { } eye) place += way * BehindHim * Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY)));
-        var (end, tip) = (Ground(place - way * HalfLength), Ground(place + way * HalfLength));
-        Transform.Position = (end + tip) / 2 + Vector3.UnitY * AboveGround;
+        var ahead = Global.MainCamera.OrNull() is { } eye ? BehindHim * Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
+        // Where a fountain or a cart would hide it, it lies under his feet.
+        if (leader.Position + way * (ahead + Tip) is var there && Global.OnObstruction(new Point((int)(there.X * 100), (int)(there.Z * 100)), Global.CurrentMapData)) ahead = -(End + Tip) / 2;
+        var (end, tip) = (Ground(ahead + End), Ground(ahead + Tip));
         Transform.Rotation = Angles.Look(tip - end);
+        Transform.Position = end - Transform.Forward * End + Vector3.UnitY * AboveGround;
 
-        Vector3 Ground(Vector3 at) => EngineUtils.GetGroundPosition2(at.X, at.Z, leader.Position.Y);
+        Vector3 Ground(float far) => EngineUtils.GetGroundPosition2(leader.Position.X + way.X * far, leader.Position.Z + way.Z * far, leader.Position.Y);
     }
 
     /// <summary>In whole metres; null when nothing on this map is to be reached.</summary>
