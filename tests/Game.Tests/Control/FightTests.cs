@@ -805,6 +805,28 @@ public sealed class FightTests : MapStage
         Assert.Contains(friend.Coordinate, new[] { Cell(3, 1), Cell(3, 2), Cell(1, 3), Cell(2, 3) });
     }
 
+    /// <summary>Each would run from one foe to the next, away from the other.</summary>
+    [Theory]
+    [InlineData("friend", 10)]
+    [InlineData("stranger", 9)]
+    [InlineData("friend far away", 9)]
+    [InlineData("friend whose foe has fallen", 9)]
+    [InlineData("friend, and he is struck himself", 11)]
+    public void Whoever_fights_by_himself_strikes_first_whom_his_friend_fights(string company, int expected)
+    {
+        const int Friend = 5;
+        Parameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("JiNengFanWei", "1200"));
+        Draw(1, 1, []);
+        Monster(9, 4, 1);
+        var (friend, foe, attacker) = (Put(GSpriteTypes.Other, Friend, 7, 2), Monster(10, company == "friend far away" ? 14 : 7, 1), Monster(11, 1, 9));
+        friend.AttackingSprite = foe;
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company == "stranger" ? 6 : Friend }] };
+        if (company.EndsWith("fallen")) Fall(foe);
+        if (company.EndsWith("himself")) Scene.Targets.Attacker = attacker;
+        FightByItself(0.3);
+        Assert.Equal(expected, Scene.Targets.ChosenID);
+    }
+
     private void BeStruck(GSprite attacker, int times)
     {
         for (var i = 0; i < times; i++)

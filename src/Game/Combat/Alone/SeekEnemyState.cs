@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Looks for an enemy around the place where the fight began: who is fought already, who strikes the leader, who is nearest.</summary>
+/// <summary>Looks for an enemy around the place where the fight began: who is fought already, who strikes the leader, whom his friends fight, who is nearest.</summary>
 public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int RumourSpan = 5000;
@@ -55,7 +55,8 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     private GSprite? Find()
     {
         var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
-        return nearest is { MonsterType: MonsterTypes.Boss or MonsterTypes.Rarity } ? nearest : mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
+        return nearest is { MonsterType: MonsterTypes.Boss or MonsterTypes.Rarity } ? nearest : mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
+            ?? mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
     }
 
     private bool IsGoingBack(LocalAutoFightData settings)

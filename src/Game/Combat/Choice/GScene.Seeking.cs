@@ -6,8 +6,15 @@ public partial class GScene
     private const int AnyMonster = -1, CalledMonster = 111, ArenaRange = 1200;
 
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
-    public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
-        sprite => sprite.SpriteType == GSpriteTypes.Monster, sprite => IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
+    public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, static _ => true);
+
+    /// <summary>The same among those near whom a friend of his team fights.</summary>
+    public GSprite? SeekFriendsMonsterToLock(int targetMonsterID)
+    {
+        var fought = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0, AttackingSprite.VLife: > 0 } && sprite.InSameTeam(sprite.RoleID))
+            .Select(static friend => friend.AttackingSprite).ToList();
+        return fought.Count == 0 ? null : SeekMonster(true, targetMonsterID, sprite => fought.Contains(sprite) && IsWithin(sprite, selectRadius));
+    }
 
     /// <summary>Who has struck the leader, if he may strike back.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
@@ -47,6 +54,9 @@ public partial class GScene
             && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster)) && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
         return isNPC ? ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(FarFromLeader) : Choose(ahead.Where(IsFoe), playersFirst: false);
     }
+
+    private GSprite? SeekMonster(bool isAutoFighting, int kind, Predicate<GSprite> isMeant) => NearestFoe(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster,
+        sprite => isMeant(sprite) && IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
 
     private GSprite? NearestFoe(bool isAutoFighting, int kind, Predicate<GSprite> isPrey, Predicate<GSprite> isInRange, MonsterTypes[] spared, bool awake)
     {
