@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.Quests;
 
@@ -40,8 +41,8 @@ internal static class QuestBook
     /// <summary>From how far the server may count that somebody has come to a place, or has lit a lamp.</summary>
     private const int Around = 500;
 
-    /// <summary>The quest to which the player has sent the hero last, and the way there.</summary>
-    private static (int Quest, List<RoadItem>? Way) _sent;
+    /// <summary>The quest to which the player has sent the hero last, and the way there. He waits at its end until he does something else.</summary>
+    private static (int Quest, List<RoadItem>? Way, bool Waits) _sent;
 
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
@@ -76,11 +77,20 @@ internal static class QuestBook
             ? ("!", true) : isAwaited ? ("?", false) : ("", false);
     }
 
-    /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them.</summary>
+    /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them. Where nothing was left to gather he takes what grows next.</summary>
     public static void LookOut()
     {
+        WaitForMore();
         if (Global.Data is { Journey: { Legs: not null, Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } }, PlayGame: true, WaitingForMapChange: false } data)
             data.GameScene?.IsTargetMonsterNearbyToCancelFindRoad(kind);
+    }
+
+    private static void WaitForMore()
+    {
+        if (!_sent.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == _sent.Way || scene.Defence.IsOn)
+            return;
+        if (way != null || leader.Action is GActions.Walk or GActions.Run || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) _sent.Waits = false;
+        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest && QuestGoal.Of(quest)?.Plant != null) Follow(quest);
     }
 
     /// <summary>By what is true now: what a row shows may be a moment old.</summary>
@@ -104,7 +114,7 @@ internal static class QuestBook
         {
             // Where no way leads yet, those are fought first who are in it.
             var hasSetOut = scene.AutoFindRoad(goal.Map, goal.At, goal.Errand);
-            _sent = (quest, Global.Data.Journey.Legs);
+            _sent = (quest, Global.Data.Journey.Legs, true);
             if (!hasSetOut && goal.Map == scene.MapCode && goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
         });
     }
@@ -116,7 +126,7 @@ internal static class QuestBook
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>
-    private static bool IsSentFor(Quest quest) => _sent is ({ } id, [.., var goal] way) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
+    private static bool IsSentFor(Quest quest) => _sent is ({ } id, [.., var goal] way, _) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
         && (Global.Data.Journey.Legs == way || Global.Data.Journey.Legs == null && leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
 
     /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>

@@ -75,6 +75,38 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Null(Global.Data.Journey.Legs);
     }
 
+    /// <summary>A friend has taken the last one near. Whoever turns to something else meanwhile is not called back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_nothing_is_left_to_gather_the_hero_takes_what_grows_next(bool turnsAway)
+    {
+        const int Drop = 510, Drops = 1010;
+        LogIn("bert");
+        Order("moveto 2 2050 4550");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Drops, DoingTaskVal1 = 1, DoingTaskVal2 = 2 }];
+        Until(static () => Global.Data.GameScene!.MapCode == 2 && There().Count == 5);
+        There().ForEach(static drop => Global.Data.GameScene!.ServerRoleLeave(drop));
+        QuestBook.Follow(Drops);
+        // A second click changes nothing.
+        for (var click = 0; click < 2; click++)
+        {
+            Until(static () => Global.Data.Journey.Legs == null);
+            QuestBook.Follow(Drops);
+        }
+        Until(static () => Global.Data.Journey.Legs == null);
+        var scene = Global.Data.GameScene!;
+        if (turnsAway) Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
+        Step(60);
+        Order($"summon {Drop} 1");
+        Until(static () => There().Count > 0);
+        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork(); Step()) Thread.Sleep(16);
+        Assert.Equal(!turnsAway, IsAtWork());
+
+        static bool IsAtWork() => Gathering.IsBusy || Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_CAIJI;
+        static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop).Select(static sprite => sprite.RoleID)];
+    }
+
     /// <summary>Rowan waits for news of the geese, and has the end of the story to tell.</summary>
     [Fact]
     public void The_story_goes_before_what_lies_beside_it()
