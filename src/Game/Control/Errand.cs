@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>What the leader does where his way ends, a walk's or a route's. Whoever sends him says all of it at once; with a new way the old errand is gone.</summary>
-/// <param name="Whom">The villager, the kind of monster or the goods that it is about.</param>
+/// <param name="Whom">The villager, the role, the kind of monster or the goods that it is about.</param>
 /// <param name="Quest">The quest that a talk is about.</param>
 /// <param name="Command">What a panel wants done.</param>
 public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, string Command = "")

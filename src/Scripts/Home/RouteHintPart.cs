@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -26,12 +27,13 @@ public sealed class RouteHintPart : DefaultPanel
         var errand = Global.Data.Journey.Errand;
         var whom = errand.Action switch
         {
-            ExtActionTypes.EXTACTION_NPCDLG => ConfigNPCs.GetNPCNameByID(errand.Whom),
-            ExtActionTypes.EXTACTION_KILLMONSTER => ConfigMonsters.GetMonsterXmlNodeByID(errand.Whom)?.SName ?? "",
+            ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(errand.Whom)),
+            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(errand.Whom)?.SName ?? ""),
+            ExtActionTypes.EXACTION_FOLLOW => PlainText.ForLabel(TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == errand.Whom)?.RoleName),
             _ => "",
         };
-        var goal = whom.Length > 0 ? whom : map == Global.Data.GameScene?.MapCode ? "" : ConfigSettings.GetMapNameByCode(map);
-        Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), Global.GetLang(goal)) : Global.GetLang("正在赶路");
+        var goal = whom.Length > 0 ? whom : map == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(map));
+        Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
         Place();
     }
 

@@ -15,7 +15,7 @@ namespace Hotfix.Main;
 /// <summary>Where the program enters this module.</summary>
 public static class MainGame
 {
-    private const int RouteEnded = 1;
+    private const int RouteEnded = 1, Following = 2;
 
     /// <summary>Once, when the module is loaded: its panels and its answers to the program's questions.</summary>
     public static UIDataSetting Init()
@@ -56,6 +56,7 @@ public static class MainGame
         PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
+            else if (e.state == Following && Global.Data.Journey.Goal is { } goal) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y, ExtActionTypes.EXACTION_FOLLOW);
         };
         PlayZoneFacade.ShowSkipWindow = static film => UIManager.Instance.OpenUI(UIDefine.SkipPart, film);
         PlayZoneFacade.ClosSkipWindow = static () => UIManager.Close(UIDefine.SkipPart);

@@ -1,4 +1,6 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Maps;
 
 namespace Dawnmere.Scripts.Teams;
 
@@ -6,6 +8,9 @@ namespace Dawnmere.Scripts.Teams;
 internal static class TeamBook
 {
     public const int MostMembers = 5;
+
+    /// <summary>From how near one talks, in centimetres.</summary>
+    private const int Arm = 250;
 
     /// <summary>Why somebody is not to be met in the place where he is.</summary>
     public const string AloneText = "{0}在自己的副本里战斗。";
@@ -74,6 +79,43 @@ internal static class TeamBook
         Global.Data.GameScene!.SelectedSprite = sprite;
         return true;
     }
+
+    /// <summary>Leads the hero to a friend, wherever that one goes meanwhile. False when he cannot set out.</summary>
+    public static bool GoTo(TeamMemberData friend)
+    {
+        var (map, at) = WhereIs(friend);
+        if (!ConfigSettings.VerfyEnterMap(map, true) || Global.Data.GameScene is not { } scene)
+            return false;
+        scene.StartFollowTarget(friend.RoleID, map, at.X, at.Y);
+        return scene.FollowTargetRoleID == friend.RoleID;
+    }
+
+    /// <summary>The way to a friend follows him, and ends where he stands. Nobody is led into a dungeon, or out of one, who has not asked for it.</summary>
+    public static void LookOut()
+    {
+        if (Global.Data is not { Journey: { Goal: { } goal, Halt: Halt.None, Errand: { Follows: true, Whom: var id } } journey, PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene })
+            return;
+        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: > 0 } friend || IsApart(friend))
+        {
+            scene.CancelAutoFindRoad(true);
+            return;
+        }
+        var (map, at) = WhereIs(friend);
+        if (map != goal.MapID && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon) MapPlace.GoBefore(dungeon);
+        else if (map != goal.MapID && DungeonStatePart.Current != null) scene.CancelAutoFindRoad(true);
+        else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY))) scene.ReStartFollowTarget(id, map, at.X, at.Y);
+        else if (map == scene.MapCode && !StoryBoard.ContainStoryBoard(leader.RoleID))
+        {
+            // Something has stopped him on the way.
+            if (!Global.InCircle(at, leader.Coordinate, Arm)) journey.GoBack();
+            // Whoever has just gone from there is heard of in a moment.
+            else if (ObjectsManager.FindSprite(id) is { Action: not (GActions.Walk or GActions.Run) }) scene.CancelAutoFindRoad(false);
+        }
+    }
+
+    /// <summary>Whom one sees is known more exactly than the team is told.</summary>
+    private static (int Map, Point At) WhereIs(TeamMemberData member) =>
+        ObjectsManager.FindSprite(member.RoleID) is { } seen ? (Global.Data.GameScene!.MapCode, seen.Coordinate) : (member.MapCode, new Point(member.PosX, member.PosY));
 
     public static string NameOf(TeamCmds wish) => Global.GetLang(wish == TeamCmds.Join ? "申请加入" : "邀请组队");
 

@@ -21,6 +21,7 @@ public sealed class TeamFaces : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
+        TeamBook.LookOut();
         var friends = Global.Data.SysSetting is { HideTeamMembersFace: true } ? [] : TeamBook.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamBook.Self) ?? [];
         var faces = Friends.Show<TeamFace>(friends.Count);
         for (var i = 0; i < faces.Count; i++) faces[i].Show(friends[i]);

@@ -15,9 +15,6 @@ public sealed class TeamPart : WorkWindow
     /// <summary>In seconds. So often the server is asked who is there.</summary>
     private const double BetweenLooks = 3;
 
-    /// <summary>From how near one talks, in centimetres.</summary>
-    private const int Arm = 150;
-
     public Copies Members = null!, Near = null!;
 
     /// <summary>Above those who are near, or below those who fill the team.</summary>
@@ -80,8 +77,8 @@ public sealed class TeamPart : WorkWindow
             if (Chosen is not { } member)
                 return;
             if (TeamBook.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamBook.AloneText), PlainText.ForLabel(member.RoleName)));
-            else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member, Beside(member));
-            else Ask(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)), () => GoTo(member, MapPlace.EntranceOf(member.MapCode) ?? Beside(member)));
+            else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member, () => TeamBook.GoTo(member));
+            else Ask(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)), () => GoTo(member, () => Global.Data.GameScene?.AutoFindRoad(member.MapCode, MapPlace.EntranceOf(member.MapCode) ?? new Point(member.PosX, member.PosY), Errand.None) == true));
         };
     }
 
@@ -101,26 +98,12 @@ public sealed class TeamPart : WorkWindow
         if (answer == 0) deed();
     });
 
-    private static void GoTo(TeamMemberData member, Point place) => DungeonStatePart.LeaveFor(member.MapCode, () =>
+    private static void GoTo(TeamMemberData member, Func<bool> setOut) => DungeonStatePart.LeaveFor(member.MapCode, () =>
     {
-        if (Global.Data.GameScene is not { } scene)
-            return;
-        if (member.OnlineState > 0 && scene.AutoFindRoad(member.MapCode, place, Errand.None))
-        {
-            scene.ProcessAutoFindRoad();
-            UIManager.Close(UIDefine.eTeamPart);
-        }
+        if (member.OnlineState > 0 && setOut()) UIManager.Close(UIDefine.eTeamPart);
         // For whom a land is too high hears of its level instead.
         else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false)) Super.HintMainText(Global.GetLang("去不了那里。"));
     });
-
-    /// <summary>Nobody walks into his friend.</summary>
-    private static Point Beside(TeamMemberData member)
-    {
-        var at = new Point(member.PosX, member.PosY);
-        return Global.Data.GameScene?.MapCode != member.MapCode ? at : new Point[] { new(at.X + Arm, at.Y), new(at.X - Arm, at.Y), new(at.X, at.Y + Arm), new(at.X, at.Y - Arm) }
-            .FirstOrDefault(static place => !Global.OnObstruction(place, Global.CurrentMapData), at);
-    }
 
     private void Redraw()
     {

@@ -605,6 +605,42 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         TeamFace? Face() => home.GetComponentsInChildren<TeamFace>().SingleOrDefault(static face => face.IsActiveAndEnabled);
     }
 
+    /// <summary>He walks on meanwhile, to another land and there to a villager. She comes to stand in neither of them.</summary>
+    [Fact]
+    public void Who_goes_to_a_friend_finds_him_wherever_he_has_gone()
+    {
+        const int John = 208;
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        var (id, scene) = (bert.Begin("Bert").RoleID, Global.Data.GameScene!);
+        TeamBook.Wish(TeamCmds.Invite, id);
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        Go("1 4950 3350");
+        TeamPart.Open(id);
+        var window = Wait<TeamPart>();
+        Until(() => window.GoBtn.isEnabled && TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!.PosX == 4950);
+        window.GoBtn.Press();
+        Until(() => scene.Leader!.Action == GActions.Run);
+        Go("2 1250 3150");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && PlayedLife.IsInWorld);
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        Assert.NotNull(Global.Data.Journey.Legs);
+        // East of John, whom she has to pass.
+        Go("2 4450 4650");
+        Until(static () => Global.Data.Journey.Legs == null);
+        var (own, friend, john) = (Global.Data.GameScene!.Leader!, ObjectsManager.FindSprite(id)!, ObjectsManager.FindSpriteByExtensionID(John)!);
+        Assert.Equal(new Point(4450, 4650), friend.Coordinate);
+        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 150);
+        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 300);
+        Assert.Empty(_said);
+
+        void Go(string place) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-moveto " + place }));
+    }
+
     [Fact]
     public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
     {

@@ -5,25 +5,33 @@ public partial class GScene
 {
     private const int Nobody = -1;
 
-    public int FollowTargetRoleID { get; private set; } = Nobody;
-    public int FollowTargetX { get; private set; } = Nobody;
-    public int FollowTargetY { get; private set; } = Nobody;
+    /// <summary>Where whom he follows was when he set out for him last.</summary>
+    private Point _followed;
+
+    public int FollowTargetRoleID => Global.Data.Journey.Errand is { Follows: true, Whom: var role } ? role : Nobody;
+    public int FollowTargetX => FollowTargetRoleID == Nobody ? Nobody : _followed.X;
+    public int FollowTargetY => FollowTargetRoleID == Nobody ? Nobody : _followed.Y;
 
     /// <summary>Sets out for the place of somebody; the same place again changes nothing.</summary>
     public void StartFollowTarget(int roleID, int mapCode, int x, int y)
     {
         if ((roleID, x, y) == (FollowTargetRoleID, FollowTargetX, FollowTargetY))
             return;
-        (FollowTargetRoleID, FollowTargetX, FollowTargetY) = (roleID, x, y);
-        if (!GetReady())
+        // Whoever is after him already turns without a stop.
+        var isOnHisWay = roleID == FollowTargetRoleID && Global.HasRoute;
+        if (!isOnHisWay && !GetReady())
             return;
-        var target = new Point(x, y);
-        if (mapCode == MapCode && Global.CurrentMapData is { fixedObstruction: { } ground } map)
-        {
-            var cell = Global.GetAGridPointIn4Direction(CellOf(target), ground, map);
-            target = new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
-        }
-        if (Begin(Global.FindAutoRoadItemsEx(mapCode, target), mapCode, new Point(x, y), 0, new Errand(ExtActionTypes.EXACTION_FOLLOW, roleID))) ProcessAutoFindRoad();
+        _followed = new Point(x, y);
+        if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followed), mapCode, _followed, 0, new Errand(ExtActionTypes.EXACTION_FOLLOW, roleID)))
+            return;
+        if (isOnHisWay) StoryBoard.RemoveStoryBoard(Leader!.RoleID);
+        ProcessAutoFindRoad();
+    }
+
+    /// <summary>Goes on after somebody who has moved, if he is still followed.</summary>
+    public void ReStartFollowTarget(int roleID, int mapCode, int x, int y)
+    {
+        if (Global.Data.Journey is { Legs: not null, Errand.Follows: true }) StartFollowTarget(roleID, mapCode, x, y);
     }
 
     /// <summary>Keeps the leader within a range of somebody: beside him by chance, or ahead of him when he walks towards the rim.</summary>
@@ -57,7 +65,19 @@ public partial class GScene
 
     public void StopFollowTarget()
     {
-        FollowTargetRoleID = FollowTargetX = FollowTargetY = Nobody;
         if (Global.Data.Journey.Errand.Follows) Global.Data.Journey.Errand = Errand.None;
+    }
+
+    /// <summary>One step from somebody, on the side that the leader comes from: nobody walks into his friend, or into who stands beside him.</summary>
+    private Point Beside(Point place)
+    {
+        var (here, own, best, least) = (CellOf(place), CellOf(Leader!.Coordinate), place, double.MaxValue);
+        for (var way = 0; way < 8; way++)
+        {
+            var step = Global.GetDirectionSubPoint(way);
+            var cell = new Point(here.X + step.X, here.Y + step.Y);
+            if (Global.GetTwoPointDistance(CentreOf(cell), Leader.Coordinate) is var far && far < least && IsOneStep(here, cell) && (cell == own || !IsOccupied(cell))) (best, least) = (CentreOf(cell), far);
+        }
+        return best;
     }
 }

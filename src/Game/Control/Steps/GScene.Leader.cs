@@ -88,8 +88,8 @@ public partial class GScene
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
-        // Who fights steps into its ring for other reasons, and a visit to a dungeon counts. Whoever means it has only to say so.
-        else if (!IsOnTheWayTo(leader, key) && ((DungeonAt(MapCode) ?? DungeonAt(FindGate(key)?.To ?? 0)) != null || Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting())) LastTeleportKey = key;
+        // Who fights or goes to a friend steps into its ring for other reasons, and a visit to a dungeon counts. Whoever means it has only to say so.
+        else if (!IsOnTheWayTo(leader, key) && ((DungeonAt(MapCode) ?? DungeonAt(FindGate(key)?.To ?? 0)) != null || Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows)) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
             GoThrough(leader, key);
     }
