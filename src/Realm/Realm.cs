@@ -47,7 +47,7 @@ public sealed class Realm : IDisposable
             throw;
         }
         thread = new RealmThread(time);
-        var names = new NameRules(registry, life.Atlas.ForbiddenWords);
+        var names = new NameRules(registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
 
         new AccountDesk(registry, time).Open(commands);
         room = new WaitingRoom(crowd, options.Places, time);

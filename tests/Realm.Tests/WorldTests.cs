@@ -429,7 +429,8 @@ public sealed class WorldTests : RealmFixture
             <Skill SkillID="104" SkillType="104" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="309" SkillType="309" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
             <Skill SkillID="1042" SkillType="104" Level="2" ToOcuupation="1" XinFaLevel="0,1" NeedJinBi="5"/><Skill SkillID="1043" SkillType="104" Level="3" ToOcuupation="1" XinFaLevel="0,1"/></M>
             """);
-        Add("tables/npcs.xml", """<N><NPC ID="301" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/><NPC ID="303" FunID="125"/></N>""");
+        Add("tables/npcs.xml", """<N><NPC ID="301" SName="老约翰" SaleID="1" FunID="273"/><NPC ID="302" SaleID="2"/><NPC ID="303" FunID="125"/></N>""");
+        Add("tables/Language.xml", """<L><Text ChineseText="老约翰" OtherLangText="Old Jo"/><Text ChineseText="苹果" OtherLangText="Apple"/></L>""");
         Add("tables/GoodsMergeItems.xml", """<I><Item ID="1" NewGoodsID="1021" OrigGoodsIDs="1001,8,0,0" Level="0,1"/><Item ID="2" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Money="5" Level="0,1"/><Item ID="3" NewGoodsID="1021" OrigGoodsIDs="1001,1,0,0" Level="0,2"/></I>""");
         Add("tables/GoodsMergeItems2.xml", """<I><Item ID="4" NewGoodsID="2003,0" GoodsMain="1001,1,0" GoodsBasic="2001,0" Money="1,0" Level="0,1|999,999"/></I>""");
         Add("ShangCheng/NewMall.xml", """<M><Goods ID="1" TabID="1" GoodsID="1021,1,0" Price="3"/><Goods ID="3" TabID="1" GoodsID="30801001,1,0" Price="3"/><Goods ID="2" TabID="2" GoodsID="1021,1,0" Price="1"/><Goods ID="4" TabID="1" GoodsID="5002,9,0" Price="1"/><Goods ID="5" TabID="1" GoodsID="5003,7,0" Price="1"/></M>""");

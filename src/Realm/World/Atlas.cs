@@ -81,6 +81,9 @@ internal sealed class Atlas
     /// <summary>Words that nobody may be called by.</summary>
     public IReadOnlyList<string> ForbiddenWords { get; private set; } = [];
 
+    /// <summary>In each language.</summary>
+    public HashSet<string> VillagerNames { get; } = [];
+
     /// <summary>0 for what was not learnt, or can be learnt from nobody.</summary>
     public int RankOf(SkillData? skill) => Lessons.GetValueOrDefault(skill?._SkillID ?? 0)?.Rank ?? 0;
 
@@ -164,7 +167,11 @@ internal sealed class Atlas
             atlas.Lessons.Add(Number(row, "SkillID"), new Lesson(Number(row, "SkillID"), Number(row, "SkillType"), Number(row, "Level"), Number(row, "ToOcuupation"),
                 Numbers(Text(row, "XinFaLevel")).LastOrDefault(), Number(row, "NeedJinBi")));
         foreach (var row in Rows("tables/npcs.xml"))
+        {
             atlas.Trades.Add(Number(row, "ID"), new Trade(NumberIn(row, "SaleID"), NumberIn(row, "FunID")));
+            if (Text(row, "SName") is { Length: > 0 } name) atlas.VillagerNames.Add(name);
+        }
+        atlas.VillagerNames.UnionWith(Rows("tables/Language.xml").Where(row => atlas.VillagerNames.Contains(Text(row, "ChineseText"))).Select(static row => Text(row, "OtherLangText")).ToList());
         foreach (var row in Rows("ShangCheng/NewMall.xml"))
             atlas.Offers.Add(Number(row, "ID"), new Offer(Number(row, "ID"), Number(row, "TabID"), Pile.Read(Text(row, "GoodsID"))[0], Number(row, "Price")));
         foreach (var row in Rows("tables/GoodsMergeItems.xml"))
