@@ -167,8 +167,16 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Order("moveto 2 1250 3850");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
         Until(static () => Click(Herb) is { ExtensionID: Herb });
+        var herb = Click(Herb)!;
         Global.Data.roleData.TaskDataList.Clear();
         Assert.Null(Click(Herb));
+
+        // Whoever stands on it can be chosen only while nobody wants it.
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
+        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 2, PosX = herb.cx, PosY = herb.cy, LifeV = 1, MaxLifeV = 1 } });
+        Until(static () => Click(Herb)?.RoleID == 8);
+        Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
+        Assert.Equal(Herb, Click(Herb)?.ExtensionID);
 
         // Where a hero fell there is nobody to talk to.
         var hero = Global.Data.GameScene!.Leader!;

@@ -13,6 +13,11 @@ public partial class GScene
 
     private const int ClickMark = 29;
 
+    private static readonly int Sprites = Layers.Mask("Sprites");
+
+    /// <summary>Who stands behind each other at one pixel.</summary>
+    private static readonly RayHit[] _hits = new RayHit[16];
+
     private double _nextCourse;
 
     /// <summary>Whom the mouse points at.</summary>
@@ -57,16 +62,29 @@ public partial class GScene
     public static Point? GroundAt(Vector2 pixel) =>
         Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
-    private static GSprite? SpriteAt(Vector2 pixel) => OwnerAt(pixel) is GSprite
+    /// <summary>Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb.</summary>
+    private static GSprite? SpriteAt(Vector2 pixel)
+    {
+        var first = OwnerAt(pixel) as GSprite;
+        if (first is not { SpriteType: GSpriteTypes.Other or GSpriteTypes.Leader or GSpriteTypes.Pet })
+            return CanBeChosen(first) ? first : null;
+        var count = Physics.RaycastAll(Global.MainCamera!.ScreenRay(pixel), 500, Sprites, _hits);
+        for (var i = 0; i < count; i++)
+            if (OwnerOf(_hits[i]) is GSprite { SpriteType: GSpriteTypes.NPC or GSpriteTypes.Monster } other && CanBeChosen(other) && Global.GetTwoPointDistance(other.Coordinate, first.Coordinate) < Shoulders) return other;
+        return CanBeChosen(first) ? first : null;
+    }
+
+    private static bool CanBeChosen(GSprite? sprite) => sprite is
     {
         SpriteType: not (GSpriteTypes.Leader or GSpriteTypes.Pet),
         MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
-    } sprite && !HasExpired(sprite) && !Errand.IsInVain(sprite) ? sprite : null;
+    } && !HasExpired(sprite) && !Errand.IsInVain(sprite);
 
     private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
 
-    private static object? OwnerAt(Vector2 pixel) => Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, 1 << Layers.ByName("Sprites"), out var hit)
-        ? hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject : null;
+    private static object? OwnerAt(Vector2 pixel) => Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Sprites, out var hit) ? OwnerOf(hit) : null;
+
+    private static object? OwnerOf(RayHit hit) => hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
     /// <summary>What the leader did by himself gives way to what the player wants of him.</summary>
     public void GiveWay()
