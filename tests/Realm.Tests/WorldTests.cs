@@ -446,7 +446,7 @@ public sealed class WorldTests : RealmFixture
             <Map><Teleports><Teleport Key="10" X="3250" Y="1150" Radius="300" To="2" ToX="550" ToY="550"/>
             <Teleport Key="14" X="3250" Y="1150" Radius="300" To="4" ToX="550" ToY="550"/><Teleport Key="13" X="6050" Y="1450" Radius="300" To="3" ToX="550" ToY="550"/>
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
-            <NPCs><NPC Code="301" X="3250" Y="1650"/><NPC Code="303" X="3350" Y="1450"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
+            <NPCs><NPC Code="301" X="3250" Y="1650"/><NPC Code="303" X="3350" Y="1450"/><NPC Code="304" X="850" Y="1450"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
             <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="8" X="3150" Y="1450" Num="1" Radius="10"/><Monster Code="12" X="4350" Y="2150" Num="1" Radius="10"/></Monsters></Map>
             """);
         Add("maps/2.xml", """
