@@ -20,6 +20,12 @@ public sealed class SignPlace : Behaviour
 
     private const int Sides = 16;
 
+    /// <summary>Words that belong to nobody stay in the middle if they can: so much nearer seems to them what is above or below.</summary>
+    private const float Upright = 0.4f;
+
+    /// <summary>Whom the camera shows takes so much of the circle around him on the picture.</summary>
+    private static readonly Vector2 Body = new(0.85f, 0.7f);
+
     /// <summary>Who reads is not disturbed for less.</summary>
     private const float Slack = 0.3f;
 
@@ -43,14 +49,15 @@ public sealed class SignPlace : Behaviour
 
     /// <summary>The place nearest to one where a sign leaves free what must be seen; above it if it can be. If there is none, the one that covers least.</summary>
     /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
-    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen)
+    /// <param name="across">How far it looks to the sides for each unit that it looks up and down.</param>
+    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1)
     {
         var (from, best, least) = (PlayerCamera.Clear(at, size), at, float.MaxValue);
         for (var far = 0f; far <= Farthest; far += Stride)
             for (var i = 0; i < (far == 0 ? 1 : Sides); i++)
             {
                 var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / Sides);
-                var place = PlayerCamera.Clear(from + new Vector2(x, y) * far, size);
+                var place = PlayerCamera.Clear(from + new Vector2(x * across, y) * far, size);
                 if (Covered(place, size, seen) is var covered && covered < least) (best, least) = (place, covered);
                 if (least == 0)
                     return best;
@@ -66,7 +73,7 @@ public sealed class SignPlace : Behaviour
             return default;
         if (_takenIn < GameTime.Frame - 1) _goal = _aside = null;
         Look(eye);
-        var goal = Clear(at, size, Seen) - at;
+        var goal = Clear(at, size, Seen, Rank == Ranks.Speech ? 1 : Upright) - at;
         // What somebody says belongs to him. Others stay where they are read.
         if (Rank == Ranks.Speech || _goal is not { } old || Covered(at + old, size, Seen) > Covered(at + goal, size, Seen) + Slack) _goal = goal;
         _aside = _aside is { } now ? Vector2.Lerp(_goal.Value, now, MathF.Exp(-Pace * GameTime.RealDelta)) : _goal;
@@ -105,17 +112,17 @@ public sealed class SignPlace : Behaviour
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add((head - new Vector2(0, OwnBody.Y), OwnBody, Hero));
         }
-        foreach (var (middle, radius) in eye.Marks) Add(middle, radius, -eye.Transform.Forward.Y, 1);
+        foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
         if (Rank == Ranks.Speech)
             return;
-        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, reach, 1, Opponent);
+        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, Body * reach, Opponent);
         foreach (var other in All)
             if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
 
-        void Add(Vector3 middle, float radius, float slant, float worth)
+        void Add(Vector3 middle, Vector2 reach, float worth)
         {
-            var (at, edge) = (At(middle), At(middle + Vector3.Transform(Vector3.UnitX, turn) * radius));
-            Seen.Add((at, new Vector2(1, slant) * (edge.X - at.X), worth));
+            var (at, beside) = (At(middle), At(middle + Vector3.Transform(Vector3.UnitX, turn)));
+            Seen.Add((at, reach * (beside.X - at.X), worth));
         }
 
         Vector2 At(Vector3 there) => eye.WorldToScreen(there) is var pixel ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;

@@ -114,7 +114,11 @@ internal static class ChatWriter
         // "hi" is a word for Hi, too.
         _onItsWay = new Saying(one, words.Length > 0 ? words : said.Words, said.Words);
         TakeBack();
-        Super.HintMainText(string.Format(Global.GetLang("只有{0}能听到这句话。想对大家说，先选“世界”。"), PlainText.ForLabel(name)));
+        // Whoever looked at the fight reads it in the chat, above his words.
+        Super.HintMainText(Explain(PlainText.ForLabel(name)));
+        ChatLog.Tell(() => Explain(PlainText.ForMarkup(name)));
+
+        static string Explain(string name) => string.Format(Global.GetLang("这句话还没发出。按回车，只说给{0}听；想对大家说，先选“世界”。"), name);
     }
 
     /// <summary>Once a frame.</summary>
