@@ -10,7 +10,7 @@ public sealed class SignPlace : Behaviour
     public enum Ranks { Hint, Headline, Speech }
 
     /// <summary>In units: half of what the leader takes on the picture, and half of his name.</summary>
-    private static readonly Vector2 OwnBody = new(50, 75), OwnName = new(80, 36);
+    private static readonly Vector2 OwnBody = new(50, 75), OwnName = new(80, 28);
 
     /// <summary>How much more they matter than ground that glows, of which a part is enough.</summary>
     private const float Hero = 20, Words = 10, Opponent = 5;

@@ -15,6 +15,13 @@ public sealed class ActionBar : Behaviour
     private double _nextLook;
     private bool _strikes;
 
+    /// <summary>What stands on the skills' places follows from these.</summary>
+    private (string? Order, int Level, int Skills) _shown;
+
+    protected override void OnCreated() => Global.LanguageChanged += Forget;
+
+    protected override void OnDestroyed() => Global.LanguageChanged -= Forget;
+
     protected override void OnStarted()
     {
         var role = Global.Data.roleData!;
@@ -74,9 +81,23 @@ public sealed class ActionBar : Behaviour
         if (Global.Data.GameScene is { } scene) scene.Attack.IsHeld = _strikes;
         if (!Pace.IsDue(ref _nextLook))
             return;
-        _lessons = SkillBar.Types.ConvertAll(static type => SkillBook.Now(type)!);
         ShowPotion(Life, Supplies.LifePotions, "potion_life_1");
         ShowPotion(Magic, Supplies.MagicPotions, "potion_magic_1");
+        ShowSkills(role);
+        SkillJoystickManager.instance.LoadSkillEffect();
+    }
+
+    private void Forget() => _shown = default;
+
+    private void ShowSkills(RoleData role)
+    {
+        var skills = new HashCode();
+        foreach (var skill in role.SkillDataListNew ?? []) skills.Add(skill.SkillID);
+        var now = (role.mMainQuickBarKeys, role.Level, skills.ToHashCode());
+        if (now == _shown)
+            return;
+        _shown = now;
+        _lessons = SkillBar.Types.ConvertAll(static type => SkillBook.Now(type)!);
         for (var i = 0; i < Skills.Count; i++)
         {
             var lesson = _lessons.ElementAtOrDefault(i);
@@ -88,7 +109,6 @@ public sealed class ActionBar : Behaviour
             Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
         }
         Super.GData.MainQuickKeyItems[role.Occupation] = _lessons.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
-        SkillJoystickManager.instance.LoadSkillEffect();
     }
 
     /// <summary>Skills have pictures of their own, by the number in their row.</summary>

@@ -20,10 +20,20 @@ internal static class Supplies
     /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
     internal static List<(GoodsData Item, double Strength)> Potions(int kind)
     {
-        var role = Global.Data.roleData!;
-        var all = (role.GoodsDataList ?? []).Where(static item => item is { Using: 0, Site: GoodsKind.Carried }).Select(static item => (Item: item, Row: ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)))
-            .Where(potion => potion.Row != null && (potion.Row.Categoriy == kind || potion.Row.ID == Vigour) && potion.Row.ToLevel <= role.Level).ToLookup(static potion => potion.Row!.ID == Vigour);
-        return [.. (all[false].Any() ? all[false] : all[true]).Select(static potion => (potion.Item, ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(potion.Row!.ExecMagic)))).OrderBy(static potion => potion.Item2)];
+        var (role, all, hasOwn) = (Global.Data.roleData!, new List<(GoodsData Item, double Strength)>(), false);
+        foreach (var item in role.GoodsDataList ?? [])
+        {
+            if (item is not { Using: 0, Site: GoodsKind.Carried } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.Categoriy != kind && row.ID != Vigour || row.ToLevel > role.Level || hasOwn && row.ID == Vigour)
+                continue;
+            if (!hasOwn && row.ID != Vigour)
+            {
+                all.Clear();
+                hasOwn = true;
+            }
+            all.Add((item, ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic))));
+        }
+        all.Sort(static (one, other) => one.Strength.CompareTo(other.Strength));
+        return all;
     }
 
     /// <summary>The weakest that gives back all that is missing, or else the strongest.</summary>

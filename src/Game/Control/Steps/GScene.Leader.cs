@@ -144,7 +144,13 @@ public partial class GScene
     internal static int GateKeyAt(Point cell) => Global.CurrentMapData?.TerrainWithTeleports is { } terrain && IsInside(cell.X, cell.Y, terrain) &&
         terrain[cell.X, cell.Y] is >= FirstGate and <= LastGate and var key ? key : -1;
 
-    private GTeleport? GateAt(Point place) => CurrentMapData?.CurretMapTeleport.Values.FirstOrDefault(gate => gate.Holds(place));
+    private GTeleport? GateAt(Point place)
+    {
+        if (CurrentMapData is { } map)
+            foreach (var gate in map.CurretMapTeleport.Values)
+                if (gate.Holds(place)) return gate;
+        return null;
+    }
 
     private static GTeleport? FindGate(int key)
     {

@@ -63,6 +63,10 @@ public sealed partial class HeadPlates : Behaviour
             if (sprite.SpriteType == GSpriteTypes.Monster) MonsterInfoManager.Instance.UpdateLife(sprite);
             else if (sprite.SpriteType != GSpriteTypes.NPC) RoleInfoManager.Instance.UpdateRoleHpAndFangHu(sprite);
         }
+        // In a gate's ring its name would lie on the leader's face. His hand says where it leads.
+        var gate = Global.Data.GameScene?.GateHere;
+        foreach (var plate in _shown)
+            if (plate.Owner is GTeleport) plate.lookAtCamera!.IsHidden = plate.Owner == gate;
         RoleInfoManager.Instance.Refresh();
     }
 
