@@ -9,8 +9,8 @@ public sealed class SignPlace : Behaviour
     /// <summary>The first make way for the later ones.</summary>
     public enum Ranks { Hint, Headline, Speech }
 
-    /// <summary>In units: half of what the leader takes on the picture, and half of his name.</summary>
-    private static readonly Vector2 OwnBody = new(50, 75), OwnName = new(80, 28);
+    /// <summary>In units: half of the leader's name. How far he himself reaches, as a part of his height on the picture.</summary>
+    private static readonly Vector2 OwnName = new(80, 28), OwnBody = new(0.33f, 0.5f);
 
     /// <summary>How much more they matter than ground that glows, of which a part is enough.</summary>
     private const float Hero = 20, Words = 10, Opponent = 5;
@@ -108,9 +108,9 @@ public sealed class SignPlace : Behaviour
         var turn = eye.Transform.Rotation;
         if (eye.Subject != null && Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader)
         {
-            var head = At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader));
+            var (head, feet) = (At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position));
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
-            Seen.Add((head - new Vector2(0, OwnBody.Y), OwnBody, Hero));
+            Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
         if (Rank == Ranks.Speech)

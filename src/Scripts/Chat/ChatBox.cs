@@ -31,7 +31,8 @@ public sealed class ChatBox : Behaviour
     protected override void OnUpdate()
     {
         ChatWriter.Step();
-        if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected)) Fold(!_isFolded);
+        // Whoever presses one of its buttons leaves the line, but not the chat.
+        if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected && (_isFolded || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) Fold(!_isFolded);
     }
 
     /// <summary>Beside an open window there is room for the last lines only.</summary>

@@ -8,8 +8,8 @@ public sealed class HUDLookAtCamera : Behaviour
 {
     private const float Rim = 100, Speed = 12, UsualLift = 46;
 
-    /// <summary>What is folded needs this much more room to come back, so that it does not flicker.</summary>
-    private const float ToReturn = 5;
+    /// <summary>In units: from words to a pane beside them. What is folded needs this much more room to come back, so that it does not flicker.</summary>
+    private const float Beside = 4, ToReturn = 5;
 
     private Vector2 _head, _aside;
     private Vector4 _box;
@@ -64,7 +64,8 @@ public sealed class HUDLookAtCamera : Behaviour
     {
         var (lift, room) = (0f, IsFolded ? ToReturn * unit : 0);
         var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
-        IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-room, -room, room, room), new Vector2(Half, Math.Min(MostLift, UsualLift)) * unit, out var aside);
+        var far = room + Beside * unit;
+        IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half, Math.Min(MostLift, UsualLift)) * unit, out var aside);
         var place = _head + aside;
         for (var i = 0; i < before && lift <= MostLift * unit; i++)
         {

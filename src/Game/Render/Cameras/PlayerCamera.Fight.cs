@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed partial class PlayerCamera
 {
     /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the small map with the quests and what was gained in their corners.</summary>
-    private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300, GainHeight = 190;
+    private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300, GainHeight = 255;
 
     /// <summary>In metres: so much room the hero takes himself.</summary>
     private const float OwnRoom = 1;
