@@ -65,7 +65,7 @@ public sealed class HUDLookAtCamera : Behaviour
         var (lift, room) = (0f, IsFolded ? ToReturn * unit : 0);
         var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
         var far = room + Beside * unit;
-        IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half, Math.Min(MostLift, UsualLift)) * unit, out var aside);
+        IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
         var place = _head + aside;
         for (var i = 0; i < before && lift <= MostLift * unit; i++)
         {
