@@ -33,7 +33,7 @@ public sealed class HintLines : Behaviour
         var host = new SceneObject("Hints", root) { Layer = root.Layer };
         host.Transform.LocalPosition = new Vector3(0, Middle, -6000);
         host.AddComponent(new UIPanel { depth = 9000 });
-        host.AddComponent<HintLines>()._place = host.AddComponent<SignPlace>();
+        host.AddComponent<HintLines>()._place = host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint });
     }
 
     protected override void OnUpdate()

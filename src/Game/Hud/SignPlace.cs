@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class SignPlace : Behaviour
 {
     /// <summary>The first make way for the later ones.</summary>
-    public enum Ranks { Hint, Headline, Speech }
+    public enum Ranks { Values, Hint, Headline, Speech }
 
     /// <summary>In units: half of the leader's name. How far he himself reaches, as a part of his height on the picture.</summary>
     private static readonly Vector2 OwnName = new(80, 28), OwnBody = new(0.33f, 0.5f);
@@ -73,11 +73,16 @@ public sealed class SignPlace : Behaviour
             return default;
         if (_takenIn < GameTime.Frame - 1) _goal = _aside = null;
         Look(eye);
-        var goal = Clear(at, size, Seen, Rank == Ranks.Speech ? 1 : Upright) - at;
         // What somebody says belongs to him. Others stay where they are read.
-        if (Rank == Ranks.Speech || _goal is not { } old || Covered(at + old, size, Seen) > Covered(at + goal, size, Seen) + Slack) _goal = goal;
-        _aside = _aside is { } now ? Vector2.Lerp(_goal.Value, now, MathF.Exp(-Pace * GameTime.RealDelta)) : _goal;
-        (_taken, _takenIn) = ((at + _goal.Value + new Vector2(0, size.Y / 2), size / 2), GameTime.Frame);
+        var (isSpeech, covered) = (Rank == Ranks.Speech, _goal is { } old ? Covered(at + old, size, Seen) : float.MaxValue);
+        if (isSpeech || covered > Slack)
+        {
+            var best = Clear(at, size, Seen, isSpeech ? 1 : Upright);
+            if (isSpeech || Covered(best, size, Seen) < covered - Slack) _goal = best - at;
+        }
+        var goal = _goal ?? default;
+        _aside = Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
+        (_taken, _takenIn) = ((at + goal + new Vector2(0, size.Y / 2), size / 2), GameTime.Frame);
         return _aside.Value;
     }
 
