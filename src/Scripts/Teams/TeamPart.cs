@@ -57,12 +57,7 @@ public sealed class TeamPart : WorkWindow
         base.InitializeComponent();
         _top = Near.Transform.LocalPosition;
         FoundBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Found);
-        LeaveBtn.OnClick = static _ =>
-        {
-            // In a dungeon the hero loses more than company.
-            if (DungeonStatePart.Current == null) TeamBook.Wish(TeamCmds.Leave);
-            else Ask(Global.GetLang("离开队伍吗？"), static () => TeamBook.Wish(TeamCmds.Leave));
-        };
+        LeaveBtn.OnClick = static _ => Ask(Global.GetLang("离开队伍吗？"), static () => TeamBook.Wish(TeamCmds.Leave));
         LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, _chosen);
         RemoveBtn.OnClick = _ =>
         {

@@ -455,6 +455,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
         Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
         window.LeaveBtn.Press();
+        Wait<MyMessageBoxPart>();
+        Step(65);
+        Press(Key.Enter);
         Until(static () => Global.Data.CurrentTeamData == null);
         Press(Key.Escape);
         Press(Key.Escape);
@@ -498,9 +501,16 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatTarget>()!;
         Step(2);
         Assert.False(target.AskBtn.IsActiveAndEnabled);
+        // Beside a window the chat folds as soon as nobody writes.
+        Press(Key.B);
         ChatWriter.TalkTo("Bert");
         Until(() => target.AskBtn.IsActiveAndEnabled);
-        target.AskBtn.Press();
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(target.AskBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
+        foreach (var isHeld in new[] { true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            Step(3);
+        }
         Assert.Equal([$"{(int)TeamCmds.Invite}", $"{Global.Data.RoleID}"], bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![..2]);
         Assert.Null(TeamBook.Team);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");

@@ -572,7 +572,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Global.Data.GameScene!.AutoFindRoad(2, Global.GetNPCPointByID(2, john), Errand.None);
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
         Until(() => arrow.LocalScale.X > 0);
-        for (; arrow.LocalScale.X > 0; Step(10))
+        for (; Global.Data.AutoRoadItemsList != null; Step(10))
             foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
             {
                 var at = arrow.Position + arrow.Forward * along;

@@ -11,12 +11,12 @@ public sealed class SpriteLeadDeco : Behaviour
     /// <summary>In metres: where it begins and ends, before the place of its object.</summary>
     private const float End = 0.85f, Tip = 1.7f;
 
-    /// <summary>In metres: so much farther ahead it lies where he would stand before it, above his name.</summary>
-    private const float BehindHim = 2.6f;
+    /// <summary>So many units of words over a head hide a metre of the ground behind it.</summary>
+    private const float WordsAMetre = 70;
 
     protected override void OnLateUpdate()
     {
-        if (Global.Data.GameScene is not { Leader.CurrTrans: { } leader } scene)
+        if (Global.Data.GameScene is not { Leader: { CurrTrans: { } leader } hero } scene)
         {
             Transform.LocalScale = Vector3.Zero;
             return;
@@ -27,7 +27,9 @@ public sealed class SpriteLeadDeco : Behaviour
         if (!isShown)
             return;
         way = Vector3.Normalize(way);
-        var ahead = Global.MainCamera.OrNull() is { } eye ? BehindHim * Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
+        // Where he would stand before it, it lies above his name: he is looked at from as high as from afar.
+        var ahead = HeadPlates.HeightOf(hero) + (HeadPlates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / WordsAMetre;
+        ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
         // Where a fountain or a cart would hide it, it lies under his feet.
         if (leader.Position + way * (ahead + Tip) is var there && Global.OnObstruction(new Point((int)(there.X * 100), (int)(there.Z * 100)), Global.CurrentMapData)) ahead = -(End + Tip) / 2;
         var (end, tip) = (Ground(ahead + End), Ground(ahead + Tip));
