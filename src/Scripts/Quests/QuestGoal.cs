@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Quests;
@@ -31,6 +32,10 @@ internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plan
             var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
             return new QuestGoal(mapCode, place, isNear ? Errand.None : new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, target));
         }
+        // Who has fallen in a dungeon does not come back: it goes on where others of his kind still stand.
+        if (monster != null && mapCode == scene.MapCode && DungeonStatePart.Current != null
+            && ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left)
+            place = left.Coordinate;
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
         return new QuestGoal(mapCode, place, monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass));
     }

@@ -10,11 +10,14 @@ namespace Dawnmere.Scripts.Quests;
 internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
 {
     /// <summary>What stands so near is what the quest is about; and from so near the hero sees it himself.</summary>
-    private const int Beside = 200, InSight = 500;
+    private const int Beside = 200, InSight = 500, StepLength = 200;
 
     private static List<Waymark> s_here = [];
     private static double s_nextLook;
     private static int s_map;
+
+    /// <summary>How far he goes straight on from a place to another: it is looked for once for each step.</summary>
+    private static (Point From, Point To, Point Turn) s_lead;
 
     /// <summary>In the order of the list of quests. It stays the same object until something changes.</summary>
     public static IReadOnlyList<Waymark> Here
@@ -39,7 +42,9 @@ internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
         lead.MapCode = 0;
         if (s_here is not [var next, ..] || hero.VLife <= 0 || Talk.IsOpen || next.Land == map && Global.InCircle(next.At, hero.Coordinate, InSight))
             return;
-        (lead.MapCode, lead.TaskTargetPos) = (map, new Vector3(next.At.X, 0, next.At.Y) / 100);
+        var from = new Point(hero.cx / StepLength, hero.cy / StepLength);
+        if ((s_lead.From, s_lead.To) != (from, next.At)) s_lead = (from, next.At, Global.Data.GameScene!.FirstTurn(next.At));
+        (lead.MapCode, lead.TaskTargetPos) = (map, new Vector3(s_lead.Turn.X, 0, s_lead.Turn.Y) / 100);
     }
 
     private static Waymark? On(int map, Quest quest)

@@ -137,10 +137,31 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
                 Step(8); // the maps look ten times a second
                 var (marked, lead) = (MapPlace.On(role.MapCode).FindAll(static place => place.Mark.IsReady), Super.GData.LeadInfo);
                 if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].At, goal, 200) || !radar.Signs.First.ActiveSelf
-                    || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && !Global.InCircle(new Point((int)(lead.TaskTargetPos.X * 100), (int)(lead.TaskTargetPos.Z * 100)), goal, 200))
+                    || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && lead.MapCode != role.MapCode)
                     astray.Add($"{row.ID} after {first}, {second}");
             }
         Assert.Empty(astray);
+    }
+
+    /// <summary>It pointed over the water to whom one seeks, away from the bridge.</summary>
+    [Fact]
+    public void Whoever_walks_as_the_arrow_points_gets_there()
+    {
+        const int Vero = 210;
+        LogIn("bert");
+        Order("moveto 3 3150 3150");
+        Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
+        var (scene, goal) = (Global.Data.GameScene!, Global.GetNPCPointByID(3, Vero));
+        var turns = 0;
+        for (var leader = scene.Leader!; !Global.InCircle(goal, leader.Coordinate, 500); turns++)
+        {
+            Assert.InRange(turns, 0, 30);
+            var turn = scene.FirstTurn(goal);
+            GScene.FindLinearNoObsMaxPoint(leader, turn, out var end);
+            Assert.Equal((turn.X / 100, turn.Y / 100), (end.X, end.Y));
+            leader.Coordinate = turn;
+        }
+        Assert.InRange(turns, 2, 30);
     }
 
     /// <summary>Whoever needs no herbs, or has enough, would only take them from others.</summary>

@@ -3,6 +3,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Finds ways over the map.
 public partial class GScene
 {
+    private const int FewSteps = 3;
+
     // One grid and one finder for all searches on a map.
     private static byte[,]? m_TempObstruction;
 
@@ -60,6 +62,22 @@ public partial class GScene
         Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last] && last.x == goal.X && last.y == goal.Y;
 
     public bool LeaderIsCanGo(Point pos) => Leader is { } leader && IsCanGo(leader.Coordinate, pos);
+
+    /// <summary>How far the leader can go straight on when he wants to get to a place of this map: to the first corner of his way that is a few steps away.</summary>
+    public Point FirstTurn(Point goal)
+    {
+        if (Leader is not { } leader || CurrentMapData is not { fixedObstruction: { } ground } map)
+            return goal;
+        var (start, end) = (CellOf(leader.Coordinate), CellOf(goal));
+        if (!MakeFree(ref start, ground, map) || !MakeFree(ref end, ground, map) || Search(start, end, ground) is not { } way)
+            return goal;
+        var turn = way.FindIndex(corner => !IsStraightWay(start, corner, map)) is > 0 and var hidden ? hidden - 1 : way.Count - 1;
+        while (turn < way.Count - 1 && Math.Max(Math.Abs(way[turn].x - start.X), Math.Abs(way[turn].y - start.Y)) < FewSteps) turn++;
+        return turn == way.Count - 1 ? goal : CentreOf(way[turn]);
+    }
+
+    private static bool IsStraightWay(Point from, ANode to, GMapData map) =>
+        from.X == to.x && from.Y == to.y || FindLinearNoObsMaxPoint(from, new Point(to.x, to.y), out var last, map) && last.X == to.x && last.Y == to.y;
 
     /// <summary>The last free cell on the straight line to a place. False when not even the first step is free.</summary>
     public static bool FindLinearNoObsMaxPoint(GSprite sprite, Point p, out Point maxPoint)
