@@ -170,6 +170,22 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         static string Opened(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
     }
 
+    /// <summary>None come in their place, and he would stand there with a quest that cannot be done.</summary>
+    [Fact]
+    public void WhoComesTooLateForHisQuestHearsItBeforeTheGate()
+    {
+        const int Dungeon = 8, Map = 5;
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        GoTogether(anna, bert);
+        bert.Ask(CMD_SPR_NEWTASK, $"{bertID}:301:1001");
+        var foe = TravelTests.Enter(anna, annaID, Dungeon, Map);
+        Assert.Equal("0", IsTooLate());
+        Fell(anna, annaID, foe, Map);
+        Assert.Equal("1", IsTooLate());
+
+        string IsTooLate() => bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![5];
+    }
+
     /// <summary>He may still come back while its boss stands.</summary>
     [Fact]
     public void WhoHasLeftADungeonWinsNothingThere()

@@ -148,6 +148,15 @@ internal sealed class Quests
     public bool Wants(Hero hero, Func<Goal, bool> isIt) => hero.Data.TaskDataList?.Exists(task => life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
         && (task.DoingTaskVal1 < quest.First.Count && isIt(quest.First) || task.DoingTaskVal2 < quest.Second.Count && isIt(quest.Second))) == true;
 
+    /// <summary>Whether others have left him too few of those whom a quest wants defeated in a dungeon. Its boss comes last.</summary>
+    public bool AreGone(Hero hero, Ground ground)
+    {
+        return hero.Data.TaskDataList?.Exists(task => life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest) && (Lack(quest.First, task.DoingTaskVal1) || Lack(quest.Second, task.DoingTaskVal2))) == true;
+
+        bool Lack(Goal goal, int done) => goal.Kind == Goal.Defeat && goal.About != ground.Dungeon?.Boss
+            && ground.Beasts.Count(beast => beast.Kind.ID == goal.About) < Math.Min(goal.Count - done, ground.Land.Spawns.Where(spawn => spawn.Kind == goal.About).Sum(static spawn => spawn.Count));
+    }
+
     public void Count(Hero hero, Func<Goal, bool> isMet)
     {
         foreach (var task in hero.Data.TaskDataList ?? [])

@@ -30,11 +30,12 @@ internal static class DungeonGate
             return;
         // A line that halts will still bring it.
         if (GameInstance.Game.Line.Silence > 0) Await(dungeon, question);
-        else Hear(dungeon, 0, 0, false);
+        else Hear(dungeon, 0, 0, false, false);
     });
 
     /// <param name="opened">By the server's clock in milliseconds, 0 for not yet.</param>
-    public static void Hear(int dungeon, long opened, int score, bool isFought)
+    /// <param name="areGone">His friends have defeated those whom his quest counts, and none come in their place.</param>
+    public static void Hear(int dungeon, long opened, int score, bool isFought, bool areGone)
     {
         var journey = Global.Data.Journey;
         if (journey.Halt != Halt.News)
@@ -47,7 +48,7 @@ internal static class DungeonGate
             return;
         }
         var (grades, grade) = (DungeonGrades.Of(dungeon), DungeonGrades.Of(dungeon).Find(grade => score >= grade.MinFen));
-        if (opened == 0 || !isFought && grade == grades.FirstOrDefault())
+        if (opened == 0 || !isFought && !areGone && grade == grades.FirstOrDefault())
         {
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             return;
@@ -55,7 +56,7 @@ internal static class DungeonGate
         journey.Wait(Halt.Answer);
         var question = ++_questions;
         var left = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - opened)) / 60_000;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。")
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(areGone ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。" : isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。")
             + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, left), grade?.PingFenName), (answer, _) =>
         {
             // Its window goes with a lost line, and he is asked anew when that is back.

@@ -112,7 +112,7 @@ internal static partial class Commands
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f =>
         {
             if (DungeonStatePart.Current != null) DungeonStatePart.Opened = f.Long(2);
-            else DungeonGate.Hear(f[1], f.Long(2), f[3], f[4] == 1);
+            else DungeonGate.Hear(f[1], f.Long(2), f[3], f[4] == 1, f[5] == 1);
         }),
         // The curtains of light before a last room: 1 while nobody goes through.
         Text(CMD_SPR_MAPAIEVENT, 1, static f => Scene.SetGuangMuStateAll(f[0])),

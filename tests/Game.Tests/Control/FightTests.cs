@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
 public sealed class FightTests : MapStage
 {
-    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102, Coin = 5001;
+    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102, Rush = 902, Coin = 5001;
 
     private readonly List<int> _casts = [];
     private long _now;
@@ -19,6 +19,7 @@ public sealed class FightTests : MapStage
             <Magic ID='{Plain}' SkillType='{Plain}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>
             <Magic ID='{Cleave}' SkillType='{Cleave}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
             <Magic ID='{Heavy}' SkillType='{Heavy}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
+            <Magic ID='{Rush}' SkillAction='' MagicScripts='Crush(0.7)'/>
             """);
         List(new ListMagicsLevelVO(), string.Concat(new[] { Plain, Cleave, Heavy }.Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
         ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };
@@ -66,6 +67,24 @@ public sealed class FightTests : MapStage
         Scene.ServerMagicCode(Leader.RoleID, Scene.MapCode, Heavy);
         Assert.InRange(CooldownManager.PublicCd, 0, 0.35);
         Assert.InRange(CooldownManager.GetSkillCoolDownTimes(Heavy), 3.4, 3.6);
+    }
+
+    /// <summary>Whoever stands by while others fight is left in peace.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(9, false)]
+    public void Only_whom_a_great_foe_threatens_is_asked_to_step_aside(int x, bool isAsked)
+    {
+        const int Great = 111;
+        Draw(1, 1, []);
+        ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [Rush] };
+        var boss = Monster(9, x, 3);
+        (boss.ExtensionID, boss.MonsterType) = (Great, MonsterTypes.Rarity);
+        Scene.Dangers.Add(new DecorationData { DecoID = 9200, MapCode = Scene.MapCode, PosX = x * 100 + 50, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Super.goodsHintDict.Clear();
+        Scene.ServerMagicCode(9, Scene.MapCode, Rush);
+        Assert.Equal(isAsked, Super.goodsHintDict.Count > 0);
+        Super.goodsHintDict.Clear();
     }
 
     [Fact]

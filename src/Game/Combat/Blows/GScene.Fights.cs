@@ -74,7 +74,8 @@ public partial class GScene
         if (isWord && Leader is not { VLife: > 0 })
             return;
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
-        LeaveStepsToPlayer(monster);
+        // The fight may be a stranger's.
+        if (Leader is { } leader && Dangers.Threaten(leader.Coordinate)) LeaveStepsToPlayer(monster);
         if (!isWord && !IsGreat(monster))
             return;
         var name = Global.GetLang(trick.Name);
