@@ -154,6 +154,26 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(seen, At(161, 100));
     }
 
+    [Theory]
+    [InlineData(0, "0000FF")]
+    [InlineData(1, "FFFFFF")]
+    public void Nobody_stands_in_the_one_who_is_looked_at(float aside, string seen)
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        Atmosphere.Fog = false;
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
+        var face = new SceneObject("villager").Transform;
+        face.Position = new Vector3(aside, 0, 5);
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3, Face = face });
+        var other = Square(-1, -1, 2, new Material("Artist/Mobile Specular Standard"));
+        (other.Transform.Position, other.Host.Layer) = (new Vector3(0, 0, 5), Layers.Sprites);
+        _window!.Step(0.1);
+        Assert.Equal(seen, At(161, 100));
+        other.Transform.SetParent(face);
+        _window.Step(0.1);
+        Assert.Equal("FFFFFF", At(161, 100));
+    }
+
     [Fact]
     public void The_ground_before_a_close_look_stays()
     {
