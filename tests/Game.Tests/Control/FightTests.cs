@@ -846,6 +846,22 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.Targets.ChosenID);
     }
 
+    /// <summary>One step apart two boars are still in one another.</summary>
+    [Theory]
+    [InlineData(false, 2, 100)]
+    [InlineData(true, 2, 200)]
+    [InlineData(true, 3, 200)]
+    public void Whoever_rides_needs_more_room(bool rides, int x, int expected)
+    {
+        Draw(2, 2, []);
+        var friend = Put(GSpriteTypes.Other, 5, x, 2);
+        (friend.Action, friend.Direction) = (GActions.Stand, 0);
+        if (rides) friend.mHorseObject = new SceneObject("boar");
+        Scene.LeaveRoom(friend);
+        Pass(2);
+        Assert.Equal(expected, Global.GetTwoPointDistance(friend.Coordinate, Hero.Coordinate), 1.0);
+    }
+
     private void BeStruck(GSprite attacker, int times)
     {
         for (var i = 0; i < times; i++)

@@ -26,8 +26,8 @@ public partial class GScene
         Turned = 6,
     }
 
-    /// <summary>Whose middles are nearer than this, in centimetres, stand in each other.</summary>
-    private const int Elbows = 50;
+    /// <summary>Whose middles are nearer than this, in centimetres, stand in each other: people, and mounts.</summary>
+    private const int Elbows = 50, Flanks = 150;
 
     /// <summary>Eighths of a turn: right and left first, forward never.</summary>
     private static readonly int[] Sideways = [2, 6, 3, 5, 4];
@@ -56,19 +56,26 @@ public partial class GScene
     /// looks where he looked before; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back.</summary>
     public void LeaveRoom(GSprite other)
     {
+        // A mount needs twice the room.
+        var isMounted = IsRiding || other.mHorseObject.Exists();
         if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand, AttackingSprite: not { VLife: > 0 } }
-            || !Global.InCircle(other.Coordinate, leader.Coordinate, Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
+            || !Global.InCircle(other.Coordinate, leader.Coordinate, isMounted ? Flanks : Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
             return;
-        var cell = CellOf(leader.Coordinate);
         foreach (var turn in Sideways)
         {
-            var step = Global.GetDirectionSubPoint((other.Direction + turn) % 8);
-            var there = new Point(cell.X + step.X, cell.Y + step.Y);
-            if (!IsOneStep(cell, there) || IsOccupied(there))
+            var (step, there) = (Global.GetDirectionSubPoint((other.Direction + turn) % 8), CellOf(leader.Coordinate));
+            if (!TakeStep(ref there, step) || isMounted && !TakeStep(ref there, step) || IsOccupied(there))
                 continue;
             StepTo(other, there);
             return;
         }
+    }
+
+    private static bool TakeStep(ref Point cell, Point step)
+    {
+        var here = cell;
+        cell = new Point(here.X + step.X, here.Y + step.Y);
+        return IsOneStep(here, cell);
     }
 
     /// <summary>Whether a neighbour of a cell can be reached at once: where two corners meet, the way leads round them.</summary>
