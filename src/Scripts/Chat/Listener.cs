@@ -21,7 +21,7 @@ internal sealed record Listener(ChatTypeIndexes Channel, string Name = "")
     /// <summary>Why nobody would hear it; null when somebody does.</summary>
     public string? Hindrance => Channel switch
     {
-        ChatTypeIndexes.Private when Name.Length == 0 => "点击一个名字，就可以和他私聊。",
+        ChatTypeIndexes.Private when Name.Length == 0 => "点击一个名字，或写“/名字 你好”，就可以和他私聊。",
         ChatTypeIndexes.Team when Global.Data.CurrentTeamData == null => "你还没有队伍。",
         ChatTypeIndexes.Faction when Global.Data.roleData is not { BHName.Length: > 0 } => "你还没有行会",
         _ => null,
