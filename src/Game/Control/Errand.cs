@@ -47,6 +47,9 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
     /// <summary>The way goes after somebody, and does not end while he moves on.</summary>
     public bool Follows => Action == ExtActionTypes.EXACTION_FOLLOW;
 
+    /// <summary>Somebody stands where the way leads. However fast the leader comes, he does not end up inside him.</summary>
+    public bool IsWithSomebody => Follows || Action == ExtActionTypes.EXTACTION_NPCDLG;
+
     /// <summary>A talk and the like begin as soon as he is near enough. All else waits for the end of the way.</summary>
     public bool IsTriedOnTheWay => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
 

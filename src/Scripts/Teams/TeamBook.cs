@@ -9,9 +9,6 @@ internal static class TeamBook
 {
     public const int MostMembers = 5;
 
-    /// <summary>From how near one talks, in centimetres.</summary>
-    private const int Arm = 250;
-
     /// <summary>Why somebody is not to be met in the place where he is.</summary>
     public const string AloneText = "{0}在自己的副本里战斗。";
 
@@ -104,10 +101,10 @@ internal static class TeamBook
         if (map != goal.MapID && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon) MapPlace.GoBefore(dungeon);
         else if (map != goal.MapID && DungeonStatePart.Current != null) scene.CancelAutoFindRoad(true);
         else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY))) scene.ReStartFollowTarget(id, map, at.X, at.Y);
-        else if (map == scene.MapCode && !StoryBoard.ContainStoryBoard(leader.RoleID))
+        else if (!StoryBoard.ContainStoryBoard(leader.RoleID))
         {
-            // Something has stopped him on the way.
-            if (!Global.InCircle(at, leader.Coordinate, Arm)) journey.GoBack();
+            // Something has stopped him on the way, or the server has not seen him at the gate yet.
+            if (map != scene.MapCode || !Global.InCircle(at, leader.Coordinate, GScene.Companions)) journey.GoBack();
             // Whoever has just gone from there is heard of in a moment.
             else if (ObjectsManager.FindSprite(id) is { Action: not (GActions.Walk or GActions.Run) }) scene.CancelAutoFindRoad(false);
         }

@@ -644,8 +644,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.Journey.Legs == null);
         var (own, friend, john) = (Global.Data.GameScene!.Leader!, ObjectsManager.FindSprite(id)!, ObjectsManager.FindSpriteByExtensionID(John)!);
         Assert.Equal(new Point(4450, 4650), friend.Coordinate);
-        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 150);
-        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 300);
+        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 300);
+        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 500);
         Assert.Empty(_said);
 
         void Go(string place) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-moveto " + place }));

@@ -116,6 +116,20 @@ public sealed class RoadTests : MapStage
         Assert.Equal(Cell(9, 1), Hero.Coordinate);
     }
 
+    /// <summary>A fast mount, or a machine that stutters: he was there before the next look at his way.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("........#")] // a wall beside him
+    public void Nobody_rides_into_whom_he_wants_to_speak_to(string row)
+    {
+        Draw(1, 1, [row, row, row]);
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 9, 1);
+        Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new Errand(ExtActionTypes.EXTACTION_NPCDLG, 7)));
+        Assert.True(Scene.ProcessAutoFindRoad());
+        Pass(8);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(9, 1)), 200, 299);
+    }
+
     /// <summary>A notice board in the next land, with a fence between him and it.</summary>
     [Fact]
     public void A_goal_on_which_something_stands_is_walked_up_to_from_afar_too()

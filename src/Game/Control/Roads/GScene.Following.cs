@@ -5,6 +5,9 @@ public partial class GScene
 {
     private const int Nobody = -1;
 
+    /// <summary>In centimetres: from so near two stand beside each other.</summary>
+    public const int Companions = 300;
+
     /// <summary>Where whom he follows was when he set out for him last.</summary>
     private Point _followed;
 
@@ -68,16 +71,24 @@ public partial class GScene
         if (Global.Data.Journey.Errand.Follows) Global.Data.Journey.Errand = Errand.None;
     }
 
-    /// <summary>One step from somebody, on the side that the leader comes from: nobody walks into his friend, or into who stands beside him.</summary>
+    /// <summary>Two steps from somebody, for the leader may ride, on the side that he comes from: nobody walks into his friend, or into who stands beside him.</summary>
     private Point Beside(Point place)
     {
-        var (here, own, best, least) = (CellOf(place), CellOf(Leader!.Coordinate), place, double.MaxValue);
-        for (var way = 0; way < 8; way++)
+        var (leader, here) = (Leader!, CellOf(place));
+        if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, Companions) && !IsOccupied(own, leader))
+            return leader.Coordinate;
+        for (var steps = 2; steps > 0; steps--)
         {
-            var step = Global.GetDirectionSubPoint(way);
-            var cell = new Point(here.X + step.X, here.Y + step.Y);
-            if (Global.GetTwoPointDistance(CentreOf(cell), Leader.Coordinate) is var far && far < least && IsOneStep(here, cell) && (cell == own || !IsOccupied(cell))) (best, least) = (CentreOf(cell), far);
+            var (best, least) = (place, double.MaxValue);
+            for (var way = 0; way < 8; way++)
+            {
+                var (step, there) = (Global.GetDirectionSubPoint(way), here);
+                if (TakeStep(ref there, step) && (steps == 1 || TakeStep(ref there, step)) && Global.GetTwoPointDistance(CentreOf(there), leader.Coordinate) is var far && far < least && !IsOccupied(there, leader))
+                    (best, least) = (CentreOf(there), far);
+            }
+            if (best != place)
+                return best;
         }
-        return best;
+        return FreeNear(place);
     }
 }

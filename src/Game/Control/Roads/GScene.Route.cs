@@ -64,7 +64,7 @@ public partial class GScene
         }
         // What stands on a goal in another land is known only there.
         var isLast = leg == journey.Goal;
-        if (isLast) leg.ToPos = errand.Follows ? Beside(leg.ToPos) : FreeNear(leg.ToPos);
+        if (isLast) leg.ToPos = errand.IsWithSomebody ? Beside(leg.ToPos) : FreeNear(leg.ToPos);
         if (LinearMoveByRunTo(leg.ToPos, 0, errand.Action))
             return true;
         if (!errand.Follows) CancelAutoFindRoad(true);

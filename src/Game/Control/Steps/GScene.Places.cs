@@ -82,10 +82,11 @@ public partial class GScene
     private static bool IsOneStep(Point here, Point there) =>
         CanWalk(GSpriteTypes.Other, there) && (CanWalk(GSpriteTypes.Other, here with { X = there.X }) || CanWalk(GSpriteTypes.Other, here with { Y = there.Y }));
 
-    private static bool IsOccupied(Point cell)
+    /// <param name="but">Who may stand there.</param>
+    private static bool IsOccupied(Point cell, GSprite? but = null)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (CellOf(sprite.Coordinate) == cell) return true;
+            if (sprite != but && CellOf(sprite.Coordinate) == cell) return true;
         return false;
     }
 
