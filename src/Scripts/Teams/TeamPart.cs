@@ -103,7 +103,8 @@ public sealed class TeamPart : WorkWindow
     private void Redraw()
     {
         var members = Team?.TeamRoles ?? [];
-        if (Chosen == null) _chosen = members.Find(static member => member.RoleID != TeamBook.Self)?.RoleID ?? 0;
+        // Nothing can be done with oneself.
+        if (Chosen == null || _chosen == TeamBook.Self) _chosen = members.Find(static member => member.RoleID != TeamBook.Self)?.RoleID ?? 0;
         var rows = Members.Show<TeamRow>(members.Count);
         for (var i = 0; i < rows.Count; i++)
         {
@@ -111,7 +112,7 @@ public sealed class TeamPart : WorkWindow
             rows[i].Show(members[i], id == Team!.LeaderRoleID, id == _chosen, () => Choose(id));
         }
         ShowNear(members.Count);
-        var (isOther, isLeader) = (Chosen is { } chosen && chosen.RoleID != TeamBook.Self, TeamBook.IsLeader);
+        var (isOther, isLeader) = (Chosen != null, TeamBook.IsLeader);
         var isThere = isOther && Chosen!.OnlineState > 0;
         (GoBtn.isEnabled, TalkBtn.isEnabled) = (isThere, isThere);
         (LeadBtn.isEnabled, RemoveBtn.isEnabled) = (isThere && isLeader, isOther && isLeader);
