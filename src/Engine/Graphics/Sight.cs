@@ -36,7 +36,7 @@ internal static class Sight
     /// <summary>In metres, from where things may be seen in a close look: what reaches so far holds whom one looks at.</summary>
     private const float BehindHim = 2;
 
-    /// <summary>In metres: whose middle is so near to another one's stands in him.</summary>
+    /// <summary>In metres: who stands so near to another one stands in him.</summary>
     private const float Shoulders = 0.7f;
 
     /// <summary>In metres: before a close look, what is longer is cut open if it is land, or if whom one looks at stands within it; else it goes wholly.</summary>
@@ -109,12 +109,12 @@ internal static class Sight
     /// <summary>Whether it is left out because it stands between a close look and whom it is meant for. A thing of which only a part stands there goes too:
     /// what was left of it would float in the air.</summary>
     public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box) =>
-        camera.Clearance > 0 && (StandsInHim(camera, renderer, box) || (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
+        camera.Clearance > 0 && (StandsInHim(camera, renderer) || (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
             : renderer.CastsShadows && IsShort(box) && ReachesForeground(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim))));
 
     /// <summary>Somebody else is where he is whom one looks at: two bodies in one place look like neither.</summary>
-    private static bool StandsInHim(Camera camera, Renderer renderer, in Bounds box) => renderer.Host.Layer == Layers.Sprites && camera.Face is { } face && face.Exists() && !renderer.Transform.IsBelow(face)
-        && (box.Center - face.Position) is var way && way.X * way.X + way.Z * way.Z < Shoulders * Shoulders;
+    private static bool StandsInHim(Camera camera, Renderer renderer) => renderer.Host.Layer == Layers.Sprites && camera.Face is { } face && face.Exists()
+        && renderer.Transform.Root is var other && other != face.Root && (other.Position - face.Position) is var way && way.X * way.X + way.Z * way.Z < Shoulders * Shoulders;
 
     private static bool ReachesForeground(in Bounds box)
     {
