@@ -34,7 +34,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         (Title.text, Title.color) = (Global.GetLang(row.Title), UITools.ParseColor(row.GoodsColor));
         Count.text = _count > 1 ? $"×{_count}" : "";
-        WearBtn.Text = Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : "穿戴");
+        WearBtn.Text = Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "叫来" : "穿戴");
         WearBtn.Host.SetActive(isBetter);
         Host.SetActive(true);
     }

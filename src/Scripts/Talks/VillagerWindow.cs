@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Talks;
 
-/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away or is struck.</summary>
+/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away, or is struck and has not half of his life left: what has followed him here bites while he hands in.</summary>
 public abstract class VillagerWindow : WorkWindow
 {
     /// <summary>Nobody is heard from farther away.</summary>
@@ -30,7 +30,7 @@ public abstract class VillagerWindow : WorkWindow
     {
         base.OnUpdate();
         if (Pace.IsDue(ref _nextLook) && _villager != null && Global.Data.GameScene?.Leader is { } leader
-            && (leader.LastInjuredTicks > _since || Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway))
+            && (leader.LastInjuredTicks > _since && leader.VLife * 2 < leader.VLifeMax || Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway))
             Close();
     }
 }

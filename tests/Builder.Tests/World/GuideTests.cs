@@ -451,10 +451,14 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Talk.Begin(bella);
         Step(150);
         Assert.InRange(Far(bella), 4, 7.5f);
-        // And whoever is struck, by whom.
-        leader.LastInjuredTicks = Global.GetCorrectLocalTime();
-        Step(30);
-        Assert.False(Talk.IsOpen);
+        // And whoever is in danger, by whom he is struck.
+        foreach (var (part, isOpen) in new[] { (0.6, true), (0.4, false) })
+        {
+            leader.VLife = leader.VLifeMax * part;
+            leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+            Step(30);
+            Assert.Equal(isOpen, Talk.IsOpen);
+        }
         Step(150);
         Assert.Equal(afar, Far(apothecary), 1f);
         Assert.Equal(home, FaceOf(bella)!.Rotation);
