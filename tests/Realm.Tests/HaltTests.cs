@@ -128,6 +128,81 @@ public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), Row * 100, Row * 100 + 50 + 600);
     }
 
+    /// <summary>The ground glows for 0.9 seconds, and it takes him 0.6 to leave it. He says when he has set out; his line, or he himself, keeps it back.</summary>
+    /// <param name="begun">Seconds after it began to glow.</param>
+    /// <param name="word">When something else is heard from him, 0 for never.</param>
+    /// <param name="heard">When the realm hears that he ran.</param>
+    [Theory]
+    [InlineData(0.1, 0, 0.2, false)]
+    [InlineData(0.1, 0, 2, false)]
+    [InlineData(0.7, 0, 2, true)]
+    [InlineData(0.1, 0, 4, true)]
+    [InlineData(0.1, 0.7, 1.5, true)]
+    [InlineData(0.1, 1.2, 1.5, true)]
+    [InlineData(-60, 0.7, 1.5, true)]
+    public void WhoeverHasLeftWhatGlowsInTimeIsNotStruck(double begun, double word, double heard, bool isStruck)
+    {
+        var (olga, bert) = BeforeTheBoss();
+        var since = Clock;
+        var wasStruck = false;
+        for (var tenth = 1; tenth < 50; tenth++)
+        {
+            if (tenth == (int)(word * 10)) ShowLife(olga);
+            if (tenth == (int)(heard * 10)) olga.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, since + (long)(begun * 1000), [5, 5, 14, 14]).toBytes());
+            if (tenth >= (int)(heard * 10)) ShowLife(olga);
+            if (tenth == (int)(heard * 10)) olga.Settle();
+            wasStruck |= IsStruck(olga, Watch(bert));
+        }
+        Assert.Equal(isStruck, wasStruck);
+    }
+
+    /// <summary>He sees that it has got him, and is gone before he says so.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyEscapesABlowByLeaving(bool breaks)
+    {
+        var (olga, bert) = BeforeTheBoss();
+        for (var tenth = 0; tenth < 11; tenth++) Assert.False(IsStruck(olga, Watch(bert)));
+        if (breaks) olga.Dispose();
+        else Order(olga, "-moveto 1 2050 2050");
+        var wasStruck = false;
+        for (var tenth = 0; tenth < 5; tenth++) wasStruck |= IsStruck(olga, Watch(bert));
+        Assert.True(wasStruck);
+    }
+
+    /// <summary>Olga fights a boss, and the ground about her has just begun to glow. Bert looks on from far away.</summary>
+    private (TrialPlayer Olga, TrialPlayer Bert) BeforeTheBoss()
+    {
+        var (olga, bert) = (Playing(Master, out _), Playing("bert", out _));
+        foreach (var player in new[] { olga, bert })
+        {
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
+            player.Play(player.RoleID);
+        }
+        bert.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(bert.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14]).toBytes());
+        MonsterData boss;
+        do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 10);
+        olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(olga.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        olga.Settle();
+        for (var i = 0; !Watch(bert).Exists(static news => news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300); i++) Assert.True(i < 100);
+        return (olga, bert);
+    }
+
+    /// <summary>What he sees in the next tenth of a second, while others may be silent.</summary>
+    private List<SVSocketConnectEventArgs> Watch(TrialPlayer watcher)
+    {
+        ShowLife(watcher);
+        var news = Settle(watcher);
+        Time.Advance(TimeSpan.FromSeconds(0.1));
+        news.AddRange(Settle(watcher));
+        return news;
+    }
+
+    private static bool IsStruck(TrialPlayer player, List<SVSocketConnectEventArgs> news) =>
+        news.Exists(one => one.objectData is SpriteHitedData { magicCode: 901 } blow && blow.enemy == player.RoleID);
+
     private static void Walk(TrialPlayer player, long clock, params int[] path) =>
         player.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(player.RoleID, 1, 2, 0, 0, 0, 0, 0, clock, [.. path]).toBytes());
 

@@ -76,10 +76,17 @@ public abstract class RealmFixture : IDisposable
         return news;
     }
 
+    /// <summary>Until now he has done nothing that he has not told.</summary>
+    private protected static void ShowLife(TrialPlayer player) => player.Client.Send((int)CMD_SPR_CLIENTHEART, new SCClientHeart(player.RoleID, player.SessionToken, 0).toBytes());
+
     /// <summary>What a player has heard a tenth of a second later.</summary>
     private protected List<SVSocketConnectEventArgs> HearOn(TrialPlayer player)
     {
-        foreach (var one in open) one.Settle();
+        foreach (var one in open)
+        {
+            if (one.RoleID > 0) ShowLife(one);
+            one.Settle();
+        }
         var news = Settle(player);
         Time.Advance(TimeSpan.FromSeconds(0.1));
         news.AddRange(Settle(player));

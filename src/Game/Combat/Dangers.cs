@@ -13,6 +13,7 @@ public sealed class Dangers(GScene scene)
     private const int Late = 200, Stride = 20;
 
     private readonly Dictionary<int, (Point Middle, int Radius, long Until, int Owner)> _circles = [];
+    private readonly PriorityQueue<int, long> _falls = new();
     private (Point Place, ExtActionTypes Action, Point End)? _goal;
 
     /// <summary>A blow is to fall somewhere in sight.</summary>
@@ -52,12 +53,29 @@ public sealed class Dangers(GScene scene)
         if (mark.DecoID <= Circle || mark.MapCode != scene.MapCode)
             return;
         _circles[mark.AutoID] = (new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, mark.StartTicks + mark.MaxLiveTicks + Late, mark.OwnerID);
+        _falls.Enqueue(mark.AutoID, mark.StartTicks + mark.MaxLiveTicks);
         GoAnew();
     }
 
     public void Remove(int id) => _circles.Remove(id);
 
-    public void Clear() => _circles.Clear();
+    public void Clear()
+    {
+        _circles.Clear();
+        _falls.Clear();
+    }
+
+    /// <summary>Once a frame. When a blow falls, the server waits for a word of the hero: his steps out of it may still be on their way.</summary>
+    public void Step()
+    {
+        var hasFallen = false;
+        while (_falls.TryPeek(out _, out var due) && due <= Global.GetCorrectLocalTime())
+        {
+            _falls.Dequeue();
+            hasFallen = true;
+        }
+        if (hasFallen) GameInstance.Game.SpriteHeart();
+    }
 
     /// <summary>He does not go straight there by himself now. What he stands in already is no reason.</summary>
     public bool Bar(Point place) => scene.Leader is { Coordinate: var here } && Ahead(here).Exists(circle => Crosses(circle, here, place));

@@ -58,6 +58,7 @@ public partial class GScene
                 UpdateNPC();
             }
             Landing.Step();
+            Dangers.Step();
             Attack.Step();
             CooldownManager.Update();
             DeathManaged.Update();

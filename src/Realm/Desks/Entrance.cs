@@ -78,11 +78,13 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
         world.Find(visitor)?.TellNews();
     }
 
-    private static void Beat(Visitor visitor, Body body)
+    /// <summary>Whoever is in the world tells by it also that he has done nothing else until then.</summary>
+    private void Beat(Visitor visitor, Body body)
     {
         var heart = body.Record<SCClientHeart>();
         if (visitor.Role != null && heart.RoleID != visitor.Role.Data.RoleID || heart.RandToken != visitor.SessionToken)
             throw new BadPacketException("the heart of somebody else");
+        world.Find(visitor)?.WhenSaid(heart.Ticks, life.Now);
         visitor.Send(CMD_SPR_CLIENTHEART, heart);
     }
 

@@ -6,9 +6,10 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>How much earlier than allowed a wish may arrive.</summary>
     protected static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
-    private Place start = place;
-    private (int X, int Y)[] way = [];
-    private int first;
+    /// <summary>For so long it is known where somebody was before he went another way.</summary>
+    private static readonly TimeSpan Remembered = TimeSpan.FromSeconds(5);
+
+    private Leg leg = new(place, [], 0, 600, begun, null);
     private (TimeSpan Now, Place Place, int Next)? last;
 
     public int ID => id;
@@ -19,16 +20,16 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     public int Direction { get; set; }
 
     /// <summary>When it has set out or come to a stand.</summary>
-    protected TimeSpan Begun { get; private set; } = begun;
+    protected TimeSpan Begun => leg.Begun;
 
     /// <summary>Centimetres a second.</summary>
-    public int Speed { get; private set; } = 600;
+    public int Speed => leg.Speed;
 
     /// <summary>The cells where it turns, in the order of its way.</summary>
-    public ReadOnlySpan<(int X, int Y)> Way => way;
+    public ReadOnlySpan<(int X, int Y)> Way => leg.Way;
 
     /// <summary>The cell where it stands or will stand.</summary>
-    public (int X, int Y) Goal => way.Length > 0 ? way[^1] : start.Cell;
+    public (int X, int Y) Goal => leg.Way.Length > 0 ? leg.Way[^1] : leg.Start.Cell;
 
     public (int X, int Y) Block { get; set; }
 
@@ -73,20 +74,28 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     public void TellStatus(RoleStatusIDs status, int seconds = 0, int by = 0) =>
         ground.TellAll(this, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = id, StatusID = (int)status, StartTicks = ground.Clock, SlotSeconds = seconds, Tag = by * 1000L });
 
-    public bool IsWalking(TimeSpan now) => Find(now).Next < way.Length;
+    public bool IsWalking(TimeSpan now) => Find(now).Next < leg.Way.Length;
 
     public Place At(TimeSpan now) => Find(now).Place;
 
     public void Stand(Place place, int direction, TimeSpan now)
     {
-        (start, way, first, Begun, last, Direction) = (place, [], 0, now, null, direction);
+        Begin(new Leg(place, [], 0, Speed, now, leg));
+        Direction = direction;
     }
 
     public void Walk(Place from, (int X, int Y)[] corners, int speed, TimeSpan now)
     {
-        (start, way, Begun, last, Speed) = (from, corners, now, null, speed);
         // A client goes from where he stands, not back to the middle of that cell.
-        first = Player != null && corners.Length > 1 && ground.Land.IsWay(from.Cell, corners[1]) ? 1 : 0;
+        var first = Player != null && corners.Length > 1 && ground.Land.IsWay(from.Cell, corners[1]) ? 1 : 0;
+        Begin(new Leg(from, corners, first, speed, now, leg));
+    }
+
+    private void Begin(Leg next)
+    {
+        (leg, last) = (next, null);
+        while (next.Before != null && next.Begun > leg.Begun - Remembered) next = next.Before;
+        next.Before = null;
     }
 
     /// <summary>Whose client leads it.</summary>
@@ -99,7 +108,7 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
         action = 2,
         toX = Way[^1].X,
         toY = Way[^1].Y,
-        pathString = [At(now).Cell.X, At(now).Cell.Y, .. way.Skip(Find(now).Next).SelectMany(static cell => new[] { cell.X, cell.Y })],
+        pathString = [At(now).Cell.X, At(now).Cell.Y, .. leg.Way.Skip(Find(now).Next).SelectMany(static cell => new[] { cell.X, cell.Y })],
         moveCost = Speed * 1000 / 600,
     };
 
@@ -120,8 +129,10 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
 
     private (Place Place, int Next) Reckon(TimeSpan now)
     {
-        var (from, left) = (start, (now - Begun).TotalSeconds * Speed);
-        for (var next = first; next < way.Length; next++)
+        var then = leg;
+        while (then.Begun > now && then.Before != null) then = then.Before;
+        var (from, left, way) = (then.Start, Math.Max(0, (now - then.Begun).TotalSeconds * then.Speed), then.Way);
+        for (var next = then.First; next < way.Length; next++)
         {
             var to = Place.Middle(way[next].X, way[next].Y);
             var distance = from.To(to);
@@ -130,6 +141,23 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
             (from, left) = (to, left - distance);
         }
         return (from, way.Length);
+    }
+
+    /// <summary>A way, or a place to stand, from a time on.</summary>
+    private sealed class Leg(Place start, (int X, int Y)[] way, int first, int speed, TimeSpan begun, Leg? before)
+    {
+        public Place Start => start;
+
+        public (int X, int Y)[] Way => way;
+
+        /// <summary>The corner to which it leads first.</summary>
+        public int First => first;
+
+        public int Speed => speed;
+
+        public TimeSpan Begun => begun;
+
+        public Leg? Before { get; set; } = before;
     }
 }
 

@@ -155,7 +155,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     public void Step(Fights fights, Random chance, TimeSpan now)
     {
-        if (!IsAlive || HeldUntil > now)
+        if (!IsAlive || HeldUntil > now && Menace is not { HasFallen: true })
             return;
         if (Menace != null)
         {

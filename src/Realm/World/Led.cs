@@ -11,7 +11,13 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// <summary>A client that hears nothing for so long takes its line for lost.</summary>
     private static readonly TimeSpan LongestHalt = TimeSpan.FromSeconds(12);
 
-    private TimeSpan slackUsedAt;
+    /// <summary>So long a blow waits for what its victim has done until it fell. Who is silent for longer is struck where he was seen last.</summary>
+    public static readonly TimeSpan LongestDoubt = TimeSpan.FromSeconds(2);
+
+    /// <summary>By how much a client's clock may be wrong.</summary>
+    private static readonly TimeSpan ClockFault = TimeSpan.FromSeconds(0.1);
+
+    private TimeSpan slackUsedAt, told;
     private double slackUsed;
 
     /// <summary>When its client has said what is heard now.</summary>
@@ -21,9 +27,13 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
         var kept = Player!.Visitor.Kept;
         var late = clock > 0 ? Math.Clamp(Ground.Clock - clock, 0, (kept < LongestHalt ? kept : LongestHalt).TotalMilliseconds) : 0;
         var said = now - TimeSpan.FromMilliseconds(late);
+        if (said > told) told = said;
         var latest = Begun > Ground.Changed ? Begun : Ground.Changed;
         return said > latest ? said : latest;
     }
+
+    /// <summary>Whether its client has told where it was then, or has had the time to.</summary>
+    public bool IsKnown(TimeSpan then, TimeSpan now) => told >= then - ClockFault || now >= then + LongestDoubt;
 
     /// <summary>Whether its client may have led it there already.</summary>
     public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= Slack && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);

@@ -194,6 +194,7 @@ internal sealed class Life
 
     public void Leave(Hero hero)
     {
+        Fights.Tricks.Settle(hero);
         hero.Save(Now);
         hero.Dungeon = 0;
         hero.Ground.Remove(hero);
@@ -205,6 +206,7 @@ internal sealed class Life
     public void Expect(Hero hero)
     {
         var ground = hero.Ground;
+        Fights.Tricks.Settle(hero);
         if (!ground.HasBoss)
             return;
         hero.Stand(hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction, Now);

@@ -9,6 +9,9 @@ internal sealed record Menace(Skill Skill, List<Place> Spots, Place Aim, TimeSpa
 
     public bool IsSwinging { get; set; }
 
+    /// <summary>Nothing holds it back any more. Whom it has struck shows when all are heard who may have stepped out of it.</summary>
+    public bool HasFallen { get; set; }
+
     /// <summary>What came before it without a rest has struck somebody.</summary>
     public bool HasStruck { get; init; }
 
@@ -44,7 +47,7 @@ internal sealed class Tricks(Life life, Fights fights)
     private static readonly TimeSpan Swing = TimeSpan.FromSeconds(0.3), RushTime = TimeSpan.FromSeconds(0.4), BurstTime = TimeSpan.FromSeconds(1.2);
 
     /// <summary>Nobody was there to see it: who comes later knows nothing of it.</summary>
-    private static readonly TimeSpan Forgotten = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan Forgotten = Led.LongestDoubt + TimeSpan.FromSeconds(1);
 
     /// <summary>Begins with the next of its tricks, if it has rested and its prey is near enough.</summary>
     public bool Begin(Beast beast, Hero prey)
@@ -75,14 +78,33 @@ internal sealed class Tricks(Life life, Fights fights)
         }
         if (now < menace.Due)
             return;
+        if (!menace.HasFallen)
+        {
+            menace.HasFallen = true;
+            foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
+            if (menace.Skill.Has(TrickWord.Rush)) Rush(beast, menace.Spots[^1]);
+        }
+        if (Victims(beast, menace).All(hero => hero.IsKnown(menace.Due, now))) Judge(beast, menace);
+    }
+
+    /// <summary>Somebody leaves the land, or his line breaks: what has fallen on him does not wait for his word.</summary>
+    public void Settle(Hero hero)
+    {
+        foreach (var beast in hero.Ground.Beasts.ToList())
+            if (beast.Menace is { HasFallen: true } menace && Victims(beast, menace).Contains(hero)) Judge(beast, menace);
+    }
+
+    /// <summary>Those who stood there when it fell, as far as is known.</summary>
+    private IEnumerable<Hero> Victims(Beast beast, Menace menace) => beast.Ground.Heroes.Where(hero => hero.IsAlive && !hero.IsSafe(life.Now)
+        && menace.Spots.Exists(spot => spot.To(hero.At(menace.Due)) <= menace.Skill.Radius));
+
+    private void Judge(Beast beast, Menace menace)
+    {
         beast.Menace = null;
-        var (skill, ground) = (menace.Skill, beast.Ground);
-        foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
-        if (skill.Has(TrickWord.Rush)) Rush(beast, menace.Spots[^1]);
+        var (skill, now) = (menace.Skill, life.Now);
         // Strangers who stand there are struck, too, but change nothing in the fight of others, though they have struck it once.
         var foes = beast.Rival is { } rival ? fights.Friends(rival, Fights.Company).ToHashSet() : [];
-        var struck = ground.Heroes.Where(hero => hero.IsAlive && !hero.IsSafe(now) && menace.Spots.Exists(spot => spot.To(hero.At(now)) <= skill.Radius))
-            .OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
+        var struck = Victims(beast, menace).OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
         foreach (var hero in struck)
             Strike(beast, hero, skill);
         foes.IntersectWith(struck);
@@ -98,7 +120,7 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>Somebody has put it out, or it is dead.</summary>
     public void Break(Beast beast)
     {
-        if (beast.Menace is not { } menace)
+        if (beast.Menace is not { } menace || menace.HasFallen && beast.IsAlive)
             return;
         beast.Menace = null;
         foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
@@ -108,7 +130,7 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>Who is held while he lifts his arm strikes the later. He is not out of breath: what glows goes on glowing.</summary>
     public void PutOff(Beast beast, double seconds)
     {
-        if (beast.Menace is not { } menace)
+        if (beast.Menace is not { HasFallen: false } menace)
             return;
         var before = menace.Marks.ToList();
         Mark(beast, beast.Menace = menace with { Due = menace.Due + TimeSpan.FromSeconds(seconds), IsSwinging = false });
