@@ -341,14 +341,19 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Await(carl, static team => team.TeamRoles?.Count == 3);
 
-        anna.Client.Dispose();
-        carl.Client.Wait((int)CMD_OBJECTS_LEAVE);
-        Step();
-        Await(carl, team => team.LeaderRoleID == bertID && team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
-        Assert.True(anna.LogOn() > 0);
-        Assert.Equal((1, bertID), anna.Enter(annaID) is var role ? (role.TeamID, role.TeamLeaderRoleID) : default);
-        anna.Play(annaID);
-        Assert.Equal(3, Await(anna, static _ => true).TeamRoles!.Count);
+        // A line that is soon there again changes nothing.
+        foreach (var (seconds, leader) in new[] { (5, annaID), (25, bertID) })
+        {
+            anna.Client.Dispose();
+            carl.Client.Wait((int)CMD_OBJECTS_LEAVE);
+            Step();
+            Step(seconds);
+            Await(carl, team => team.LeaderRoleID == leader && team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
+            Assert.True(anna.LogOn() > 0);
+            Assert.Equal((1, leader), anna.Enter(annaID) is var role ? (role.TeamID, role.TeamLeaderRoleID) : default);
+            anna.Play(annaID);
+            Assert.Equal(3, Await(anna, static _ => true).TeamRoles!.Count);
+        }
 
         Wish(carl, carlID, TeamCmds.Remove, annaID, OnlyLeader);
         Wish(bert, bertID, TeamCmds.Lead, carlID);

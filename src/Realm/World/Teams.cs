@@ -14,7 +14,7 @@ internal sealed class Teams(Life life)
 
     private const int MostNear = 20;
 
-    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3), ShortBreak = TimeSpan.FromSeconds(20);
 
     /// <summary>By each of their members. In a crowd many ask for them.</summary>
     private readonly Dictionary<int, Team> teams = [];
@@ -169,7 +169,7 @@ internal sealed class Teams(Life life)
         {
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
                 if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
-            if (team.Members is [{ IsHere: false }, ..] && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
+            if (team.Members is [{ IsHere: false } leader, ..] && (leader.Hero.Visitor.HasQuit || life.Now - leader.MissedAt > ShortBreak) && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
             if (team.Members.Count > 0) Show(team);
         }
         foreach (var player in players.Values.Where(static player => player.Visitor.Stage == Stage.Gone).ToList()) players.Remove(player.ID);
