@@ -30,8 +30,11 @@ internal static class SkillBook
             skill.AttackDistance > 0 ? string.Format(Global.GetLang("距离 {0} 米"), skill.AttackDistance / 100.0) : "",
         }.Where(static text => text.Length > 0)));
 
-    /// <summary>Whether the hero is far enough for the next level of it, and can pay.</summary>
-    public static bool CanLearn(int type) => Next(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel && Global.Data.roleData.Money1 >= next.NeedJinBi;
+    /// <summary>Whether the hero is far enough for the next level of it.</summary>
+    public static bool IsDue(int type) => Next(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel;
+
+    /// <summary>Whether he can pay for it, too.</summary>
+    public static bool CanLearn(int type) => IsDue(type) && Global.Data.roleData!.Money1 >= Next(type)!.NeedJinBi;
 
     public static void Learn(MagicsLevelVO lesson) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{lesson.SkillID}", inWorld: true);
 }

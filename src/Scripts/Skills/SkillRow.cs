@@ -19,7 +19,7 @@ public sealed class SkillRow : Behaviour
         Icon.spriteName = ActionBar.IconOf(now.SkillID);
         Icon.color = known != null ? Color.White : Tone.Shade;
         SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID)?.Name ?? "");
-        var (isDue, canLearn) = (next != null && role.Level >= next.NeedRoleLevel, SkillBook.CanLearn(type));
+        var (isDue, canLearn) = (SkillBook.IsDue(type), SkillBook.CanLearn(type));
         State.text = canLearn ? Global.GetLang(known == null ? "可以学习" : "可以提升")
             : isDue ? string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}")
             : string.Format(Global.GetLang(known == null ? "{0}级起" : "{0}级"), known == null ? now.NeedRoleLevel : now.Level);
