@@ -12,7 +12,7 @@ internal static class Sight
     /// <summary>In metres: how near to the subject's middle a great body may stay whole. It can swallow him.</summary>
     private const float SparedBody = 0.3f;
 
-    /// <summary>In metres, at rest: who is neither so tall nor so broad hides no more than somebody's legs. So are people and most beasts.</summary>
+    /// <summary>In metres, at rest: who is neither so tall nor so broad hides no more than somebody's legs. So are people and most beasts. A lamp is tall, but slim.</summary>
     private const float TallBody = 2.4f, BroadBody = 2.3f;
 
     /// <summary>In a blow a body bends over whom it strikes: its sides reach farther than at rest by this part of themselves for each metre.</summary>
@@ -21,8 +21,8 @@ internal static class Sight
     /// <summary>In metres: so far below the subject's middle is the ground that he stands on. Whoever hides him hides that first.</summary>
     private const float Feet = 1.1f;
 
-    /// <summary>In metres. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this.</summary>
-    private const float Long = 16, Low = 1.6f, Slim = 1;
+    /// <summary>In metres. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this. A board to read or a scarecrow is low: whoever comes from behind must find it.</summary>
+    private const float Long = 16, Low = 2.55f, Slim = 1;
 
     /// <summary>What is so low for its width, as the walls of a room are, hides little. A roof hides whoever is below.</summary>
     private const float Flat = 0.5f;
@@ -189,7 +189,7 @@ internal static class Sight
     {
         var (rest, scale) = (body.Mesh!.Bounds, MathF.Cbrt(body.Space.ToWorld.GetDeterminant()));
         var size = rest.Size * scale;
-        if (size.Y <= TallBody && Math.Min(size.X, size.Z) <= BroadBody)
+        if (size.Y <= TallBody && Math.Min(size.X, size.Z) <= BroadBody || Math.Max(size.X, size.Z) <= Slim)
             return false;
         var reach = rest.Size / 2 * (Vector3.One + new Vector3(size.X, 0, size.Z) / 2 * Bend);
         Matrix4x4.Invert(body.Space.ToWorld, out var back);
