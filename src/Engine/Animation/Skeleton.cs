@@ -12,6 +12,9 @@ public sealed class Skeleton : Behaviour
     /// <summary>How tall the largest of its meshes is, at rest: what looks small is decided for the whole body.</summary>
     internal float Height;
 
+    /// <summary>How much of its height at rest it has now: nothing is left of who has run flat or has vanished.</summary>
+    internal float Uprightness => _restTop > 0 ? Math.Clamp(Top() / _restTop, 0, 1) : 1;
+
     /// <summary>Where the renderer put the palette, and when.</summary>
     internal int FirstRow, RowsOf = -1;
 
@@ -20,6 +23,9 @@ public sealed class Skeleton : Behaviour
     private BonePose[] _local = [];
     private BonePose[] _model = [];
     private int _since;
+
+    /// <summary>How high its highest joint stands at rest.</summary>
+    private float _restTop;
 
     [Bound] private SkeletonRig? _rig;
 
@@ -115,6 +121,14 @@ public sealed class Skeleton : Behaviour
         _model = [.. _rig.Rest];
         Palette = new Matrix4x4[_rig.Joints.Length];
         Apply();
+        _restTop = Top();
+    }
+
+    private float Top()
+    {
+        var top = 0f;
+        foreach (var joint in _rig?.Joints ?? []) top = Math.Max(top, _model[joint].Position.Y);
+        return top;
     }
 }
 

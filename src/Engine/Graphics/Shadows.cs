@@ -114,7 +114,7 @@ internal static class Shadows
             if (Rendering.BodyShadows)
                 renderer.AddTo(list, DepthOnly, 0);
             else if (renderer is SkinnedMeshRenderer { Mesh: { } mesh } body)
-                Bodies.Add(ShapeOf(mesh.Bounds) * body.Space.ToWorld);
+                Bodies.Add(ShapeOf(mesh.Bounds) * Matrix4x4.CreateScale(1, body.Skeleton.OrNull()?.Uprightness ?? 1, 1) * body.Space.ToWorld);
         }
     }
 

@@ -51,7 +51,10 @@ public partial class GSprite
             if (AnimationController != null) ActAsMonster(AnimationController, value);
             else if (ChangeBodyAnimationController != null) ActAsGiant(ChangeBodyAnimationController, value);
             else if (ActAsRole(value)) Tell(ActionSet);
-            if (_action == GActions.Death && before != GActions.Death) Fall();
+            if ((_action == GActions.Death) == (before == GActions.Death))
+                return;
+            UpdateFakeShadow();
+            if (_action == GActions.Death) Fall();
         }
     }
 

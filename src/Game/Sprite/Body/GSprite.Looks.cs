@@ -46,8 +46,8 @@ public partial class GSprite
         UpdateFakeShadow();
     }
 
-    /// <summary>Sleepers have none, and the leader only where his body throws no shadow of its own shape.</summary>
-    public void UpdateFakeShadow() => SetFakeShadowEnable(TagType != Sleeping && (!IsLeader || SetShadowMap.LeavesSpot));
+    /// <summary>Sleepers and the dead have none, and the leader only where his body throws no shadow of its own shape.</summary>
+    public void UpdateFakeShadow() => SetFakeShadowEnable(TagType != Sleeping && _action != GActions.Death && (!IsLeader || SetShadowMap.LeavesSpot));
 
     public void SetFakeShadowEnable(bool enable)
     {
