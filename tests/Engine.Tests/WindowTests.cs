@@ -120,6 +120,7 @@ public sealed class WindowTests : IDisposable
     [InlineData(3, 3, 0, 10.5f, Layers.Sprites, "0000FF")]      // whom it has walked over is seen within it
     [InlineData(1, 2.7f, 0, 10, Layers.Sprites, "0000FF")]      // tall and slim
     [InlineData(1, 2.7f, 0.9f, 10, Layers.Sprites, "FFFFFF")]   // beside him
+    [InlineData(0.9f, 2.6f, 0, 10, Layers.Sprites, "FFFFFF")]   // a lamp
     [InlineData(1, 2.7f, 0, 10.5f, Layers.Leader, "FFFFFF")]    // his own mount
     [InlineData(1.8f, 1.8f, 0, 6, Layers.Sprites, "FFFFFF")]
     public void Only_great_bodies_open_up_to_the_subject_whom_they_hide(float wide, float high, float aside, float away, int layer, string seen)

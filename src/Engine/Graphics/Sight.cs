@@ -189,7 +189,7 @@ internal static class Sight
     {
         var (rest, scale) = (body.Mesh!.Bounds, MathF.Cbrt(body.Space.ToWorld.GetDeterminant()));
         var size = rest.Size * scale;
-        if (size.Y <= TallBody && Math.Min(size.X, size.Z) <= BroadBody || Math.Max(size.X, size.Z) <= Slim)
+        if (size.Y <= TallBody && Math.Min(size.X, size.Z) <= BroadBody || Math.Max(size.X, size.Z) < Slim)
             return false;
         var reach = rest.Size / 2 * (Vector3.One + new Vector3(size.X, 0, size.Z) / 2 * Bend);
         Matrix4x4.Invert(body.Space.ToWorld, out var back);
