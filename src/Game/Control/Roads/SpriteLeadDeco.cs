@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On an arrow of the scenery: it lies at the leader's feet and shows where his route leads, or his task. Near the goal, and
-/// while he fights by himself, it is hidden.</summary>
+/// <summary>On an arrow of the scenery: it lies at the leader's feet and shows where his route leads, or his task. Near the goal, in a
+/// fight and during a film it is hidden.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
     private const float AboveGround = 0.2f;
@@ -21,7 +21,7 @@ public sealed class SpriteLeadDeco : Behaviour
             Transform.LocalScale = Vector3.Zero;
             return;
         }
-        var way = GoalOn(scene.MapCode) is { } goal ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
+        var way = GoalOn(scene) is { } goal ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
         var isShown = way.LengthSquared() > 1;
         Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
         if (!isShown)
@@ -40,10 +40,12 @@ public sealed class SpriteLeadDeco : Behaviour
     }
 
     /// <summary>In whole metres; null when nothing on this map is to be reached.</summary>
-    private static Vector2? GoalOn(int map)
+    private static Vector2? GoalOn(GScene scene)
     {
-        if (Global.IsAutoFighting())
+        // Before a great foe it would seem to say where one is safe.
+        if (Global.IsAutoFighting() || scene.AttackingSprite != null || scene.Dangers.AreThere || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
             return null;
+        var map = scene.MapCode;
         if (Global.Data.Journey is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)
             return new Vector2(leg.ToPos.X / 100, leg.ToPos.Y / 100);
         var task = Super.GData.LeadInfo;
