@@ -40,14 +40,13 @@ public sealed class Journey
     /// <summary>He waits, or with <see cref="Halt.None"/> goes on.</summary>
     public void Wait(Halt why) => Halt = why;
 
-    /// <summary>Takes the next leg; null when none leads on from this map.</summary>
+    /// <summary>Takes the next leg that begins on this map; null when none leads on from here. A gate may take him while he is sent back to it, or the server past all of them.</summary>
     public RoadItem? SetOut(int map)
     {
-        if (Leaps && Legs?.FindIndex(leg => leg.MapID == map) is >= 0 and var first) Next = first;
-        if (Legs?.ElementAtOrDefault(Next) is not { } leg || leg.MapID != map)
+        if (Legs?.Skip(Next).FirstOrDefault(leg => leg.MapID == map) is not { } next)
             return null;
-        Next++;
-        return Walked = leg;
+        Next = Legs.IndexOf(next) + 1;
+        return Walked = next;
     }
 
     /// <summary>Something has stopped the leader on his leg, or put him elsewhere: he begins it again. Who waits before a gate has walked it.</summary>

@@ -92,12 +92,11 @@ internal static class TeamBook
     {
         if (Global.Data is not { Journey: { Goal: { } goal, Halt: Halt.None, Errand: { Follows: true, Whom: var id } } journey, PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene })
             return;
-        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: > 0 } friend || IsApart(friend))
+        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: > 0 } friend || IsApart(friend) || WhereIs(friend) is var (map, at) && map != goal.MapID && !ConfigSettings.VerfyEnterMap(map, true))
         {
             scene.CancelAutoFindRoad(true);
             return;
         }
-        var (map, at) = WhereIs(friend);
         if (map != goal.MapID && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon) MapPlace.GoBefore(dungeon);
         else if (map != goal.MapID && DungeonStatePart.Current != null) scene.CancelAutoFindRoad(true);
         else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY))) scene.ReStartFollowTarget(id, map, at.X, at.Y);

@@ -249,12 +249,16 @@ public sealed class RoadTests : MapStage
     public void Who_is_still_on_his_leg_walks_it_again_and_behind_a_gate_the_next_one()
     {
         var route = new Journey();
-        route.Begin(Errand.None, [new RoadItem { MapID = 1 }, new RoadItem { MapID = 1 }]);
+        route.Begin(Errand.None, [new RoadItem { MapID = 1 }, new RoadItem { MapID = 1 }, new RoadItem { MapID = 2 }]);
         var first = route.SetOut(1);
         route.GoBack();
         Assert.Same(first, route.SetOut(1));
         route.Arrive();
-        Assert.Same(route.Goal, route.SetOut(1));
+        Assert.NotSame(first, route.SetOut(1));
+        // It takes him in the moment in which he is sent back to it.
+        route.GoBack();
+        route.Arrive();
+        Assert.Same(route.Goal, route.SetOut(2));
     }
 
     /// <summary>The first opens when a task is done, which he does not even have; through the second he has come.</summary>
