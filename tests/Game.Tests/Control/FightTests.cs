@@ -830,7 +830,8 @@ public sealed class FightTests : MapStage
     [InlineData("stranger", 9)]
     [InlineData("friend far away", 9)]
     [InlineData("friend whose foe has fallen", 9)]
-    [InlineData("friend, and he is struck himself", 11)]
+    [InlineData("friend, and he is struck himself", 10)] // else each blow would lead them apart
+    [InlineData("stranger, and he is struck himself", 11)]
     public void Whoever_fights_by_himself_strikes_first_whom_his_friend_fights(string company, int expected)
     {
         const int Friend = 5;
@@ -839,11 +840,25 @@ public sealed class FightTests : MapStage
         Monster(9, 4, 1);
         var (friend, foe, attacker) = (Put(GSpriteTypes.Other, Friend, 7, 2), Monster(10, company == "friend far away" ? 14 : 7, 1), Monster(11, 1, 9));
         friend.AttackingSprite = foe;
-        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company == "stranger" ? 6 : Friend }] };
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company.StartsWith("stranger") ? 6 : Friend }] };
         if (company.EndsWith("fallen")) Fall(foe);
         if (company.EndsWith("himself")) Scene.Targets.Attacker = attacker;
         FightByItself(0.3);
         Assert.Equal(expected, Scene.Targets.ChosenID);
+    }
+
+    /// <summary>The other one finds the same.</summary>
+    [Theory]
+    [InlineData(false, 9)]
+    [InlineData(true, 10)]
+    public void Two_who_look_for_a_foe_at_the_same_time_choose_one_between_them(bool isFriend, int expected)
+    {
+        Draw(5, 1, []);
+        Monster(9, 3, 1);
+        Monster(10, 8, 1);
+        Put(GSpriteTypes.Other, 5, 11, 1);
+        if (isFriend) Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = 5 }] };
+        Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);
     }
 
     /// <summary>One step apart two boars are still in one another.</summary>

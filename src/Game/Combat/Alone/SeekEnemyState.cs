@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Looks for an enemy around the place where the fight began: who is fought already, who strikes the leader, whom his friends fight, who is nearest.</summary>
+/// <summary>Looks for an enemy around the place where the fight began: who is fought already, whom his friends fight, who strikes the leader, who is nearest.</summary>
 public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int RumourSpan = 5000;
@@ -51,12 +51,12 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         return mCurrentScene.AttackingSprite is { VLife: > 0, MonsterType: not MonsterTypes.DSPetMonster } fought && !GScene.InSafeRegion(fought) && mCurrentScene.CanAttackTargetByOption(true, fought, null) ? fought : null;
     }
 
-    /// <summary>Who strikes the leader comes first, unless an elite or a boss is nearer.</summary>
+    /// <summary>Friends stay together. Who goes alone strikes back first, unless an elite or a boss is nearer.</summary>
     private GSprite? Find()
     {
         var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
-        return nearest is { MonsterType: MonsterTypes.Boss or MonsterTypes.Rarity } ? nearest : mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
-            ?? mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
+        return nearest is { MonsterType: MonsterTypes.Boss or MonsterTypes.Rarity } ? nearest : mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
+            ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
     }
 
     private bool IsGoingBack(LocalAutoFightData settings)

@@ -9,12 +9,10 @@ public partial class GScene
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, static _ => true);
 
     /// <summary>The same among those near whom a friend of his team fights.</summary>
-    public GSprite? SeekFriendsMonsterToLock(int targetMonsterID)
-    {
-        var fought = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0, AttackingSprite.VLife: > 0 } && sprite.InSameTeam(sprite.RoleID))
-            .Select(static friend => friend.AttackingSprite).ToList();
-        return fought.Count == 0 ? null : SeekMonster(true, targetMonsterID, sprite => fought.Contains(sprite) && IsWithin(sprite, selectRadius));
-    }
+    public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) => FriendsInSight() is not { Count: > 0 } friends ? null
+        : SeekMonster(true, targetMonsterID, sprite => friends.Exists(friend => friend.AttackingSprite == sprite) && IsWithin(sprite, selectRadius));
+
+    private static List<GSprite> FriendsInSight() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.InSameTeam(sprite.RoleID))];
 
     /// <summary>Who has struck the leader, if he may strike back.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
@@ -62,19 +60,22 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 })
             return null;
-        var (nearest, least) = ((GSprite?)null, int.MaxValue);
+        // Whoever is near to all of them: friends who look at the same time choose the same one.
+        var (nearest, least, friends) = ((GSprite?)null, int.MaxValue, FriendsInSight());
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
-            if (!isPrey(sprite) && !isArenaPrey || FarFromLeader(sprite) > least || sprite.IsDeath || sprite.VLife <= 0 || !isInRange(sprite) || !CanAttackTargetByOption(true, sprite, null))
+            if (!isPrey(sprite) && !isArenaPrey || FarFromAll(sprite) > least || sprite.IsDeath || sprite.VLife <= 0 || !isInRange(sprite) || !CanAttackTargetByOption(true, sprite, null))
                 continue;
             if (sprite.SpriteType == GSpriteTypes.Monster && (!IsWild(sprite, false) || kind != AnyMonster && kind != sprite.ExtensionID || spared.Contains(sprite.MonsterType)
                 || ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { } row && Global.IsPeaceful(row)
                 || awake && (!IsAwake(sprite) || HasExpired(sprite)) || !CanAttackTargetByOption(isAutoFighting, sprite, Global.Data.SystemMonsters[sprite.RoleID])))
                 continue;
-            (nearest, least) = (sprite, FarFromLeader(sprite));
+            (nearest, least) = (sprite, FarFromAll(sprite));
         }
         return nearest;
+
+        int FarFromAll(GSprite sprite) => FarFromLeader(sprite) + friends.Sum(friend => (int)Global.GetTwoPointDistance(sprite.Coordinate, friend.Coordinate));
     }
 
     private GSprite? Choose(IEnumerable<GSprite> foes, bool playersFirst) => foes.Where(static sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi or GSpriteTypes.Other or GSpriteTypes.FakeRole)
