@@ -122,6 +122,22 @@ public sealed class WorldTests : RealmFixture
             Assert.Equal(3450, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapX);
     }
 
+    /// <summary>Others saw whoever was put back run on to the end of his way.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverIsStoppedOnHisWayIsSeenToStop(bool loadsAgain)
+    {
+        var anna = Playing("anna", out var id);
+        var bert = Playing("bert", out _);
+        Walk(anna, id, 32, 14, 32, 24);
+        bert.Client.Wait((int)CMD_SPR_MOVE);
+        Time.Advance(TimeSpan.FromSeconds(1));
+        if (loadsAgain) anna.Client.Send((int)CMD_PLAY_GAME, $"{id}");
+        else Walk(anna, id, 32, 28, 32, 29);
+        Assert.Equal(2050, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapY);
+    }
+
     /// <summary>Askew the way leads over the edge of a rock. Nobody can go on from there, and no client puts anybody there.</summary>
     [Fact]
     public void WhoeverStopsAtACornerStandsBesideTheRock()

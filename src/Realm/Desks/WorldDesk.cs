@@ -188,7 +188,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             Go(hero, place, [place.Cell, told.Cell], said);
         else
         {
-            StandAt(hero, place, direction, life.Now);
+            hero.Direction = direction;
             PutBack(hero, place);
         }
     }
@@ -309,9 +309,11 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         hero.Ground.TellAll(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.At(life.Now).X}:{hero.At(life.Now).Y}:{hero.Direction}:0");
     }
 
+    /// <summary>His client is wrong about him. Others have seen him on his way, and see him stop.</summary>
     private void PutBack(Actor one, Place place)
     {
         one.Stand(place, one.Direction, life.Now);
+        TellPlace(one, place);
         one.Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{one.ID}:{place.X}:{place.Y}:{one.Direction}:0");
     }
 }
