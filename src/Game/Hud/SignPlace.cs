@@ -26,6 +26,9 @@ public sealed class SignPlace : Behaviour
     /// <summary>Whom the camera shows takes so much of the circle around him on the picture.</summary>
     private static readonly Vector2 Body = new(0.85f, 0.7f);
 
+    /// <summary>What he says himself comes nearer: only his face stays free.</summary>
+    private static readonly Vector2 Speaker = new(0.5f, 0.42f);
+
     /// <summary>Who reads is not disturbed for less.</summary>
     private const float Slack = 0.3f;
 
@@ -118,9 +121,9 @@ public sealed class SignPlace : Behaviour
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
+        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Speaker : Body) * reach, Opponent);
         if (Rank == Ranks.Speech)
             return;
-        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, Body * reach, Opponent);
         foreach (var other in All)
             if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
 

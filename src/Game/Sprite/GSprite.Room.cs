@@ -20,6 +20,9 @@ public partial class GSprite
 
     private bool _isSteppingAside;
 
+    /// <summary>A great monster, which could hide somebody.</summary>
+    internal bool IsGreat => _reach > 0;
+
     internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is var reach && (reach >= GreatReach || size.Y >= GreatHeight) ? reach : 0;
 
     /// <summary>Once a frame, for the leader. On his way he may run through it.</summary>

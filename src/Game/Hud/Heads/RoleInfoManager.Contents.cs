@@ -113,7 +113,7 @@ public sealed partial class RoleInfoManager
     {
         if (display.LiLianTitleID < 1) display.LiLian = null;
         else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount) && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour) display.LiLian = honour.ZiYuan2;
-        var title = sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
+        var title = IsGreatFight ? 0 : sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
         if (title == display.ChengHaoID || title > 0 && display.chengHao == null && mCurrentChengHaoCount >= MaxChengHaoCount)
             return;
         display.ChengHaoID = title;
