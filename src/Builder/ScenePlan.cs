@@ -9,7 +9,7 @@ internal sealed class ScenePlan(SourceFolder content)
     public IEnumerable<BuildItem> Items() =>
     [
         .. Folder("maps", "*.scene", "Map/", "models/land", "maps/moves", "effects/materials", "pictures/effects"),
-        .. Folder("effects", "*.prefab", "Decoration/", "effects", "effects/materials", "models/effects", "pictures/effects"),
+        .. Folder("effects", "*.prefab", "Decoration/", "effects", "effects/materials", "models/effects", "models/goods", "pictures/effects"),
         .. Folder("effects/evening", "*.prefab", "OtherModel/", "effects/materials", "models/effects", "pictures/effects"),
     ];
 

@@ -16,7 +16,7 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
     private static readonly HashSet<string> Goals = ["0", "1", "2", "8", "11"];
 
     private readonly Dictionary<string, HashSet<string>?> _lands = [];
-    private readonly Dictionary<string, XElement> _villagers = RowsOf(content, "npcs"), _monsters = RowsOf(content, "Monsters");
+    private readonly Dictionary<string, XElement> _villagers = RowsOf(content, "npcs"), _monsters = RowsOf(content, "Monsters"), _effects = RowsOf(content, "Decorations", "Code");
 
     public void Check()
     {
@@ -86,6 +86,7 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
         "1" when !_monsters.TryGetValue(whom, out var foe) || foe.Whole("MonsterType") == (int)MonsterTypes.CaiJi => "a monster that fights",
         "2" when !_monsters.ContainsKey(whom) => "something to gather, or a monster that carries it",
         "8" when !_villagers.TryGetValue(whom, out var lamp) || string.IsNullOrEmpty((string?)lamp.Attribute("GatherCondition")) => "a lamp",
+        "11" when whom != "0" && !_effects.ContainsKey(whom) => "an effect",
         _ => null,
     };
 
@@ -114,8 +115,8 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
         ? null
         : [.. map.Descendants().Where(static thing => thing.Name.LocalName is "NPC" or "Monster").Select(static thing => (string?)thing.Attribute("Code") ?? "")];
 
-    private static Dictionary<string, XElement> RowsOf(SourceFolder content, string table) =>
-        (content.Read($"tables/{table}.xml")?.Elements() ?? []).DistinctBy(static row => (string?)row.Attribute("ID")).ToDictionary(static row => (string?)row.Attribute("ID") ?? "");
+    private static Dictionary<string, XElement> RowsOf(SourceFolder content, string table, string key = "ID") =>
+        (content.Read($"tables/{table}.xml")?.Elements() ?? []).DistinctBy(row => (string?)row.Attribute(key)).ToDictionary(row => (string?)row.Attribute(key) ?? "");
 
     private void Report(XElement quest, string what) => report.Error(content.At(Table), quest, what);
 

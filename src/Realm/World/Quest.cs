@@ -13,7 +13,7 @@ internal sealed record Quest(int ID, int Line, int Before, int Level, int Giver,
 }
 
 /// <summary>One of the two things that a quest can ask for.</summary>
-/// <param name="About">Monster, villager, lamp or gather point.</param>
+/// <param name="About">Monster, villager, lamp or gather point; of a place, what is seen there once it is found.</param>
 /// <param name="Count">0 when nothing is asked.</param>
 internal readonly record struct Goal(int Kind, int About, int Count, int Map, Place At)
 {

@@ -12,10 +12,10 @@ internal sealed class Quests
     /// <summary>From how near one finds a place.</summary>
     private const int FoundFrom = 300;
 
-    /// <summary>What all around see where somebody has found it.</summary>
+    /// <summary>What all around see where somebody has found a place, unless the quest names something else.</summary>
     private const int Flicker = 49;
 
-    private static readonly TimeSpan FlickerSpan = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan FoundSpan = TimeSpan.FromSeconds(6);
 
     /// <summary>Every second monster has what is asked for.</summary>
     private const double CarriesIt = 0.5;
@@ -44,7 +44,7 @@ internal sealed class Quests
     {
         if (goal.Kind != Goal.Find || goal.Map != hero.Ground.Land.Code || hero.At(life.Now).To(goal.At) > FoundFrom)
             return false;
-        life.Fights.Tricks.Draw(hero, Flicker, goal.At, FlickerSpan);
+        life.Fights.Tricks.Draw(hero, goal.About > 0 ? goal.About : Flicker, goal.At, FoundSpan);
         return true;
     });
 

@@ -29,13 +29,13 @@ public sealed class TaskVO : DeltaRow
     [Column(19), Bit(16), Names("npcs")] public int SourceNPC;
     [Column(20), Bit(17), Names("npcs")] public int DestNPC;
     [Column(21), Bit(18)] public int TargetType1;
-    [Column(23), Bit(19), Names("npcs Monsters FuBen")] public int TargetNPC1; // monster, villager or dungeon, by kind
+    [Column(23), Bit(19), Names("npcs Monsters FuBen Decorations")] public int TargetNPC1; // monster, villager, dungeon or effect, by kind
     [Column(24), Bit(20)] public string PropsName1 = "";
     [Column(25), Bit(21), Within(1)] public int TargetNum1 = 1;
     [Column(26), Bit(22), Names("Settings")] public int TargetMapCode1 = -1;
     [Column(28), Bit(23), Parts("x,y")] public string TargetPos1 = ""; // "x,y"
     [Column(29), Bit(24)] public int TargetType2;
-    [Column(30), Bit(25), Names("npcs Monsters FuBen")] public int TargetNPC2 = -1;
+    [Column(30), Bit(25), Names("npcs Monsters FuBen Decorations")] public int TargetNPC2 = -1;
     [Column(31), Bit(26)] public string PropsName2 = "";
     [Column(36), Bit(27), Within(1)] public int TargetNum2 = 1;
     [Column(37), Bit(28), Names("Settings")] public int TargetMapCode2 = -1;
