@@ -877,6 +877,18 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Global.GetTwoPointDistance(friend.Coordinate, Hero.Coordinate), 1.0);
     }
 
+    [Fact]
+    public void Nobody_rides_into_a_villager_to_make_room()
+    {
+        Draw(3, 3, []);
+        var (friend, villager) = (Put(GSpriteTypes.Other, 5, 3, 3), Put(GSpriteTypes.NPC, 6, 6, 3));
+        (friend.Action, friend.Direction, friend.mHorseObject) = (GActions.Stand, 0, new SceneObject("boar"));
+        Scene.LeaveRoom(friend);
+        Pass(2);
+        Assert.Equal(Cell(1, 3), friend.Coordinate);
+        Assert.True(Global.GetTwoPointDistance(friend.Coordinate, villager.Coordinate) > 200);
+    }
+
     private void BeStruck(GSprite attacker, int times)
     {
         for (var i = 0; i < times; i++)

@@ -29,6 +29,9 @@ public partial class GScene
     /// <summary>Whose middles are nearer than this, in centimetres, stand in each other: people, and mounts.</summary>
     private const int Elbows = 50, Flanks = 150;
 
+    /// <summary>In centimetres: so near to a villager a mount stands in him.</summary>
+    private const int Snout = 100;
+
     /// <summary>Eighths of a turn: right and left first, forward never.</summary>
     private static readonly int[] Sideways = [2, 6, 3, 5, 4];
 
@@ -64,7 +67,7 @@ public partial class GScene
         foreach (var turn in Sideways)
         {
             var (step, there) = (Global.GetDirectionSubPoint((other.Direction + turn) % 8), CellOf(leader.Coordinate));
-            if (!TakeStep(ref there, step) || isMounted && !TakeStep(ref there, step) || IsOccupied(there))
+            if (!TakeStep(ref there, step) || isMounted && !TakeStep(ref there, step) || IsOccupied(there, room: isMounted ? Snout : 0))
                 continue;
             StepTo(other, there);
             return;
@@ -83,10 +86,10 @@ public partial class GScene
         CanWalk(GSpriteTypes.Other, there) && (CanWalk(GSpriteTypes.Other, here with { X = there.X }) || CanWalk(GSpriteTypes.Other, here with { Y = there.Y }));
 
     /// <param name="but">Who may stand there.</param>
-    private static bool IsOccupied(Point cell, GSprite? but = null)
+    private static bool IsOccupied(Point cell, GSprite? but = null, int room = 0)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite != but && CellOf(sprite.Coordinate) == cell) return true;
+            if (sprite != but && (CellOf(sprite.Coordinate) == cell || sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, CentreOf(cell), room))) return true;
         return false;
     }
 
