@@ -126,6 +126,13 @@ public sealed class RoadTests : MapStage
         Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 9, 1);
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new Errand(ExtActionTypes.EXTACTION_NPCDLG, 7)));
         Assert.True(Scene.ProcessAutoFindRoad());
+        // Whoever is stopped on the way still knows where he wants to go.
+        for (var blow = 0; blow < 3; blow++)
+        {
+            StoryBoard.RemoveStoryBoard(Hero.RoleID);
+            Global.Data.Journey.GoBack();
+            Assert.True(Scene.ProcessAutoFindRoad());
+        }
         Pass(8);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(9, 1)), 200, 299);
     }

@@ -62,10 +62,10 @@ public partial class GScene
             if (CanMapConversionByTeleportCode(leg.TeleportKey)) GoThrough(leader, leg.TeleportKey);
             return false;
         }
-        // What stands on a goal in another land is known only there.
-        var isLast = leg == journey.Goal;
-        if (isLast) leg.ToPos = errand.IsWithSomebody ? Beside(leg.ToPos) : FreeNear(leg.ToPos);
-        if (LinearMoveByRunTo(leg.ToPos, 0, errand.Action))
+        // What stands on a goal in another land is known only there. Whoever is stopped looks anew for a place beside somebody, not beside that place.
+        var (isLast, place) = (leg == journey.Goal, leg.ToPos);
+        if (isLast) place = errand.IsWithSomebody ? Beside(place) : leg.ToPos = FreeNear(place);
+        if (LinearMoveByRunTo(place, 0, errand.Action))
             return true;
         if (!errand.Follows) CancelAutoFindRoad(true);
         // On the way there is nobody to fight or to speak to yet.
