@@ -103,7 +103,7 @@ internal static class TeamBook
         else if (!StoryBoard.ContainStoryBoard(leader.RoleID))
         {
             // Something has stopped him on the way, or the server has not seen him at the gate yet.
-            if (map != scene.MapCode || !Global.InCircle(at, leader.Coordinate, GScene.Companions)) journey.GoBack();
+            if (map != scene.MapCode || !scene.IsBeside(at)) journey.GoBack();
             // Whoever has just gone from there is heard of in a moment.
             else if (ObjectsManager.FindSprite(id) is { Action: not (GActions.Walk or GActions.Run) }) scene.CancelAutoFindRoad(false);
         }

@@ -137,6 +137,20 @@ public sealed class RoadTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(9, 1)), 200, 299);
     }
 
+    /// <summary>Villagers and others come into sight only on the way.</summary>
+    [Fact]
+    public void Whoever_has_come_to_a_friend_stands_in_nobody_else()
+    {
+        Draw(1, 1, ["", "", ""]);
+        Put(GSpriteTypes.Other, 5, 9, 1);
+        Hero.Coordinate = Cell(7, 1);
+        Assert.True(Scene.IsBeside(Cell(9, 1)));
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 7, 1);
+        Assert.False(Scene.IsBeside(Cell(9, 1)));
+        Hero.Coordinate = Cell(3, 1);
+        Assert.False(Scene.IsBeside(Cell(9, 1)));
+    }
+
     /// <summary>A notice board in the next land, with a fence between him and it.</summary>
     [Fact]
     public void A_goal_on_which_something_stands_is_walked_up_to_from_afar_too()

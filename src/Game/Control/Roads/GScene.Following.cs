@@ -6,7 +6,7 @@ public partial class GScene
     private const int Nobody = -1;
 
     /// <summary>In centimetres: from so near two stand beside each other.</summary>
-    public const int Companions = 300;
+    private const int Companions = 300;
 
     /// <summary>Where whom he follows was when he set out for him last.</summary>
     private Point _followed;
@@ -70,6 +70,9 @@ public partial class GScene
     {
         if (Global.Data.Journey.Errand.Follows) Global.Data.Journey.Errand = Errand.None;
     }
+
+    /// <summary>Whether the leader stands as he should before somebody. From afar he did not see who else is there.</summary>
+    public bool IsBeside(Point place) => CellOf(Beside(place)) == CellOf(Leader!.Coordinate);
 
     /// <summary>Two steps from somebody, for the leader may ride, on the side that he comes from: nobody walks into his friend, or into who stands beside him.</summary>
     private Point Beside(Point place)
