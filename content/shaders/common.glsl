@@ -140,7 +140,8 @@ bool isOpen() {
     float part = number > 12 ? 0.0 : 0.84 - 0.044 * float(number);
     bool open = false;
 #if defined(OPENING) && defined(BONES)
-    open = isIn(vec4(opening.xy, lens.z, opening.w), part);
+    // No more of a foe than hides the hero: its head may be beside him.
+    open = isIn(vec4(opening.xy, lens.z, opening.w), part * 0.6);
 #elif defined(OPENING)
     open = isIn(opening, part);
 #endif

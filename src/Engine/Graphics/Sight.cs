@@ -9,11 +9,8 @@ internal static class Sight
     /// <summary>In metres: how far around the subject things are cut open, and how near to it they may stand whole.</summary>
     private const float OpenRadius = 1.5f, Spared = 0.9f;
 
-    /// <summary>In metres: how near to the subject's middle a great body may stay whole. It can swallow him.</summary>
-    private const float SparedBody = 0.3f;
-
-    /// <summary>In metres, at rest: who is neither so tall nor so broad hides no more than somebody's legs. So are people and most beasts. A lamp is tall, but slim.</summary>
-    private const float TallBody = 2.4f, BroadBody = 2.3f;
+    /// <summary>In metres, at rest: who is neither so tall nor so long hides no more than somebody's legs. So are people and most beasts. A lamp is tall, but slim.</summary>
+    private const float TallBody = 2.4f, LongBody = 2.6f;
 
     /// <summary>In a blow a body bends over whom it strikes: its sides reach farther than at rest by this part of themselves for each metre.</summary>
     private const float Bend = 0.25f;
@@ -138,9 +135,9 @@ internal static class Sight
     public static Vector4 SubjectHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.Clearance > 0 ? new Vector4(0, 0, DepthOf(camera, camera.Clearance), 0) : camera.Subject is { } subject ? Hole(camera, subject, OpenRadius, view, target) : default;
 
-    /// <summary>Up to which depth great bodies are cut open there.</summary>
+    /// <summary>Up to which depth great bodies are cut open there: to his middle, for a body can swallow him.</summary>
     public static float BodyDepth(Camera camera, in Matrix4x4 view) =>
-        camera.Subject is { } subject && Vector3.Transform(subject, view) is { Z: < -Spared - 1 } at ? DepthOf(camera, -at.Z - SparedBody) : 0;
+        camera.Subject is { } subject && Vector3.Transform(subject, view) is { Z: < -Spared - 1 } at ? DepthOf(camera, -at.Z) : 0;
 
     public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.Opponent is (var middle, > 0 and var radius) ? Hole(camera, middle, radius, view, target) : default;
@@ -189,7 +186,7 @@ internal static class Sight
     {
         var (rest, scale) = (body.Mesh!.Bounds, MathF.Cbrt(body.Space.ToWorld.GetDeterminant()));
         var size = rest.Size * scale;
-        if (size.Y <= TallBody && Math.Min(size.X, size.Z) <= BroadBody || Math.Max(size.X, size.Z) < Slim)
+        if (size.Y <= TallBody && Math.Max(size.X, size.Z) <= LongBody || Math.Max(size.X, size.Z) < Slim)
             return false;
         var reach = rest.Size / 2 * (Vector3.One + new Vector3(size.X, 0, size.Z) / 2 * Bend);
         Matrix4x4.Invert(body.Space.ToWorld, out var back);
