@@ -123,7 +123,7 @@ public sealed class WayTests : IDisposable
         var seen = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
         Assert.InRange(seen.X, 0, 1280);
         Assert.InRange(seen.Y, 100, 720); // above the skills
-        _life.Watch(static () => SceneObject.FindAll<FxPlayController>().Exists(static effect => effect.Host.Name.StartsWith("shanguang")), "a flicker");
+        _life.Watch(static () => SceneObject.FindAll<FxPlayController>().Exists(static effect => effect.Host.Name.StartsWith("xiaodeng")), "the lamp");
     }
 
     [Fact]

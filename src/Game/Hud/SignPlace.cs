@@ -27,7 +27,7 @@ public sealed class SignPlace : Behaviour
     private static readonly Vector2 Body = new(0.85f, 0.7f);
 
     /// <summary>What he says himself comes nearer: only his face stays free.</summary>
-    private static readonly Vector2 Speaker = new(0.5f, 0.42f);
+    private static readonly Vector2 Talker = new(0.5f, 0.42f);
 
     /// <summary>Who reads is not disturbed for less.</summary>
     private const float Slack = 0.3f;
@@ -121,7 +121,7 @@ public sealed class SignPlace : Behaviour
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Speaker : Body) * reach, Opponent);
+        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Opponent);
         if (Rank == Ranks.Speech)
             return;
         foreach (var other in All)
