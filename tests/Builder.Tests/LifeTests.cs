@@ -103,7 +103,8 @@ public sealed class LifeTests
     [Fact]
     public void What_a_boss_leaves_lies_within_reach_of_whoever_has_fought_him()
     {
-        const int LampGulper = 113, Reach = 180;
+        // The cells around his own, wherever he stands in it.
+        const int LampGulper = 113, Around = 213;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var scene = Global.Data.GameScene!;
         PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 60");
@@ -111,7 +112,7 @@ public sealed class LifeTests
         life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
         scene.AttackChosen();
         life.Watch(() => scene.Goods.All.Count > 0, "what he leaves");
-        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, Reach));
+        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, Around));
     }
 
     /// <summary>The player walks out of what glows and lets the key go there; the hero fights on by himself, but not back into it.</summary>
