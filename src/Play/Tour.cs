@@ -363,6 +363,8 @@ internal sealed partial class Tour
         ClickAt(-326, 100);
         Station("team");
         ClickAt(-226, -212);
+        Wait("the question whether he leaves", static () => Open(UIDefine.eMessageBox), 0.5);
+        Press(Key.Enter);
         Wait("that the hero is alone again", static () => Global.Data.CurrentTeamData == null, 0.3);
         Answer(TeamCmds.Invite);
         Wait("her question", static () => Super.GData.TeamUIItemQueue.Count > 0, 0.6);
