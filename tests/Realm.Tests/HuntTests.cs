@@ -10,11 +10,11 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     private const int Apples = 1021, Ring = 2003, Coins = 5001;
 
-    /// <summary>Four metres before it, and he never strikes. A common one's country ends twenty-three metres from where it lives, a boss's ten metres before the eastern gate and nine before the villager in the west.</summary>
+    /// <summary>Four metres before it, and he never strikes. A common one's country ends twenty-three metres from where it lives, a boss's ten metres before the eastern gate and four before the villager in the west.</summary>
     [Theory]
     [InlineData(14, -1, 23)]
     [InlineData(15, 1, 18)]
-    [InlineData(15, -1, 15)]
+    [InlineData(15, -1, 20)]
     public void NobodyLeadsAMonsterFromItsCountryByOnlyBeingSeen(int kind, int direction, int most)
     {
         var olga = Playing(Master, out _);

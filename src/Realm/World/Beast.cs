@@ -11,8 +11,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>How far from its camp it follows. Great ones ask their foes to step back again and again.</summary>
     private const int Leash = 2000, LongLeash = 3000;
 
-    /// <summary>So near to a gate or a villager nobody meets a great one: who arrives there, or reads what he is told, has not asked for it. But so far from its home it has room to fight, whatever lies there.</summary>
-    private const int Threshold = 1000, Arena = 1500;
+    /// <summary>So near to a gate or a villager nobody meets a great one: who arrives there, or reads what he is told, has not asked for it. But so far from its home it has room to fight, whatever lies there, and more towards villagers: whoever shoots comes from them.</summary>
+    private const int Threshold = 1000, Arena = 1500, ArenaByVillagers = 2000;
 
     /// <summary>What it says when it goes home, and what great ones say again and again so far before the end of their country; rows of the table of skills.</summary>
     private const int Farewell = 951, Warning = 952, WarningDistance = 500;
@@ -199,9 +199,13 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         if (caller != null)
             return caller.Leeway(place);
         var leeway = Range - place.To(home.At);
-        if (Ground.Dungeon == null && !kind.IsCommon)
-            foreach (var haven in Ground.Land.Havens) leeway = Math.Min(leeway, place.To(haven) - Math.Min(Threshold, home.At.To(haven) - Arena));
+        if (Ground.Dungeon != null || kind.IsCommon)
+            return leeway;
+        foreach (var gate in Ground.Land.Gates.Values) KeepFrom(gate.At, Arena);
+        foreach (var villager in Ground.Land.Villagers) KeepFrom(villager.At, ArenaByVillagers);
         return leeway;
+
+        void KeepFrom(Place haven, int arena) => leeway = Math.Min(leeway, place.To(haven) - Math.Min(Threshold, home.At.To(haven) - arena));
     }
 
     public bool IsAtHomeIn(Place place) => Leeway(place) >= 0;

@@ -19,9 +19,6 @@ internal sealed class Land(int code, string[] rows)
 
     public Dictionary<int, Gate> Gates { get; init; } = [];
 
-    /// <summary>Where people come to who want no fight.</summary>
-    public Place[] Havens => field ??= [.. Gates.Values.Select(static gate => gate.At), .. Villagers.Select(static villager => villager.At)];
-
     /// <summary>What bars a dungeon's last room until all before it have fallen.</summary>
     public List<Curtain> Curtains { get; init; } = [];
 
