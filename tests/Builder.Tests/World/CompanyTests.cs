@@ -573,13 +573,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
     public void A_healer_sees_how_his_friend_fares_and_chooses_him_by_his_face()
     {
         const int meadow = 2;
-        LogIn("anna");
-        using var bert = new TrialPlayer(_realm.Address);
-        bert.LogIn("bert", "secret");
-        var (id, scene) = (bert.Begin("Bert").RoleID, Global.Data.GameScene!);
-        TeamBook.Wish(TeamCmds.Invite, id);
-        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        using var bert = GoWithBert();
+        var (id, scene) = (bert.RoleID, Global.Data.GameScene!);
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         Until(() => Face() is { Note.text: "100%", Face.GrayScale: false } && ObjectsManager.FindSprite(id) != null);
         scene.ServerRealife(id, 0, 0, 0, (long)ObjectsManager.FindSprite(id)!.VLifeMax / 2, 0, 0);
@@ -620,13 +615,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
     public void Who_goes_to_a_friend_finds_him_wherever_he_has_gone()
     {
         const int John = 208;
-        LogIn("anna");
-        using var bert = new TrialPlayer(_realm.Address);
-        bert.LogIn("bert", "secret");
-        var (id, scene) = (bert.Begin("Bert").RoleID, Global.Data.GameScene!);
-        TeamBook.Wish(TeamCmds.Invite, id);
-        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        using var bert = GoWithBert();
+        var (id, scene) = (bert.RoleID, Global.Data.GameScene!);
         Go("1 4950 3350");
         TeamPart.Open(id);
         var window = Wait<TeamPart>();
@@ -673,5 +663,17 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         for (var read = 0; ChatLog.Next(ref read) is { } line;)
             if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
         return false;
+    }
+
+    /// <summary>Anna asks him into her team, and he comes along.</summary>
+    private TrialPlayer GoWithBert()
+    {
+        LogIn("anna");
+        var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        TeamBook.Wish(TeamCmds.Invite, bert.Begin("Bert").RoleID);
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{bert.RoleID}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        return bert;
     }
 }
