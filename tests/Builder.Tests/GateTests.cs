@@ -186,6 +186,8 @@ public sealed class GateTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         Panel<MyMessageBoxPart>().OkBtn.Press();
         creator.textBox1.Text = "Wren";
+        // The place may come only now, and hides the buttons until somebody stands at the front.
+        Until(() => creator.SexButtons[1].IsActiveAndEnabled);
         creator.SexButtons[1].Press();
         Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
         creator.CreateRoleBtn.Press();
