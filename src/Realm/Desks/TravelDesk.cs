@@ -107,7 +107,6 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
     {
         if (life.FindGround(hero.Data.MapCode) is not { Land: var land })
             return;
-        life.Fights.Revive(hero, onTheSpot: true);
         world.Travel(hero, new Journey(land, new Place(hero.Data.PosX, hero.Data.PosY), hero.Data.RoleDirection));
     }
 }

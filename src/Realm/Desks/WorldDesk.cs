@@ -286,6 +286,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <param name="gate">-1 for another way.</param>
     public void Travel(Hero hero, Journey journey, int gate = -1)
     {
+        // What has fallen on him already counts, but where he goes nothing would wake him.
+        life.Fights.Tricks.Settle(hero);
+        life.Fights.Revive(hero, onTheSpot: true);
         if (!journey.Land.CanRide) hero.Ride(0);
         var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now) ?? journey.Land.NearestFree(journey.Place));
         Leave(visitor);

@@ -10,7 +10,10 @@ internal sealed record Menace(Skill Skill, List<Place> Spots, Place Aim, TimeSpa
     public bool IsSwinging { get; set; }
 
     /// <summary>Nothing holds it back any more. Whom it has struck shows when all are heard who may have stepped out of it.</summary>
-    public bool HasFallen { get; set; }
+    public bool HasFallen => Witnesses != null;
+
+    /// <summary>Who could be struck when it fell, wherever he stood.</summary>
+    public List<Hero>? Witnesses { get; set; }
 
     /// <summary>What came before it without a rest has struck somebody.</summary>
     public bool HasStruck { get; init; }
@@ -80,22 +83,22 @@ internal sealed class Tricks(Life life, Fights fights)
             return;
         if (!menace.HasFallen)
         {
-            menace.HasFallen = true;
+            menace.Witnesses = [.. beast.Ground.Heroes.Where(hero => hero.IsAlive && !hero.IsSafe(now))];
             foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
             if (menace.Skill.Has(TrickWord.Rush)) Rush(beast, menace.Spots[^1]);
         }
-        if (Victims(beast, menace).All(hero => hero.IsKnown(menace.Due, now))) Judge(beast, menace);
+        if (Victims(menace).All(hero => hero.IsKnown(menace.Due, now))) Judge(beast, menace);
     }
 
     /// <summary>Somebody leaves the land, or his line breaks: what has fallen on him does not wait for his word.</summary>
     public void Settle(Hero hero)
     {
         foreach (var beast in hero.Ground.Beasts.ToList())
-            if (beast.Menace is { HasFallen: true } menace && Victims(beast, menace).Contains(hero)) Judge(beast, menace);
+            if (beast.Menace is { HasFallen: true } menace && Victims(menace).Contains(hero)) Judge(beast, menace);
     }
 
     /// <summary>Those who stood there when it fell, as far as is known.</summary>
-    private IEnumerable<Hero> Victims(Beast beast, Menace menace) => beast.Ground.Heroes.Where(hero => hero.IsAlive && !hero.IsSafe(life.Now)
+    private IEnumerable<Hero> Victims(Menace menace) => menace.Witnesses!.Where(hero => hero.IsThere && !hero.IsSafe(life.Now)
         && menace.Spots.Exists(spot => spot.To(hero.At(menace.Due)) <= menace.Skill.Radius));
 
     private void Judge(Beast beast, Menace menace)
@@ -104,7 +107,7 @@ internal sealed class Tricks(Life life, Fights fights)
         var (skill, now) = (menace.Skill, life.Now);
         // Strangers who stand there are struck, too, but change nothing in the fight of others, though they have struck it once.
         var foes = beast.Rival is { } rival ? fights.Friends(rival, Fights.Company).ToHashSet() : [];
-        var struck = Victims(beast, menace).OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
+        var struck = Victims(menace).OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
         foreach (var hero in struck)
             Strike(beast, hero, skill);
         foes.IntersectWith(struck);
