@@ -191,11 +191,21 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         client.WaitForEnd();
     }
 
-    [Fact]
-    public void AFloodEndsTheConnection()
+    /// <summary>To show a land is much more work than to tell the time.</summary>
+    [Theory]
+    [InlineData(CMD_SYNC_TIME, ":1", 200, 1000)]
+    [InlineData(CMD_PLAY_GAME, "", 5, 50)]
+    public void AFloodEndsTheConnection(TCPGameServerCmds command, string more, int usual, int flood)
     {
-        var player = Playing("anna", out _);
-        for (var i = 0; i < 1000; i++) player.Client.Send((int)CMD_SPR_MOVE, Encoding.UTF8.GetBytes("x"));
+        var player = Playing("anna", out var id);
+        Ask(usual);
+        Settle(player);
+        Ask(flood);
         player.Client.WaitForEnd();
+
+        void Ask(int times)
+        {
+            for (var i = 0; i < times; i++) player.Client.Send((int)command, $"{id}{more}");
+        }
     }
 }

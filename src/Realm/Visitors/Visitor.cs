@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.Visitors;
 internal sealed class Visitor
 {
     /// <summary>Far more than a player can cause.</summary>
-    private const int PacketsInASecond = 300;
+    private const int PacketsInASecond = 300, LandsInASecond = 10;
 
     /// <summary>How long somebody may stay without saying who it is; a client says so at once.</summary>
     private static readonly TimeSpan PatienceWithStrangers = TimeSpan.FromSeconds(30);
@@ -27,6 +27,7 @@ internal sealed class Visitor
         (this.time, arrival) = (time, time.GetTimestamp());
         heard = heardBefore = firstOfThese = HeardBefore = arrival;
         var flood = new RateLimit(PacketsInASecond, TimeSpan.FromSeconds(1), time);
+        Lands = new RateLimit(LandsInASecond, TimeSpan.FromSeconds(1), time);
         connection = new ServerConnection(socket, (command, body) =>
         {
             if (!flood.Take()) return false;
@@ -61,6 +62,9 @@ internal sealed class Visitor
     /// <summary>Another turn of the realm's clock. Turns are counted, not time: a realm that has slept itself, with its machine, misses nobody.</summary>
     /// <returns>For how many turns nothing has come from it.</returns>
     public int Listen() => Interlocked.Increment(ref silentTurns);
+
+    /// <summary>How often it may ask who is in a land: to show them all is much work.</summary>
+    public RateLimit Lands { get; }
 
     /// <summary>The server whose roles the account has asked for.</summary>
     public int Zone { get; set; }

@@ -3,7 +3,7 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, but not the lead.</summary>
+/// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, and the lead for a short one.</summary>
 internal sealed class Teams(Life life)
 {
     /// <summary>Texts of the client.</summary>
