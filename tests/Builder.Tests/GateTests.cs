@@ -74,6 +74,16 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_statue_that_has_come_to_life_is_gone_though_its_body_comes_later()
+    {
+        var statue = new SceneObject("pillar").AddComponent(new StageHero { IsStatue = true, IsAlive = true });
+        Until(() => statue.GetComponentInChildren<Animator>(includeInactive: true) != null);
+        Assert.False(statue.GetComponentInChildren<Animator>(includeInactive: true)!.Host.ActiveInHierarchy);
+        statue.IsAlive = false;
+        Assert.True(statue.GetComponentInChildren<Animator>(includeInactive: true)!.Host.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void An_account_that_cannot_be_checked_or_is_refused_is_told_so()
     {
         Global.VerifyAccountServerURL = "http://127.0.0.1:1/";

@@ -10,6 +10,9 @@ public sealed partial class RoleCreator : DefaultPanel
     private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
         Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, Refused = 600, PendingStep = 7;
 
+    /// <summary>Seconds: who types a name sees the hair that goes with it when he stops, not another one with each letter.</summary>
+    private const float TypingPause = 0.7f;
+
     private static readonly Color Wrong = UITools.ParseColor("E45556");
 
     /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
@@ -121,7 +124,9 @@ public sealed partial class RoleCreator : DefaultPanel
         textBox1.placeholder = LangVO.GetContent(Prompt);
         textBox1.TextChanged += (_, _) =>
         {
-            NameOnStage();
+            CancelCall(NameOnStage);
+            if (textBox1.Text == _offered) NameOnStage();
+            else CallLater(NameOnStage, TypingPause);
             NameRule.color = textBox1.Text.Length > RoleNames.Longest ? Wrong : _ruleColour;
         };
         _ruleColour = NameRule.color;

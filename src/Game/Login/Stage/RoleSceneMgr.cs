@@ -86,6 +86,7 @@ public sealed partial class RoleSceneMgr : Behaviour
     {
         if (Part(index, Placeholder) is not { } hero)
             return;
+        if (hero.GetComponentInChildren<StageHero>(includeInactive: true) is { } statue) statue.IsAlive = isShow;
         foreach (var animator in hero.GetComponentsInChildren<Animator>(includeInactive: true)) animator.Enabled = isShow;
         foreach (var effect in hero.GetComponentsInChildren<ParticleSystem>(includeInactive: true)) effect.Host.SetActive(isShow);
     }

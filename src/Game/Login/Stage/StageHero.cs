@@ -23,6 +23,17 @@ public sealed class StageHero : Behaviour
         }
     } = "";
 
+    /// <summary>Whether the statue has come to life and is gone. Its body may come later than that.</summary>
+    public bool IsAlive
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_body.Exists()) _body.SetActive(!value);
+        }
+    }
+
     private SceneObject? _body;
     private bool _isAsked;
 
@@ -61,11 +72,6 @@ public sealed class StageHero : Behaviour
         }, Take);
     }
 
-    protected override void OnUpdate()
-    {
-        if (IsStatue && _body.Exists() && _body.GetComponentInChildren<Animator>(includeInactive: true) is { } life && _body.ActiveSelf == life.Enabled) _body.SetActive(!life.Enabled);
-    }
-
     protected override void OnDestroyed() => ManagedObject.RemoveObject(_body);
 
     private void Take(RoleLoaderData data, SceneObject? body)
@@ -84,6 +90,7 @@ public sealed class StageHero : Behaviour
         Hair.Choose(body, Called);
         if (IsStatue) Petrify(body, data);
         else Dress(body, data, greets: true);
+        body.SetActive(!IsAlive);
     }
 
     /// <summary>All of one stone, and in one pose.</summary>
