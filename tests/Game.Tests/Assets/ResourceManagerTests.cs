@@ -67,7 +67,8 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Contains(again, made);
         ManagedObject.RemoveObject(again);
 
-        Step(90, 0.5);
+        // Game time goes on by a third of a second a frame at most. What is idle is looked for every ten seconds: a pool goes after 15, and its template 4 later.
+        Step(150, 0.5);
         Assert.Empty(QdResourceManager.CachedPools);
         Assert.Empty(QdResourceManager.CachedResources);
     }
