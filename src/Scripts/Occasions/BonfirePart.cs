@@ -32,6 +32,8 @@ public sealed class BonfirePart : AwardPart
         _isRead = LocalStorage.GetIntValue(key) == tonight;
         LocalStorage.SetInt(key, tonight);
         _readAt = GameTime.RealTime + ReadingTime;
+        // The first picture of it is drawn before it is updated.
+        Redraw();
     }
 
     protected override void InitializeComponent()
@@ -45,6 +47,11 @@ public sealed class BonfirePart : AwardPart
     {
         base.OnUpdate();
         if (GameTime.RealTime > _readAt) (_isRead, _readAt) = (true, double.MaxValue);
+        Redraw();
+    }
+
+    private void Redraw()
+    {
         SignBtn.Host.SetActive(!WorkWindows.AnyOpen);
         Sheet.Host.SetActive(!_isRead && !WorkWindows.AnyOpen && TeamBook.Question == null);
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));

@@ -431,6 +431,19 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
     }
 
+    [Fact]
+    public void The_sheet_of_the_evening_light_is_never_seen_over_a_window()
+    {
+        LogIn("anna");
+        Press(Key.C);
+        Wait<HeroPart>();
+        Step(2);
+        UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
+        BonfirePart? light = null;
+        Until(() => UIManager.Instance.TryGetUI(out light));
+        Assert.False(light!.Sheet.Host.ActiveInHierarchy);
+    }
+
     /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has
     /// walked away from it, wants to write.</summary>
     [Fact]
