@@ -451,14 +451,14 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var key in new[] { Key.None, Key.W, Key.Escape })
+        foreach (var (key, later) in new[] { (Key.None, 50), (Key.Enter, 30), (Key.W, 1), (Key.Escape, 1) })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
             Wait<NPCDoingTaskPart>();
             Step(65);
             if (key != Key.None) Press(key);
             if (key != Key.Escape) UIManager.Close(UIDefine.eNPCDoingTaskPart);
-            Step();
+            Step(later);
             Press(Key.Enter);
             Assert.Equal(key != Key.None, UITextInput.selection != null);
             UITextInput.selection?.isSelected = false;

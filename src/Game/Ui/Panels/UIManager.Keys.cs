@@ -6,7 +6,7 @@ public sealed partial class UIManager
     /// <summary>For so long a panel takes no key that has opened by itself: what is pressed then was meant for something else.</summary>
     private const double Surprise = 1;
 
-    /// <summary>For so long a second Enter may still be meant for what the first one, or something else, has closed.</summary>
+    /// <summary>For so long a second Enter may still be meant for what the first one has closed.</summary>
     private const double DoublePress = 0.4;
 
     /// <summary>Whom each panel has taken the keys from.</summary>
@@ -14,10 +14,10 @@ public sealed partial class UIManager
 
     private IPanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
-    private double _goneAt = -DoublePress;
+    private double _goneAt = -Surprise;
 
-    /// <summary>The player has done something else since the panel came that takes Enter: he does not mean it any more.</summary>
-    private bool _hasTurnedAway;
+    /// <summary>For how long Enter may still be meant for the panel that takes it, once that has gone: longest when it closes by itself, not at all when the player has done something else since it came.</summary>
+    private double _echo;
 
     private double _pause = Surprise;
 
@@ -71,13 +71,13 @@ public sealed partial class UIManager
     /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
     internal void ReadKeys()
     {
-        _hasTurnedAway |= Input.IsButtonDown(0) || Input.IsButtonDown(1);
+        if (Input.IsButtonDown(0) || Input.IsButtonDown(1)) _echo = 0;
         MoveKeys();
         while (Input.Read(out var read))
         {
             // The deed below holds on to it: made here, it costs nothing in a frame without keys.
             var stroke = read;
-            _hasTurnedAway |= stroke.Key != Key.Enter;
+            if (stroke.Key != Key.Enter) _echo = 0;
             With(stroke.Key == Key.Enter ? DoublePress : 0, () => HandOut(stroke));
             MoveKeys();
         }
@@ -90,7 +90,7 @@ public sealed partial class UIManager
         // Whoever was interrupted ends his sentence first.
         if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.ContainsKey(panel)) panel.RestKeys(Surprise);
         if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null
-            && (stroke.Key != Key.Enter || _hasTurnedAway || GameTime.RealTime > _goneAt + DoublePress))
+            && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + _echo))
             PlayKey?.Invoke(stroke.Key);
     }
 
@@ -103,7 +103,11 @@ public sealed partial class UIManager
         Input.Take(key);
         if (!panel.TakesKeys)
             return true;
-        if (key == Key.Enter) panel.OnConfirm();
+        if (key == Key.Enter)
+        {
+            _echo = Math.Min(_echo, DoublePress);
+            panel.OnConfirm();
+        }
         else panel.OnEscape();
         return true;
     }
@@ -122,7 +126,7 @@ public sealed partial class UIManager
             _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        _hasTurnedAway &= enter == null || enter == _enterPanel;
+        if (enter != null && enter != _enterPanel) _echo = Surprise;
         (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, enter);
     }
 
