@@ -92,7 +92,8 @@ internal static class TeamBook
     {
         if (Global.Data is not { Journey: { Goal: { } goal, Halt: Halt.None, Errand: { Follows: true, Whom: var id } } journey, PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene })
             return;
-        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: > 0 } friend || IsApart(friend) || WhereIs(friend) is var (map, at) && map != goal.MapID && !ConfigSettings.VerfyEnterMap(map, true))
+        // Whose line is lost comes back to where he was.
+        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } friend || IsApart(friend) || WhereIs(friend) is var (map, at) && map != goal.MapID && !ConfigSettings.VerfyEnterMap(map, true))
         {
             scene.CancelAutoFindRoad(true);
             return;

@@ -641,6 +641,33 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         void Go(string place) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-moveto " + place }));
     }
 
+    /// <summary>She waits where he was seen last, and goes on when he is back.</summary>
+    [Fact]
+    public void The_way_to_a_friend_outlives_a_short_break_of_his_line()
+    {
+        using var bert = GoWithBert();
+        var id = bert.RoleID;
+        Go("1 4950 3350");
+        Until(() => TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950);
+        Assert.True(TeamBook.GoTo(Friend()));
+        bert.Client.Dispose();
+        Until(() => Friend().OnlineState == 0);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
+        Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 0, 300);
+        Assert.NotNull(Global.Data.Journey.Legs);
+        bert.LogOn();
+        bert.ListRoles();
+        bert.Enter(id);
+        bert.Play(id);
+        Go("1 4450 3350");
+        Until(static () => Global.Data.Journey.Legs == null);
+        Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4450, 3350)), 90, 300);
+        Assert.Empty(_said);
+
+        TeamMemberData Friend() => TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!;
+        void Go(string place) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-moveto " + place }));
+    }
+
     [Fact]
     public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
     {
