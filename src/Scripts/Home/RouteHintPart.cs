@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
@@ -43,6 +44,7 @@ public sealed class RouteHintPart : DefaultPanel
         LeapBtn.OnClick = static _ => Global.Data.GameScene?.LeapAhead();
         StopBtn.OnClick = static _ =>
         {
+            QuestBook.Forget();
             Global.Data.GameScene?.CancelAutoFindRoad(true);
             Global.Data.GameScene?.CancelAutoFight(0, true);
         };

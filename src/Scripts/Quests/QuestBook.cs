@@ -99,6 +99,9 @@ internal static class QuestBook
         if (Shown().FirstOrDefault(quest => quest.Row.ID == id) is { } quest) Follow(quest);
     }
 
+    /// <summary>The player has stopped him: no quest sends him on.</summary>
+    public static void Forget() => _sent = default;
+
     /// <summary>Lets the hero walk to the next step by himself.</summary>
     public static void Follow(Quest quest) => Go(QuestGoal.Of(quest), quest.Row.ID);
 

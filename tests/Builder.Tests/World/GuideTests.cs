@@ -75,11 +75,12 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Null(Global.Data.Journey.Legs);
     }
 
-    /// <summary>A friend has taken the last one near. Whoever turns to something else meanwhile is not called back.</summary>
+    /// <summary>A friend has taken the last one near. Whoever turns to something else meanwhile, or is stopped on the last steps, is not called back.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Where_nothing_is_left_to_gather_the_hero_takes_what_grows_next(bool turnsAway)
+    [InlineData("")]
+    [InlineData("turns away")]
+    [InlineData("is stopped")]
+    public void Where_nothing_is_left_to_gather_the_hero_takes_what_grows_next(string what)
     {
         const int Drop = 510, Drops = 1010;
         LogIn("bert");
@@ -88,20 +89,27 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.GameScene!.MapCode == 2 && There().Count == 5);
         There().ForEach(static drop => Global.Data.GameScene!.ServerRoleLeave(drop));
         QuestBook.Follow(Drops);
-        // A second click changes nothing.
-        for (var click = 0; click < 2; click++)
-        {
-            Until(static () => Global.Data.Journey.Legs == null);
-            QuestBook.Follow(Drops);
-        }
-        Until(static () => Global.Data.Journey.Legs == null);
         var scene = Global.Data.GameScene!;
-        if (turnsAway) Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
-        Step(60);
+        if (what == "is stopped")
+        {
+            Until(() => Global.Data.Journey.Goal is { } goal && Global.InCircle(goal.ToPos, scene.Leader!.Coordinate, 400));
+            Wait<RouteHintPart>().StopBtn.Press();
+        }
+        // A second click changes nothing.
+        else
+            for (var click = 0; click < 2; click++)
+            {
+                Until(static () => Global.Data.Journey.Legs == null);
+                QuestBook.Follow(Drops);
+            }
+        Until(static () => Global.Data.Journey.Legs == null);
+        if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
+        // His steps are seen ten times a second.
+        for (var frame = 0; frame < 60; frame++, Step()) Thread.Sleep(16);
         Order($"summon {Drop} 1");
         Until(static () => There().Count > 0);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork(); Step()) Thread.Sleep(16);
-        Assert.Equal(!turnsAway, IsAtWork());
+        Assert.Equal(what == "", IsAtWork());
 
         static bool IsAtWork() => Gathering.IsBusy || Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_CAIJI;
         static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop).Select(static sprite => sprite.RoleID)];
