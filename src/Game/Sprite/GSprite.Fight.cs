@@ -5,6 +5,9 @@ public partial class GSprite
 {
     private const int LeavesFight = 1017, EntersFight = 1018;
 
+    /// <summary>Milliseconds from one blow to the next of somebody who steps out of what glows in between.</summary>
+    private const int BetweenBlows = 5000;
+
     private long _fightState = -1, _lastInjured;
 
     public event SpriteChangeActionEventHandler? SpriteInjureAction;
@@ -42,6 +45,9 @@ public partial class GSprite
 
     /// <summary>Whom its last blow was for, friend or foe.</summary>
     public GSprite? AttackingSprite { get; set; }
+
+    /// <summary>Whom another player fights. Nobody tells that he has let somebody go: he strikes him no more.</summary>
+    public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < BetweenBlows ? struck : null;
 
     public GSprite? CurrentTarget;
 

@@ -23,7 +23,7 @@ public partial class GScene
         StoryBoard.RemoveStoryBoard(roleID);
         if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
             return;
-        sprite.AttackingSprite = ObjectsManager.FindSprite(enemyID);
+        (sprite.AttackingSprite, sprite.LastAttackTicks) = (ObjectsManager.FindSprite(enemyID), Global.GetCorrectLocalTime());
         if (sprite.SpriteType == GSpriteTypes.Monster && sprite.TagType == $"{Sleeping}")
         {
             OBDebug.LogError($"沉睡苏醒怪，客户端在未苏醒前，服务器通知动作指令！Time:{Global.GetCorrectDateTime()}");

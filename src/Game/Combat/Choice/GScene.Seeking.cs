@@ -6,11 +6,11 @@ public partial class GScene
     private const int AnyMonster = -1, CalledMonster = 111, ArenaRange = 1200;
 
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
-    public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, static _ => true);
+    public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, static (_, _) => true);
 
     /// <summary>The same among those near whom a friend of his team fights.</summary>
-    public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) => FriendsInSight() is not { Count: > 0 } friends ? null
-        : SeekMonster(true, targetMonsterID, sprite => friends.Exists(friend => friend.AttackingSprite == sprite) && IsWithin(sprite, selectRadius));
+    public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) =>
+        SeekMonster(true, targetMonsterID, (sprite, friends) => friends.Exists(friend => friend.Opponent == sprite) && IsWithin(sprite, selectRadius));
 
     private static List<GSprite> FriendsInSight() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.InSameTeam(sprite.RoleID))];
 
@@ -53,10 +53,10 @@ public partial class GScene
         return isNPC ? ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(FarFromLeader) : Choose(ahead.Where(IsFoe), playersFirst: false);
     }
 
-    private GSprite? SeekMonster(bool isAutoFighting, int kind, Predicate<GSprite> isMeant) => NearestFoe(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster,
-        sprite => isMeant(sprite) && IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
+    private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> isMeant) => NearestFoe(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster,
+        (sprite, friends) => isMeant(sprite, friends) && IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
 
-    private GSprite? NearestFoe(bool isAutoFighting, int kind, Predicate<GSprite> isPrey, Predicate<GSprite> isInRange, MonsterTypes[] spared, bool awake)
+    private GSprite? NearestFoe(bool isAutoFighting, int kind, Predicate<GSprite> isPrey, Func<GSprite, List<GSprite>, bool> isInRange, MonsterTypes[] spared, bool awake)
     {
         if (Leader is not { VLife: > 0 })
             return null;
@@ -65,7 +65,7 @@ public partial class GScene
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
-            if (!isPrey(sprite) && !isArenaPrey || FarFromAll(sprite) > least || sprite.IsDeath || sprite.VLife <= 0 || !isInRange(sprite) || !CanAttackTargetByOption(true, sprite, null))
+            if (!isPrey(sprite) && !isArenaPrey || FarFromAll(sprite) > least || sprite.IsDeath || sprite.VLife <= 0 || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
                 continue;
             if (sprite.SpriteType == GSpriteTypes.Monster && (!IsWild(sprite, false) || kind != AnyMonster && kind != sprite.ExtensionID || spared.Contains(sprite.MonsterType)
                 || ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { } row && Global.IsPeaceful(row)

@@ -4,6 +4,6 @@ public partial class GScene
 {
     /// <summary>The nearest monster or banner anywhere outside safe regions that the automatic fight may have.</summary>
     public GSprite? SeekMonsterToLock(bool isAutoFighting, int targetMonsterID) => NearestFoe(isAutoFighting, targetMonsterID,
-        sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi, sprite => !InSafeRegion(sprite),
+        sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi, static (sprite, _) => !InSafeRegion(sprite),
         [MonsterTypes.CityGuard, MonsterTypes.GoldCopyMapBomb, MonsterTypes.GoldCopyMapNewBomb], awake: false);
 }
