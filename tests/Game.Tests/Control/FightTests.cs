@@ -830,6 +830,7 @@ public sealed class FightTests : MapStage
     [InlineData("stranger", 9)]
     [InlineData("friend far away", 9)]
     [InlineData("friend whose foe has fallen", 9)]
+    [InlineData("friend who has let him go", 9)]
     [InlineData("friend, and he is struck himself", 10)] // else each blow would lead them apart
     [InlineData("stranger, and he is struck himself", 11)]
     public void Whoever_fights_by_himself_strikes_first_whom_his_friend_fights(string company, int expected)
@@ -839,7 +840,8 @@ public sealed class FightTests : MapStage
         Draw(1, 1, []);
         Monster(9, 4, 1);
         var (friend, foe, attacker) = (Put(GSpriteTypes.Other, Friend, 7, 2), Monster(10, company == "friend far away" ? 14 : 7, 1), Monster(11, 1, 9));
-        friend.AttackingSprite = foe;
+        Scene.ServerRunAction(Friend, Scene.MapCode, 0, (int)GActions.Magic, -1, -1, -1, -1, -1, foe.RoleID);
+        if (company.EndsWith("go")) friend.LastAttackTicks -= 6000;
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = company.StartsWith("stranger") ? 6 : Friend }] };
         if (company.EndsWith("fallen")) Fall(foe);
         if (company.EndsWith("himself")) Scene.Targets.Attacker = attacker;
@@ -866,15 +868,17 @@ public sealed class FightTests : MapStage
     [InlineData(false, 2, 100)]
     [InlineData(true, 2, 200)]
     [InlineData(true, 3, 200)]
-    public void Whoever_rides_needs_more_room(bool rides, int x, int expected)
+    [InlineData(false, 2, 100, GActions.Collect)] // two at the same herb
+    public void Whoever_rides_needs_more_room(bool rides, int x, int expected, GActions deed = GActions.Stand)
     {
         Draw(2, 2, []);
         var friend = Put(GSpriteTypes.Other, 5, x, 2);
-        (friend.Action, friend.Direction) = (GActions.Stand, 0);
+        (friend.Action, friend.Direction) = (deed, 0);
         if (rides) friend.mHorseObject = new SceneObject("boar");
         Scene.LeaveRoom(friend);
         Pass(2);
         Assert.Equal(expected, Global.GetTwoPointDistance(friend.Coordinate, Hero.Coordinate), 1.0);
+        Assert.Equal((0, deed), (friend.Direction, friend.Action));
     }
 
     [Fact]

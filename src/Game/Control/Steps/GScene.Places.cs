@@ -55,13 +55,13 @@ public partial class GScene
         ShowPackUpHander();
     });
 
-    /// <summary>Friends with the same errand come to the same place, and would stand in each other. On this screen the other one takes a step aside and
-    /// looks where he looked before; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back.</summary>
+    /// <summary>Friends with the same errand come to the same place, and would stand in each other. On this screen the other one takes a step aside,
+    /// looks where he looked before and works on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back.</summary>
     public void LeaveRoom(GSprite other)
     {
         // A mount needs twice the room.
         var isMounted = IsRiding || other.mHorseObject.Exists();
-        if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand, AttackingSprite: not { VLife: > 0 } }
+        if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null }
             || !Global.InCircle(other.Coordinate, leader.Coordinate, isMounted ? Flanks : Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
             return;
         foreach (var turn in Sideways)
@@ -95,8 +95,8 @@ public partial class GScene
 
     private void StepTo(GSprite other, Point cell)
     {
-        var (direction, rotation) = (other.Direction, other.Rotation);
-        if (AStarMove(other, CentreOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } way) way.Completed += (_, _) => (other.Direction, other.Rotation) = (direction, rotation);
+        var (direction, rotation, deed) = (other.Direction, other.Rotation, other.Action);
+        if (AStarMove(other, CentreOf(cell), GActions.Walk, noMouseHint: true) && StoryBoard.FindStoryBoard(other.RoleID) is { } way) way.Completed += (_, _) => (other.Direction, other.Rotation, other.Action) = (direction, rotation, deed);
     }
 
     /// <summary>Somebody stops where it is, or takes a cell out of its way.</summary>

@@ -22,7 +22,15 @@ public sealed partial class StoryBoard
 
     public static bool ContainStoryBoard(int roleID) => storyBoardDict.ContainsKey(roleID);
 
-    public static StoryBoard? FindStoryBoard(int roleID) => storyBoardDict.GetValueOrDefault(roleID);
+    /// <summary>Also one that begins with the next frame.</summary>
+    public static StoryBoard? FindStoryBoard(int roleID)
+    {
+        if (storyBoardDict.TryGetValue(roleID, out var found))
+            return found;
+        foreach (var waiting in addLst)
+            if (waiting.RoleID == roleID) return waiting;
+        return null;
+    }
 
     /// <summary>Ends the movement of a being where it is, without a word to those who wait for its end.</summary>
     public static void RemoveStoryBoard(int roleID)
