@@ -162,6 +162,18 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void On_the_way_to_a_map_the_picture_of_the_last_one_is_not_shown()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.MapCode = 2;
+        PlayZone.GlobalPlayZone!.ClearScene();
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
+        Assert.Null(Super.CurrentLoadingMap!.MapPic.Texture!.mainTexture);
+        Until(static () => Super.CurrentLoadingMap?.MapPic.Texture!.mainTexture != null);
+        Until(static () => Super.CurrentLoadingMap == null);
+    }
+
+    [Fact]
     public void A_map_that_is_left_leaves_no_bundle_open()
     {
         LogIn("anna");

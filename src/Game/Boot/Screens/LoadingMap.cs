@@ -78,6 +78,8 @@ public sealed class LoadingMap : DefaultPanel
     public override void OnExit()
     {
         base.OnExit();
+        // The next land would begin with this picture, until its own is read.
+        MapPic.ReleaseImage();
         PlatSDKMgr.showFloatWindow();
     }
 
