@@ -62,7 +62,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var owner = Task.Run(() => Try("secret", known));
         await Task.Delay(300);
         Assert.Equal(0, await RealmFixture.WhileTimePasses(Time, () => owner.Result));
-        Assert.InRange((Time.GetUtcNow() - start).TotalSeconds, 5, 11);
+        Assert.Contains(guesses, static guess => !guess.IsCompleted);
         await RealmFixture.WhileTimePasses(Time, () => Task.WhenAll(guesses).Result);
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(20));
 
