@@ -192,29 +192,6 @@ public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal([olga.RoleID], struck);
     }
 
-    /// <summary>Else he would lie in another land, where nothing wakes him.</summary>
-    [Fact]
-    public void WhoeverIsStruckDownAsHeGoesArrivesAlive()
-    {
-        const int Crusher = 20;
-        var (olga, bert) = (Playing(Master, out _), Playing("bert", out _));
-        Order(olga, "-moveto 4 3050 3050");
-        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(olga.RoleID);
-        Order(olga, $"-summon {Crusher} 1");
-        MonsterData boss;
-        do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != Crusher);
-        olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(olga.RoleID, 4, 0, 6, 30, 30, boss.PosX / 100, boss.PosY / 100, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
-        olga.Settle();
-        for (var i = 0; !Watch(olga).Exists(static news => news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300); i++) Assert.True(i < 100);
-        for (var tenth = 0; tenth < 11; tenth++) Watch(bert);
-        Order(olga, "-moveto 1 3250 1450");
-        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(olga.RoleID);
-        Assert.InRange(bert.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.LifeV, 1, 9999);
-    }
-
     /// <summary>Olga fights a boss, and the ground about her has just begun to glow. Bert looks on from far away.</summary>
     private (TrialPlayer Olga, TrialPlayer Bert) BeforeTheBoss()
     {

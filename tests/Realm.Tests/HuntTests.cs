@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Whom monsters hunt and how far, and what counts of what has been done to them.</summary>
 public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
-    private const int Tough = 16, Great = 17, Deadly = 6, ToughLife = 300, Worth = 1000;
+    private const int Tough = 16, Great = 17, Deadly = 6, Crusher = 20, ToughLife = 300, CrusherLife = 200, Worth = 1000;
 
     private const int Apples = 1021, Ring = 2003, Coins = 5001;
 
@@ -191,6 +191,43 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (isStruck, turns) = (false, 0);
         FightOn(olga, id, beast, _ => isStruck || ++turns > 30, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id);
         Assert.True(isStruck);
+    }
+
+    /// <summary>It rests for a minute between its tricks. Friends who strike hard had felled it before they saw any.</summary>
+    [Fact]
+    public void AGreatFoeShowsWhatItCanBeforeItFalls()
+    {
+        var olga = Playing(Master, out var id);
+        Assert.InRange(FightUntilItGlows(olga, id), CrusherLife / 4, CrusherLife / 2);
+    }
+
+    /// <summary>He goes when the blow has fallen and before the realm has heard whether he stepped out of it. In the other land nothing would wake him.</summary>
+    [Fact]
+    public void WhoeverIsStruckDownAsHeGoesArrivesAlive()
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        FightUntilItGlows(olga, id);
+        for (var tenth = 0; tenth < 11; tenth++)
+        {
+            Time.Advance(TimeSpan.FromSeconds(0.1));
+            Settle(bert);
+        }
+        Order(olga, "-moveto 2 2550 550");
+        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        olga.Play(id);
+        Order(olga, "-moveto 1 3250 1450");
+        olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
+        Settle(bert);
+        olga.Play(id);
+        Assert.InRange(bert.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.LifeV, 1, 9999);
+    }
+
+    /// <returns>What is left of its life.</returns>
+    private double FightUntilItGlows(TrialPlayer olga, int id)
+    {
+        var (beast, glows, left) = (Summon(olga, Crusher), false, 0.0);
+        FightOn(olga, id, beast, life => (left = life) >= 0 && glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300);
+        return left;
     }
 
     /// <summary>His wish was on its way, and his client waits for the answer.</summary>

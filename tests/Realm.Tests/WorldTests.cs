@@ -411,7 +411,7 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="15" Level="1" MaxLife="1000" MonsterType="401" SeedRange="6"/><Monster ID="16" FallAward="2002,1,1000|2003,1,1000" Level="1" MaxLife="300" MonsterType="401" Experience="1000" MinAttackPercent="200" MaxAttackPercent="200"/>
             <Monster ID="17" Level="1" MaxLife="300" MonsterType="301" Experience="1000" FallAward="1021,2,1000|2003,1,1000|5001,3,1000"/>
             <Monster ID="9" Level="1" MaxLife="25" MonsterType="401" FallAward="1021,2,1000|2003,1,1000"/><Monster ID="12" Level="1" MaxLife="1000" MonsterType="101" CollideSize="1,1,1.2"/>
-            <Monster ID="20" Level="1" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="905"/>
+            <Monster ID="20" Level="1" MaxLife="200" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="905"/>
             <Monster ID="18" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="903"/><Monster ID="19" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="904"/>
             <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
@@ -424,7 +424,7 @@ public sealed class WorldTests : RealmFixture
             <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
             <Magic ID="904" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(1)"/>
-            <Magic ID="905" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" CDTime="4000" DamageDelay="900" MagicScripts="Crush(9)"/>
+            <Magic ID="905" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" CDTime="60000" DamageDelay="900" MagicScripts="Crush(9)"/>
             <Magic ID="901" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9" CDTime="4000" DamageDelay="900" MagicScripts="Hit(1.5)|Hold(3)|Drink(0.1)"/><Magic ID="309" SkillType="309" AttackDistance="900" MagicScripts="Heal(0.25)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>
             """);
         Add("tables/Goods.xml", """

@@ -47,7 +47,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private TimeSpan baffledUntil;
     private Doing doing;
     private bool hasShifted;
-    private int tricks;
+    private int tricks = -1;
 
     public Kind Kind => kind;
 
@@ -143,11 +143,11 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             if (known.Keys.FirstOrDefault(one => one.ID == hero.ID) is { } before && known.Remove(before, out var damage)) known.Add(hero, damage);
     }
 
-    /// <summary>Whether it has rested since its last trick. Before the first one it fights for half of that time.</summary>
+    /// <summary>Whether it has rested since its last trick. Before the first one it fights for half of that time, but a great one no longer than until half of its life is gone: else it falls to friends before they have seen any.</summary>
     public bool TakeTurn(TimeSpan rest, TimeSpan now)
     {
         if (lastTrick == TimeSpan.MinValue) lastTrick = now - rest / 2;
-        if (now - lastTrick < rest)
+        if (now - lastTrick < rest && !(tricks < 0 && !kind.IsCommon && Life * 2 <= MaxLife))
             return false;
         (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
         return true;
@@ -391,7 +391,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private void ComeHome(Fights fights)
     {
-        (doing, Life, lastTrick, tricks) = (Doing.Strolling, MaxLife, TimeSpan.MinValue, 0);
+        (doing, Life, lastTrick, tricks) = (Doing.Strolling, MaxLife, TimeSpan.MinValue, -1);
         wounds.Clear();
         pairs.Clear();
         foes.Clear();
