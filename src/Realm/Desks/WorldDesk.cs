@@ -8,7 +8,7 @@ namespace Dawnmere.Realms.Desks;
 /// the role changed the map.</summary>
 internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 {
-    private const int Running = 600, AutoFightBegins = 1, Peace = 0, FirstGreeting = 28, LastGreeting = 38;
+    private const int Running = 600, AutoFightBegins = 1, Peace = 0, Standing = 0, FirstGreeting = 28, LastGreeting = 38;
 
     /// <summary>When the realm and a client see a role further apart than this, in centimetres, one of them gives way.</summary>
     private const int MostDoubt = 100;
@@ -251,8 +251,11 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         }
         else
         {
+            var before = hero.Direction;
             hero.Direction = Math.Clamp(wish.direction, 0, 7);
             if (wish.action is >= FirstGreeting and <= LastGreeting) hero.Do(wish.action);
+            // Towards a villager. In a fight the blows show it.
+            else if (wish.action == Standing && hero.Direction != before) hero.Ground.Tell(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
         }
     }
 
