@@ -194,7 +194,6 @@ internal sealed class Life
 
     public void Leave(Hero hero)
     {
-        Fights.Tricks.Settle(hero);
         hero.Save(Now);
         hero.Dungeon = 0;
         hero.Ground.Remove(hero);
