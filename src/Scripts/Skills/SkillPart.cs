@@ -21,8 +21,8 @@ public sealed class SkillPart : WorkWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        // What can be learnt now, else what is only too dear; of several a new one.
-        Choose(args is [int type, ..] ? type : SkillBook.Types().OrderByDescending(static type => (SkillBook.CanLearn(type), SkillBook.IsDue(type), SkillBook.Known(type) == null)).FirstOrDefault());
+        // What can be learnt now, else what is only too dear; of several a new one. When nothing is due, what he has longest.
+        Choose(args is [int type, ..] ? type : SkillBook.Types().OrderByDescending(static type => (SkillBook.CanLearn(type), SkillBook.IsDue(type), SkillBook.IsDue(type) && SkillBook.Known(type) == null)).FirstOrDefault());
     }
 
     /// <summary>Shows a lesson and its price, wherever the player has asked for it.</summary>
