@@ -408,7 +408,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelPart>().Words.text);
     }
 
-    /// <summary>At level 5 the charge can be learnt for 100 coins; at 6 the cleave can rise, too, for 60.</summary>
+    /// <summary>At level 5 the charge can be learnt for 100 coins; at 6 the cleave can rise, too, for 60. The trainer shows the same as the key.</summary>
     [Theory]
     [InlineData(4, 999, "顺劈斩")]
     [InlineData(5, 0, "冲锋")]
@@ -416,11 +416,18 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     [InlineData(6, 999, "冲锋")]
     public void The_window_of_skills_opens_on_what_can_be_learnt_now(int level, int coins, string skill)
     {
+        const int Selena = 207;
         LogIn("anna");
         var role = Global.Data.roleData!;
         (role.Level, role.Money1, role.SkillDataListNew) = (level, coins, [new SkillData { SkillID = 101, SkillType = 101 }]);
         UIManager.Instance.OpenUI(UIDefine.eSkillPart);
-        Assert.Equal(Global.GetLang(skill), Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>().First(static row => row.Button.Pressed).SkillName.text);
+        Assert.Equal(Global.GetLang(skill), Chosen());
+        UIManager.Close(UIDefine.eSkillPart);
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Selena);
+        Wait<NPCDialogPart>().OnConfirm();
+        Assert.Equal(Global.GetLang(skill), Chosen());
+
+        static string? Chosen() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>().FirstOrDefault(static row => row.Button.Pressed)?.SkillName.text;
     }
 
     /// <summary>Foes may fall while it is open.</summary>
