@@ -6,6 +6,7 @@ using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Masters;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
@@ -100,6 +101,7 @@ public static class MainGame
         ChatLog.Clear();
         RedDots.Forget();
         TeamBook.Clear();
+        QuestBook.Forget();
         OrderBook.Clear();
         GiftBook.Clear();
         ActivityModuleManager.GetInstance().Clear();

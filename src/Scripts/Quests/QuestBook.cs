@@ -99,7 +99,7 @@ internal static class QuestBook
         if (Shown().FirstOrDefault(quest => quest.Row.ID == id) is { } quest) Follow(quest);
     }
 
-    /// <summary>The player has stopped him: no quest sends him on.</summary>
+    /// <summary>The player has stopped him, or plays another one: no quest sends him on.</summary>
     public static void Forget() => _sent = default;
 
     /// <summary>Lets the hero walk to the next step by himself.</summary>

@@ -80,6 +80,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     [InlineData("")]
     [InlineData("turns away")]
     [InlineData("is stopped")]
+    [InlineData("is another one now")]
     public void Where_nothing_is_left_to_gather_the_hero_takes_what_grows_next(string what)
     {
         const int Drop = 510, Drops = 1010;
@@ -103,6 +104,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
                 QuestBook.Follow(Drops);
             }
         Until(static () => Global.Data.Journey.Legs == null);
+        if (what == "is another one now") Hotfix.Main.MainGame.ClearStaticData();
         if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
         // His steps are seen ten times a second.
         for (var frame = 0; frame < 60; frame++, Step()) Thread.Sleep(16);
