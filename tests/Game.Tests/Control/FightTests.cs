@@ -851,14 +851,18 @@ public sealed class FightTests : MapStage
 
     /// <summary>The other one finds the same.</summary>
     [Theory]
-    [InlineData(false, 9)]
-    [InlineData(true, 10)]
-    public void Two_who_look_for_a_foe_at_the_same_time_choose_one_between_them(bool isFriend, int expected)
+    [InlineData(false, 11, 9)]
+    [InlineData(true, 11, 10)]
+    [InlineData(true, 18, 9)] // he fights alone there
+    public void Two_who_look_for_a_foe_at_the_same_time_choose_one_between_them(bool isFriend, int x, int expected)
     {
+        Parameters(("JiNengFanWei", "1200"));
         Draw(5, 1, []);
         Monster(9, 3, 1);
+        Monster(12, 6, 3);
         Monster(10, 8, 1);
-        Put(GSpriteTypes.Other, 5, 11, 1);
+        Monster(11, 10, 1);
+        Put(GSpriteTypes.Other, 5, x, 1);
         if (isFriend) Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = 5 }] };
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);
     }

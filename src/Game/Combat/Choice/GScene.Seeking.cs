@@ -8,11 +8,11 @@ public partial class GScene
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, static (_, _) => true);
 
-    /// <summary>The same among those near whom a friend of his team fights.</summary>
+    /// <summary>The same among those whom a friend near him fights.</summary>
     public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) =>
         SeekMonster(true, targetMonsterID, (sprite, friends) => friends.Exists(friend => friend.Opponent == sprite) && IsWithin(sprite, selectRadius));
 
-    private static List<GSprite> FriendsInSight() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.InSameTeam(sprite.RoleID))];
+    private List<GSprite> FriendsNear() => [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.InSameTeam(sprite.RoleID) && IsWithin(sprite, selectRadius))];
 
     /// <summary>Who has struck the leader, if he may strike back.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
@@ -60,8 +60,8 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 })
             return null;
-        // Whoever is near to all of them: friends who look at the same time choose the same one.
-        var (nearest, least, friends) = ((GSprite?)null, int.MaxValue, FriendsInSight());
+        // Whoever is in the middle of all of them: friends who look at the same time choose the same one.
+        var (nearest, least, friends) = ((GSprite?)null, double.MaxValue, FriendsNear());
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
@@ -75,7 +75,7 @@ public partial class GScene
         }
         return nearest;
 
-        int FarFromAll(GSprite sprite) => FarFromLeader(sprite) + friends.Sum(friend => (int)Global.GetTwoPointDistance(sprite.Coordinate, friend.Coordinate));
+        double FarFromAll(GSprite sprite) => Math.Pow(FarFromLeader(sprite), 2) + friends.Sum(friend => Math.Pow(Global.GetTwoPointDistance(sprite.Coordinate, friend.Coordinate), 2));
     }
 
     private GSprite? Choose(IEnumerable<GSprite> foes, bool playersFirst) => foes.Where(static sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi or GSpriteTypes.Other or GSpriteTypes.FakeRole)
