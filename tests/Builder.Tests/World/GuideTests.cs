@@ -104,15 +104,20 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
                 QuestBook.Follow(Drops);
             }
         Until(static () => Global.Data.Journey.Legs == null);
+        // These frames follow each other faster than the realm lets anybody run: it would put him back in the middle of his steps.
+        PassASecond();
         if (what == "is another one now") Hotfix.Main.MainGame.ClearStaticData();
         if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
-        // His steps are seen ten times a second.
-        for (var frame = 0; frame < 60; frame++, Step()) Thread.Sleep(16);
+        PassASecond();
         Order($"summon {Drop} 1");
         Until(static () => There().Count > 0);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork(); Step()) Thread.Sleep(16);
         Assert.Equal(what == "", IsAtWork());
 
+        static void PassASecond()
+        {
+            for (var frame = 0; frame < 60; frame++, Step()) Thread.Sleep(16);
+        }
         static bool IsAtWork() => Gathering.IsBusy || Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_CAIJI;
         static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop).Select(static sprite => sprite.RoleID)];
     }
