@@ -15,6 +15,9 @@ public sealed class SignPlace : Behaviour
     /// <summary>How much more they matter than ground that glows, of which a part is enough.</summary>
     private const float Hero = 20, Words = 10, Opponent = 5;
 
+    /// <summary>After a common foe or a villager soon comes another one. Words take their place beside him, and do not leave it for the next.</summary>
+    private const float Another = Slack * 0.9f;
+
     /// <summary>In units: how far words look for a place, and the steps in which they do.</summary>
     private const float Farthest = 800, Stride = 20;
 
@@ -31,6 +34,9 @@ public sealed class SignPlace : Behaviour
 
     /// <summary>Who reads is not disturbed for less.</summary>
     private const float Slack = 0.3f;
+
+    /// <summary>What comes to where they stand is on its way: they leave it so much more room that they need not go again at once.</summary>
+    private const float Spare = 1.5f;
 
     private const float Pace = 8;
 
@@ -53,7 +59,8 @@ public sealed class SignPlace : Behaviour
     /// <summary>The place nearest to one where a sign leaves free what must be seen; above it if it can be. If there is none, the one that covers least.</summary>
     /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
     /// <param name="across">How far it looks to the sides for each unit that it looks up and down.</param>
-    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1)
+    /// <param name="spare">How much larger than they are it takes them to be.</param>
+    internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1, float spare = 1)
     {
         var (from, best, least) = (PlayerCamera.Clear(at, size), at, float.MaxValue);
         for (var far = 0f; far <= Farthest; far += Stride)
@@ -61,7 +68,7 @@ public sealed class SignPlace : Behaviour
             {
                 var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / Sides);
                 var place = PlayerCamera.Clear(from + new Vector2(x * across, y) * far, size);
-                if (Covered(place, size, seen) is var covered && covered < least) (best, least) = (place, covered);
+                if (Covered(place, size, seen, spare) is var covered && covered < least) (best, least) = (place, covered);
                 if (least == 0)
                     return best;
             }
@@ -80,7 +87,7 @@ public sealed class SignPlace : Behaviour
         var (isSpeech, covered) = (Rank == Ranks.Speech, _goal is { } old ? Covered(at + old, size, Seen) : float.MaxValue);
         if (isSpeech || covered > Slack)
         {
-            var best = Clear(at, size, Seen, isSpeech ? 1 : Upright);
+            var best = Clear(at, size, Seen, isSpeech ? 1 : Upright, isSpeech || _goal == null ? 1 : Spare);
             if (isSpeech || Covered(best, size, Seen) < covered - Slack) _goal = best - at;
         }
         var goal = _goal ?? default;
@@ -101,11 +108,11 @@ public sealed class SignPlace : Behaviour
         Transform.LocalPosition = home + new Vector3(Aside(new(home.X, home.Y - Ground.height / 2f), new(Ground.width, Ground.height)), 0);
     }
 
-    private static float Covered(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen)
+    private static float Covered(Vector2 place, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float spare = 1)
     {
         var (sum, half) = (0f, new Vector2(size.X / 2, 0));
         foreach (var (middle, reach, worth) in seen)
-            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / reach).Length());
+            sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
         return sum;
     }
 
@@ -121,7 +128,7 @@ public sealed class SignPlace : Behaviour
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Opponent);
+        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Fought is { IsGreat: true } ? Opponent : Another);
         if (Rank == Ranks.Speech)
             return;
         foreach (var other in All)

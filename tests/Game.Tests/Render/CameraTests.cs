@@ -99,6 +99,21 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Vector2.Distance(place, new(seenX, seenY)), 0, 30);
     }
 
+    [Fact]
+    public void Words_over_the_scene_stay_where_they_are_for_common_foes()
+    {
+        Step(1);
+        _follow.Enabled = false;
+        var words = new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline });
+        // He comes from below them and goes out of the picture above.
+        for (var i = 0; i < 160; i++)
+        {
+            _eye.Opponent = (_eye.Transform.Position + _eye.Transform.Forward * 20 + _eye.Transform.Up * (i * 0.05f - 3), 2);
+            Step(1);
+            Assert.Equal(Vector2.Zero, words.Aside(new(0, 100), new(400, 80)));
+        }
+    }
+
     /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
     [Theory]
     [InlineData("look - -", "close")]
