@@ -214,8 +214,10 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
         Assert.Equal(Herb, Click(Herb)?.ExtensionID);
 
-        // Where a hero fell there is nobody to talk to.
+        // Where a hero fell there is nobody to talk to, but somebody else may stand before the lamp.
         var hero = Global.Data.GameScene!.Leader!;
+        Global.Data.roleData.TaskDataList.Clear();
+        ObjectsManager.RemoveSprite(8, isDestroy: true);
         var lamp = new FakeRoleData
         {
             FakeRoleID = 9,

@@ -11,6 +11,8 @@ public static partial class Global
         Data.WingUpAlert = true;
         Data.ExpFuBenInfo = null;
         Data.keyHolyData = null;
+        Data.adendaData = null;
+        Data.HealedRoleID = 0;
         UIGlobal.YiBoYunTianData = null;
         UIGlobal.EmailTiShi = true;
         UIGlobal.FamilyBoss = false;
