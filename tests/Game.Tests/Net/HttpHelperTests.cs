@@ -9,13 +9,12 @@ public sealed class HttpHelperTests : IDisposable
     private readonly List<string> _answers = [];
 
     /// <summary>What others have asked for would go first.</summary>
-    public HttpHelperTests() => World.Clear(survivorsToo: true);
+    public HttpHelperTests() => Clear();
 
     public void Dispose()
     {
         _site.Dispose();
-        HttpHelper.ActiveHttpRequests.Clear();
-        World.Clear(survivorsToo: true);
+        Clear();
     }
 
     [Fact]
@@ -50,6 +49,12 @@ public sealed class HttpHelperTests : IDisposable
         Thread.Sleep(100);
         GameLoop.Step(1);
         Assert.Single(_answers);
+    }
+
+    private static void Clear()
+    {
+        HttpHelper.ActiveHttpRequests.Clear();
+        World.Clear(survivorsToo: true);
     }
 
     private void Note(HttpRespond respond) => _answers.Add(respond.error ?? respond.text!);
