@@ -31,9 +31,14 @@ public sealed class WorldTests : RealmFixture
         var end = (SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
         Assert.Equal((3250, 2050), (end.ToMapX, end.ToMapY));
 
-        // They see to whom she turns there.
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 6, 0, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
-        Assert.Equal([$"{annaID}", "6", "-1"], bert.Client.Wait((int)CMD_SPR_CHANGEANGLE).SVFields!);
+        // They see to whom she turns there, also after a step to and fro, of whose end nobody is told.
+        for (var turn = 0; turn < 2; turn++)
+        {
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 6, 0, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
+            Assert.Equal([$"{annaID}", "6", "-1"], bert.Client.Wait((int)CMD_SPR_CHANGEANGLE).SVFields!);
+            Walk(anna, annaID, 32, 20, 33, 20, 32, 20);
+            Time.Advance(TimeSpan.FromSeconds(1));
+        }
 
         // Others see a greeting where she stands. Who comes later still finds her sitting.
         const int Wave = 29, Sit = 37;

@@ -251,11 +251,10 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         }
         else
         {
-            var before = hero.Direction;
             hero.Direction = Math.Clamp(wish.direction, 0, 7);
             if (wish.action is >= FirstGreeting and <= LastGreeting) hero.Do(wish.action);
-            // Towards a villager. In a fight the blows show it.
-            else if (wish.action == Standing && hero.Direction != before) hero.Ground.Tell(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
+            // Towards a villager. Others have seen where the last steps led, which the realm has not reckoned. In a fight the blows show it.
+            else if (wish.action == Standing) hero.Ground.Tell(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
         }
     }
 
