@@ -191,6 +191,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData(1, 3, "0000FF")]    // what begins before the close look would float in the air
     [InlineData(1, 1.5f, "FFFFFF")]
+    [InlineData(1, 2.1f, "FFFFFF")] // only an empty corner of the box around it does
     [InlineData(0, 3, "FFFFFF")]    // whom it is meant for stands within
     public void A_wall_that_leads_into_a_close_look_goes_as_a_whole(float aside, float clearance, string seen)
     {

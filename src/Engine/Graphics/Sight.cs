@@ -39,6 +39,9 @@ internal static class Sight
     /// <summary>In metres: before a close look, what is longer is cut open if it is land, or if whom one looks at stands within it; else it goes wholly.</summary>
     private const float LongNearby = 4;
 
+    /// <summary>From the middle of a close look to each of its sides: so often it is tried what stands there.</summary>
+    private const int Glances = 4;
+
     /// <summary>Where nothing may be seen in a close look: a box around it, and its sides.</summary>
     private static (Bounds Box, Frustum View) _foreground;
 
@@ -58,6 +61,9 @@ internal static class Sight
             var (wide, there) = (right * (high.Length() * camera.Aspect), eye + camera.Transform.Forward * camera.Clearance);
             _foreground = (new Bounds(eye, eye).With(there + high + wide).With(there + high - wide).With(there - high + wide).With(there - high - wide),
                 new Frustum(camera.View * Matrix4x4.CreatePerspectiveFieldOfView(angle, camera.Aspect, camera.Near, camera.Clearance)));
+            for (var x = -Glances; x <= Glances; x++)
+                for (var y = -Glances; y <= Glances; y++)
+                    AddWay(there + wide * x / Glances + high * y / Glances, 0);
             return;
         }
         if (camera.Subject is not { } subject)
@@ -75,10 +81,13 @@ internal static class Sight
         void Add(Vector3 middle, float far, Vector3 across, Vector3 along)
         {
             foreach (var place in (ReadOnlySpan<Vector3>)[middle, middle + across * far, middle - across * far, middle + along * far, middle - along * far])
-            {
-                var way = Vector3.Normalize(place - eye);
-                Lines.Add((way, Vector3.One / way, Vector3.Distance(place, eye) - Spared));
-            }
+                AddWay(place, Spared);
+        }
+
+        void AddWay(Vector3 place, float spared)
+        {
+            var way = Vector3.Normalize(place - eye);
+            Lines.Add((way, Vector3.One / way, Vector3.Distance(place, eye) - spared));
         }
     }
 
@@ -88,7 +97,7 @@ internal static class Sight
         opening = Needs.Nothing;
         if (IsBeforeCloseLook(camera, renderer, box))
             return false;
-        if (Lines.Count == 0 || !GoesWholly(camera, renderer, box))
+        if (camera.Clearance > 0 || Lines.Count == 0 || !GoesWholly(camera, renderer, box))
         {
             opening = HolesIn(camera, renderer, box);
             return true;
@@ -107,7 +116,8 @@ internal static class Sight
     /// what was left of it would float in the air.</summary>
     public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box) =>
         camera.Clearance > 0 && (StandsInHim(camera, renderer) || (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
-            : renderer.CastsShadows && IsShort(box) && ReachesForeground(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim))));
+            : renderer.CastsShadows && IsShort(box) && ReachesForeground(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim))
+                && (renderer is not MeshRenderer thing || StandsBefore(camera.Transform.Position, thing, box, 1))));
 
     /// <summary>Somebody else is where he is whom one looks at: two bodies in one place look like neither.</summary>
     private static bool StandsInHim(Camera camera, Renderer renderer) => renderer.Host.Layer == Layers.Sprites && camera.Face is { } face && face.Exists()
