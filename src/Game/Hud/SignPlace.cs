@@ -43,6 +43,9 @@ public sealed class SignPlace : Behaviour
     private static readonly List<SignPlace> All = [];
     private static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Seen = [];
 
+    /// <summary>Where the hero was last seen on the picture. After a close look at somebody he is there again, and words that come before keep it free.</summary>
+    private static (Vector2 Head, Vector2 Feet)? _hero;
+
     public Ranks Rank;
 
     /// <summary>It is as large as the words. Without it somebody else asks for their place.</summary>
@@ -121,9 +124,9 @@ public sealed class SignPlace : Behaviour
     {
         Seen.Clear();
         var turn = eye.Transform.Rotation;
-        if (eye.Subject != null && Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader)
+        if (eye.Subject != null) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position)) : null;
+        if (_hero is var (head, feet) && (eye.Subject != null || Rank != Ranks.Speech))
         {
-            var (head, feet) = (At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position));
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
