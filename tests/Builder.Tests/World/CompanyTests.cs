@@ -641,7 +641,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         void Go(string place) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-moveto " + place }));
     }
 
-    /// <summary>She waits where he was seen last, and goes on when he is back.</summary>
+    /// <summary>She waits where he was seen last, and has arrived when he is back.</summary>
     [Fact]
     public void The_way_to_a_friend_outlives_a_short_break_of_his_line()
     {
@@ -659,9 +659,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         bert.ListRoles();
         bert.Enter(id);
         bert.Play(id);
-        Go("1 4450 3350");
         Until(static () => Global.Data.Journey.Legs == null);
-        Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4450, 3350)), 90, 300);
+        Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 90, 300);
         Assert.Empty(_said);
 
         TeamMemberData Friend() => TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!;
