@@ -13,6 +13,8 @@ public static partial class Global
         Data.keyHolyData = null;
         Data.adendaData = null;
         Data.HealedRoleID = 0;
+        // The next one's first values would be told as a loss or a gain.
+        Data.CurrentRolePropFields = null;
         UIGlobal.YiBoYunTianData = null;
         UIGlobal.EmailTiShi = true;
         UIGlobal.FamilyBoss = false;
