@@ -190,8 +190,12 @@ public sealed class GateTests : IDisposable
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
         var creator = Panel<RoleCreator>();
-        // Nobody is called by a part of what was typed.
-        creator.textBox1.Text = "Bertilda";
+        // What is typed takes the place of the name that was offered, and nobody is called by a part of it.
+        creator.SetRoleName("Ruola");
+        creator.textBox1.isSelected = true;
+        Step();
+        creator.textBox1.Insert("Bertilda");
+        Assert.Equal("Bertilda", creator.textBox1.Text);
         creator.CreateRoleBtn.Press();
         Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         Panel<MyMessageBoxPart>().OkBtn.Press();

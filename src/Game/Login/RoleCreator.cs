@@ -129,6 +129,11 @@ public sealed partial class RoleCreator : DefaultPanel
             else CallLater(NameOnStage, TypingPause);
             NameRule.color = textBox1.Text.Length > RoleNames.Longest ? Wrong : _ruleColour;
         };
+        // Who comes to write has a name of his own.
+        textBox1.GotFocus += (_, _) =>
+        {
+            if (textBox1.Text == _offered) textBox1.SelectAll();
+        };
         _ruleColour = NameRule.color;
         CreateRoleBtn.OnClick = _ => CreateRoleNow();
         RandomNameBtn.OnClick = _ => SetRoleName(GetRandomCreatorRoleName(mCurSex));
