@@ -43,8 +43,8 @@ public sealed class SignPlace : Behaviour
     private static readonly List<SignPlace> All = [];
     private static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Seen = [];
 
-    /// <summary>Where the hero was last seen on the picture. After a close look at somebody he is there again, and words that come before keep it free.</summary>
-    private static (Vector2 Head, Vector2 Feet)? _hero;
+    /// <summary>Where the hero was last seen on the picture of a camera. After a close look at somebody he is there again, and words that come before keep it free.</summary>
+    private static (Camera Eye, Vector2 Head, Vector2 Feet)? _hero;
 
     public Ranks Rank;
 
@@ -124,8 +124,8 @@ public sealed class SignPlace : Behaviour
     {
         Seen.Clear();
         var turn = eye.Transform.Rotation;
-        if (eye.Subject != null) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position)) : null;
-        if (_hero is var (head, feet) && (eye.Subject != null || Rank != Ranks.Speech))
+        if (eye.Subject != null) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position)) : null;
+        if (_hero is var (seenBy, head, feet) && seenBy == eye && (eye.Subject != null || Rank != Ranks.Speech))
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
