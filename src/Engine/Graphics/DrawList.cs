@@ -122,7 +122,8 @@ internal sealed class DrawList
         key.Queue = (ulong)queue << 48 | (ulong)order << 32;
         if (queue < FirstTransparentQueue)
         {
-            key.Queue |= (uint)values.Content;
+            // Colours differ in high bits, which the lower half of the sum hardly hears of.
+            key.Queue |= (uint)(values.Content >> 32);
             key.Order = (ulong)((uint)mesh.Id << 8 | (uint)subMesh & 255) << 32 | near;
         }
         else
