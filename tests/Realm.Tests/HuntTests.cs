@@ -205,7 +205,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Fact]
     public void WhoeverIsStruckDownAsHeGoesArrivesAlive()
     {
-        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
         FightUntilItGlows(olga, id);
         for (var tenth = 0; tenth < 11; tenth++)
         {

@@ -617,28 +617,26 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         const int John = 208;
         using var bert = GoWithBert();
         var (id, scene) = (bert.RoleID, Global.Data.GameScene!);
-        Go("1 4950 3350");
+        Go(bert, "1 4950 3350");
         TeamPart.Open(id);
         var window = Wait<TeamPart>();
         Until(() => window.GoBtn.isEnabled && TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!.PosX == 4950);
         window.GoBtn.Press();
         Until(() => scene.Leader!.Action == GActions.Run);
-        Go("2 1250 3150");
+        Go(bert, "2 1250 3150");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && PlayedLife.IsInWorld);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Assert.NotNull(Global.Data.Journey.Legs);
         // East of John, whom she has to pass.
-        Go("2 4450 4650");
+        Go(bert, "2 4450 4650");
         Until(static () => Global.Data.Journey.Legs == null);
         var (own, friend, john) = (Global.Data.GameScene!.Leader!, ObjectsManager.FindSprite(id)!, ObjectsManager.FindSpriteByExtensionID(John)!);
         Assert.Equal(new Point(4450, 4650), friend.Coordinate);
         Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 300);
         Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 500);
         Assert.Empty(_said);
-
-        void Go(string place) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-moveto " + place }));
     }
 
     /// <summary>She waits where he was seen last, and has arrived when he is back.</summary>
@@ -647,7 +645,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
     {
         using var bert = GoWithBert();
         var id = bert.RoleID;
-        Go("1 4950 3350");
+        Go(bert, "1 4950 3350");
         Until(() => TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950);
         Assert.True(TeamBook.GoTo(Friend()));
         bert.Client.Dispose();
@@ -664,7 +662,6 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
 
         TeamMemberData Friend() => TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!;
-        void Go(string place) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-moveto " + place }));
     }
 
     [Fact]
@@ -690,6 +687,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
         return false;
     }
+
+    private static void Go(TrialPlayer bert, string place) =>
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-moveto " + place }));
 
     /// <summary>Anna asks him into her team, and he comes along.</summary>
     private TrialPlayer GoWithBert()
