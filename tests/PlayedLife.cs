@@ -71,6 +71,22 @@ public sealed class PlayedLife : IDisposable
     {
         // Nobody is called so yet.
         Wait<MyMessageBoxPart>().OkBtn.Press();
+        Make(occupation);
+    }
+
+    /// <summary>Logs out and comes back with another new hero.</summary>
+    public void BeginAnew(int occupation)
+    {
+        GameInstance.Game.SocketCommand -= Hear;
+        _hears = false;
+        Super.BackToLogin();
+        LogIn();
+        Choose().CreateRoleBtn_MouseLeftButtonUp();
+        Make(occupation);
+    }
+
+    private void Make(int occupation)
+    {
         var creator = Wait<RoleCreator>();
         var looks = 0;
         Until(() =>
@@ -86,9 +102,7 @@ public sealed class PlayedLife : IDisposable
     /// <summary>A life goes on as it was when <see cref="Save"/> wrote it down, with other luck.</summary>
     public PlayedLife(string saved, int seed) : this(seed, saved, [])
     {
-        var selector = Wait<RoleSelector>();
-        Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
-        selector.EnterGameBtn.Press();
+        Choose().EnterGameBtn.Press();
         Begin();
     }
 
@@ -106,9 +120,21 @@ public sealed class PlayedLife : IDisposable
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{Realm.Address.Port}";
         Super.ShowUserLogin();
+        LogIn();
+    }
+
+    private void LogIn()
+    {
         var login = Wait<UserLogin>();
         (login.UserName.Text, login.UserPassword.Text) = (Account, "secret");
         login.LoginBtn.Press();
+    }
+
+    private RoleSelector Choose()
+    {
+        var selector = Wait<RoleSelector>();
+        Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
+        return selector;
     }
 
     private void Begin()
@@ -116,7 +142,7 @@ public sealed class PlayedLife : IDisposable
         Until(static () => Global.Data.PlayGame && !IsLoading);
         GameInstance.Game.SocketCommand += Hear;
         _hears = true;
-        Seconds = 0;
+        (Seconds, _lastNews, _nextLook, _hasRead, _nextQuestLook, _calm) = (0, 0, 0, 0, 0, 0);
     }
 
     /// <summary>Where others may come in.</summary>

@@ -99,6 +99,21 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
     }
 
+    /// <summary>It has slept, or the server's country has gone over to summer time.</summary>
+    [Fact]
+    public void A_clock_that_is_behind_learns_it_from_the_servers_next_word()
+    {
+        TimeManager.LocalTimeSubServerTime = 0;
+        var told = MyDateTime.Now().AddHours(1);
+        Assert.True(TimeManager.Hear(told.Ticks));
+        Assert.Equal(told, TimeManager.GetCorrectDateTime());
+        // What was held up on its way says nothing, nor does a number that is no date.
+        Assert.False(TimeManager.Hear(told.AddMinutes(-1).Ticks));
+        Assert.False(TimeManager.Hear(long.MinValue));
+        Assert.False(TimeManager.Hear(long.MaxValue));
+        Assert.Equal(told, TimeManager.GetCorrectDateTime());
+    }
+
     [Fact]
     public void An_answer_that_was_held_up_on_its_way_does_not_spoil_the_time()
     {
@@ -143,7 +158,7 @@ public sealed class TimeTests : IDisposable
         // A clock that begins anew changes nothing.
         MyDateTime.Init(new DateTime(2000, 1, 1));
         Assert.True(TimeMark.Is(type));
-        TimeMark.End(type);
+        TimeMark.EndAll();
         Assert.False(TimeMark.Is(type) || TimeMark.IsCDInTime((int)type));
     }
 

@@ -63,7 +63,7 @@ public sealed class BadLine : IDisposable
                 var request = await ReadHead(client.GetStream());
                 Requests.Enqueue(request.Split(' ')[1]);
                 if (IsSilent)
-                    await Task.Delay(TimeSpan.FromSeconds(5));
+                    await Task.Delay(Timeout.Infinite);
                 if (KnowsNoRanges)
                     request = string.Join("\r\n", request.Split("\r\n").Where(static line => !line.StartsWith("Range", StringComparison.OrdinalIgnoreCase)));
                 using var server = new TcpClient();

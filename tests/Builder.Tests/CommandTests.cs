@@ -42,6 +42,23 @@ public sealed partial class CommandTests
         Assert.Equal([], Commands.Table.GroupBy(static row => row.Number).Where(static rows => rows.Count() > 1).Select(static rows => rows.Key));
     }
 
+    /// <summary>A machine that has slept would else show for minutes too late where a blow falls.</summary>
+    [Fact]
+    public void Each_sign_of_the_servers_life_mends_a_clock_that_is_behind()
+    {
+        var told = TimeManager.GetCorrectDateTime().AddHours(1);
+        try
+        {
+            Commands.Table.Single(static row => row.Number == TCPGameServerCmds.CMD_SYNC_TIME_BY_SERVER)
+                .Hear(new SVSocketConnectEventArgs { SVFields = [$"{told.Ticks}"] });
+            Assert.InRange(TimeManager.GetCorrectDateTime(), told, told.AddMinutes(1));
+        }
+        finally
+        {
+            TimeManager.LocalTimeSubServerTime = 0;
+        }
+    }
+
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
     /// <summary>Some names are kept for scripts and have nothing to do.</summary>

@@ -173,6 +173,61 @@ public sealed class FriendTests
         }
     }
 
+    /// <summary>Whom the player does not want to see, or for whom there is no room, stays away whatever he does. Once there is room, he comes in what he wears then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void New_clothes_bring_nobody_forward_who_is_not_to_be_seen(bool isCrowded)
+    {
+        using var life = new PlayedLife(Warrior, masters: "friend");
+        using var friend = new TrialPlayer(life.Realm.Address);
+        using var other = new TrialPlayer(life.Realm.Address);
+        var (settings, quality, most) = (Global.Data.SysSetting!, QdQualityManager.QualitySetting, QdQualityManager.MaxVisiblePlayer);
+        try
+        {
+            if (isCrowded)
+            {
+                QdQualityManager.QualitySetting = quality == KyQualitySetting.Low ? KyQualitySetting.High : KyQualitySetting.Low;
+                QdQualityManager.MaxVisiblePlayer = 1;
+                other.LogIn("anna", "secret");
+                var first = other.Begin("Anna").RoleID;
+                life.Watch(() => Global.Data.GameScene!.maxVisibleCount == 1 && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true, "the only one for whom there is room");
+            }
+            else
+                settings.HideOtherRoles = true;
+            friend.LogIn("friend", "secret");
+            var id = friend.Begin("Bert").RoleID;
+            life.Watch(() => ObjectsManager.FindSprite(id) != null, "his friend comes");
+            var bert = ObjectsManager.FindSprite(id)!;
+            friend.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-setlev Bert {HorsesLevel}" }));
+            friend.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-additem Bert {Armour} 1" }));
+            var armour = friend.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+            friend.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{armour.id}:0");
+            Stays(isCrowded ? 1 : 0);
+
+            if (isCrowded) other.Client.Dispose();
+            else settings.HideOtherRoles = false;
+            life.Watch(() => bert.BodyObject.Exists(), "there is room for his friend");
+            Assert.StartsWith("man_plate", bert.BodyObject!.Name, StringComparison.Ordinal);
+
+            // He is hidden while his clothes are on the way.
+            friend.Client.Send((int)CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{armour.id}");
+            friend.Client.Wait((int)CMD_SPR_UNLOAD_EQUIP_NEW);
+            settings.HideOtherRoles = true;
+            life.Watch(() => !bert.Visiblity, "his friend is hidden");
+            Stays(0);
+
+            void Stays(int crowd)
+            {
+                for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.Equal((false, crowd), (bert.BodyObject is { ActiveInHierarchy: true }, GScene.mVisibleOtherRoleCount));
+            }
+        }
+        finally
+        {
+            (QdQualityManager.QualitySetting, QdQualityManager.MaxVisiblePlayer) = (quality, most);
+        }
+    }
+
     [Fact]
     public void A_pet_fetches_what_falls_follows_its_master_and_is_seen_by_others()
     {
@@ -200,6 +255,22 @@ public sealed class FriendTests
         Assert.True(GoodsKind.Use(Crablet));
         life.Watch(() => Pet == null, "his pet goes");
         Assert.Empty(life.Complaints);
+    }
+
+    [Fact]
+    public void A_pet_that_is_hidden_while_its_body_is_on_the_way_does_not_come_forward()
+    {
+        const int Crab = 80, Stranger = 9;
+        using var life = new PlayedLife(Warrior);
+        var (scene, settings) = (Global.Data.GameScene!, Global.Data.SysSetting!);
+        scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx, Y = scene.Leader.cy, MoveSpeed = 1 });
+        var pet = ObjectsManager.FindSprite(Crab)!;
+        life.Watch(() => pet.Visiblity, "the pet's turn");
+        settings.HideOtherPetes = true;
+        scene.UpdateOtherPet();
+        for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.False(pet.BodyObject is { ActiveInHierarchy: true });
+        settings.HideOtherPetes = false;
+        life.Watch(() => pet.BodyObject is { ActiveInHierarchy: true }, "there is room for the pet");
     }
 
     private static GSprite? Pet => Global.Data.GameScene?.Leader?.Pet;

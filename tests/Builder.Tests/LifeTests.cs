@@ -115,6 +115,42 @@ public sealed class LifeTests
         Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, Around));
     }
 
+    /// <summary>The body of a boss lies there for a minute, once, also for whoever runs off before or after it is seen and comes back.</summary>
+    [Fact]
+    public void What_is_left_of_a_boss_is_there_for_whoever_comes_back_in_time()
+    {
+        const int Meadow = 2, Golem = 110;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
+        foreach (var (leaves, stays, isInTime) in new[] { (0.5, 2.0, true), (0.5, 4.5, true), (15, 20, true), (0.5, 80, false) })
+        {
+            PlayedLife.Order($"-summon {Golem} 1");
+            life.Watch(static () => IsAlive(), "the boss");
+            Global.Data.GameScene!.AttackChosen();
+            life.Watch(static () => !IsAlive(), "his fall");
+            Wait(leaves);
+            PlayedLife.Order($"-moveto {Meadow} 900 4000");
+            Wait(stays);
+            Assert.False(IsLeft());
+            PlayedLife.Order($"-moveto {Meadow} 4000 4000");
+            if (isInTime) life.Watch(static () => IsLeft(), "what is left of him");
+            Wait(5);
+            Assert.Equal(isInTime, IsLeft());
+            Assert.Equal(ObjectsManager.SpriteList.Values.Count(static sprite => sprite.The3DGameObject.Exists()), GSprite.ActiveRoleRoots.Count);
+            life.Watch(static () => !IsLeft(), "the end of its time");
+        }
+
+        void Wait(double seconds)
+        {
+            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+        }
+
+        static bool IsAlive() => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: Golem, VLife: > 0 });
+
+        static bool IsLeft() => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.FakeRoleType == FakeRoleTypes.DeadBody);
+    }
+
     /// <summary>The player walks out of what glows and lets the key go there; the hero fights on by himself, but not back into it.</summary>
     [Theory]
     [InlineData(Key.Z, false)]

@@ -28,7 +28,8 @@ public sealed class LoadingMapTests : IDisposable
 
     public void Dispose()
     {
-        _land.ResName = _resource;
+        Scenery.Clear();
+        (_land.ResName, Edition.Current) = (_resource, new Edition());
         (Global.NetVersionXML, GameInstance.Game.CurrentSession.roleData) = (null, null);
         GameHost.End();
         Device.PersistentDataPath = _files;
@@ -39,16 +40,26 @@ public sealed class LoadingMapTests : IDisposable
     [Fact]
     public void A_land_that_has_no_room_on_the_disk_says_so()
     {
-        Directory.CreateDirectory(_root + "/server/Map");
-        File.WriteAllBytes(_root + "/server/Map/far.awb", new byte[100_000]);
+        using var server = Serve(new byte[100_000]);
         Directory.CreateDirectory(_root + "/files/Map");
         File.CreateSymbolicLink(_root + "/files/Map/far.awb.part", "/dev/full");
-        _land.ResName = "far.awb";
-        using var server = new ContentServer(_root + "/server");
-        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");
-        DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         Assert.Contains("there is not so much left", WaitForMessage());
+    }
+
+    /// <summary>A small installation looks for it only when somebody goes there.</summary>
+    [Fact]
+    public void A_land_that_is_lost_is_fetched()
+    {
+        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
+        Edition.Current = new Edition { Code = 1 };
+        var loading = Game.MainGame._current!.StartTask(Scenery.Load(Forest));
+        for (var i = 0; i < 5000 && !loading.IsDone; i++)
+        {
+            GameLoop.Step(0.02);
+            Thread.Sleep(1);
+        }
+        Assert.NotNull(Global.CurrentTerrainLoader);
     }
 
     [Fact]
@@ -57,6 +68,18 @@ public sealed class LoadingMapTests : IDisposable
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         ((LoadingMap)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap)!).StopAllTasks();
         Assert.Contains("no network", WaitForMessage());
+    }
+
+    /// <summary>The land is another one, which only the server has.</summary>
+    private ContentServer Serve(byte[] land)
+    {
+        Directory.CreateDirectory(_root + "/server/Map");
+        File.WriteAllBytes(_root + "/server/Map/far.awb", land);
+        _land.ResName = "far.awb";
+        var server = new ContentServer(_root + "/server");
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");
+        DownLoadAssestManager.Instance.Init();
+        return server;
     }
 
     private static string WaitForMessage()

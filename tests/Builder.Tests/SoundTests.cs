@@ -1,5 +1,6 @@
 using Dawnmere.Engine;
 using Dawnmere.Game;
+using Dawnmere.Scripts.Net;
 using KyAudio;
 using Xunit;
 
@@ -36,6 +37,13 @@ public sealed class SoundTests : IDisposable
         Sounds.PlaySound(name);
         Assert.True(WaitFor(() => Sounds.IsPlaying(name)), name);
         Assert.True(WaitFor(() => !Sounds.IsPlaying(name)), name + " never ends");
+    }
+
+    [Fact]
+    public void ARefusalIsHeard()
+    {
+        Commands.Refuse(-1);
+        Assert.True(WaitFor(static () => Sounds.IsPlaying("ui_error")));
     }
 
     [Fact]

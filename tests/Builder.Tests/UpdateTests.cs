@@ -23,7 +23,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(package.Report.Errors);
         var made = Device.StreamingAssetsPath;
         (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
-        foreach (var file in new[] { "UI", "LoadGame" }.SelectMany(folder => Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
+        foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder => Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
             Write("package/StreamingAssets/" + Path.GetRelativePath(made, file), File.ReadAllBytes(file));
         Directory.CreateDirectory(_root + "/server");
         _server = new ContentServer(_root + "/server");
@@ -143,6 +143,22 @@ public sealed class UpdateTests : IDisposable
         Assert.Null(DownloadedFiles.Find("a.txt"));
     }
 
+    /// <summary>The server has nothing newer.</summary>
+    [Fact]
+    public void A_damaged_download_comes_again_with_the_next_start()
+    {
+        const string Land = "Map/far.awb";
+        var whole = File.ReadAllBytes(Directory.GetFiles(_before.Item1 + "/StreamingAssets/Map", "*.awb")[0]);
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), (Land, whole));
+        Start();
+        File.WriteAllBytes(DownloadedFiles.Find(Land)!, [.. whole.Select(static part => (byte)~part)]);
+        Assert.Null(KyAssetBundleLoader.Open(Land));
+        Assert.Equal("next", Start()[^1]);
+        Assert.Equal([Land], Fetched());
+        Assert.Equal(["next"], Start());
+        Assert.Empty(Fetched());
+    }
+
     [Fact]
     public void A_full_disk_loses_nothing()
     {
@@ -214,6 +230,12 @@ public sealed class UpdateTests : IDisposable
         Directory.Delete(_root + "/server", recursive: true);
         Directory.Move(release.Server, _root + "/server");
         Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
+
+        // Without the list of files nobody knows what is in them: they wait for it.
+        File.Move(_root + "/server/index.xml", _root + "/server/away");
+        Start();
+        Assert.Empty(Fetched());
+        File.Move(_root + "/server/away", _root + "/server/index.xml");
 
         Assert.Equal(["next"], Start());
         Assert.All(Fetched(), static file => Assert.StartsWith("ZIP/", file));

@@ -244,6 +244,21 @@ public sealed class WayTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("Map_1|3250|2650_End")]
+    [InlineData("TargetUI_1")]
+    public void No_word_of_the_chat_leads_out_of_the_well_without_a_question(string link)
+    {
+        StandBeforeWell();
+        GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
+        _life.Watch(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
+        var word = new SceneObject("word");
+        word.AddComponent<RichTextLinkText>().linkText = link;
+        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word, new List<GoodsData>());
+        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), "the question");
+        Assert.True(IsIn(Well));
+    }
+
     /// <summary>A friend goes along, and is the first in the well.</summary>
     private int SendAhead(TrialPlayer friend)
     {

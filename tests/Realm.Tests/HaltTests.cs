@@ -93,6 +93,38 @@ public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Coins lie twenty metres to the west, and to the east. He was silent for five seconds, and has run both ways in them.</summary>
+    [Fact]
+    public void NobodyIsInTwoPlacesAtOnce()
+    {
+        const int foe = 5;
+        var olga = Playing(Master, out var id);
+        var packs = new List<int>();
+        foreach (var x in new[] { Start - 20, Start + 20 })
+        {
+            Order(olga, $"-moveto 1 {x * 100 + 50} {Row * 100 + 50}");
+            Step();
+            Settle(olga);
+            Order(olga, $"-summon {foe} 1");
+            MonsterData prey;
+            do prey = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+            while (prey.ExtensionID != foe);
+            Fell(olga, id, prey, map: 1);
+            packs.Add(olga.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.autoID);
+        }
+        Order(olga, $"-moveto 1 {Start * 100 + 50} {Row * 100 + 50}");
+        Step();
+        Settle(olga);
+        var since = Clock;
+        Time.Advance(TimeSpan.FromSeconds(5));
+        foreach (var (way, pack) in new[] { (-20, packs[0]), (20, packs[1]) })
+        {
+            Walk(olga, since, Start, Row, Start + way, Row);
+            olga.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");
+        }
+        Assert.Single(Settle(olga), static news => news.CmdID == (int)CMD_SPR_PROPERTY_CHANGE);
+    }
+
     /// <summary>He does not know of it yet, or says so.</summary>
     [Fact]
     public void NobodyComesBackFromWhereHeWasCarriedMeanwhile()

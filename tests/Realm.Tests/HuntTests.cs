@@ -177,6 +177,29 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Empty(Lying(news, out _));
     }
 
+    /// <summary>Both have fallen, and bert wakes where he lies and wins.</summary>
+    [Theory]
+    [InlineData("has fought beside him and lies there", Worth)]
+    [InlineData("has done nothing and lies there", 0)]
+    [InlineData("has fought beside him and gone", 0)]
+    public void WhoLiesBesideAFriendWinsWithHim(string what, int worth)
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        TeamTests.GoTogether(olga, bert);
+        var (beast, standing) = (Summon(olga, Tough), new HashSet<int> { id, bertID });
+        if (what.StartsWith("has fought")) FightOn(olga, id, beast, static life => life < ToughLife);
+        var deadly = Summon(olga, Deadly);
+        FightOn(bert, bertID, beast, _ => standing.Count == 0, hear: news =>
+        {
+            if (news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow) standing.Remove(blow.injuredRoleID);
+        });
+        if (what.EndsWith("gone")) Order(olga, $"-recover {Master}", "-moveto 1 3250 6050");
+        Settle(olga);
+        Order(olga, "-recover bert", "-setlev bert 100");
+        foreach (var foe in new[] { deadly, beast }) FightOn(bert, bertID, foe, static life => life == 0);
+        Assert.Equal(worth, Learned(Settle(olga), id));
+    }
+
     /// <summary>The time to step back is no time to strike unharmed.</summary>
     [Fact]
     public void WhoStrikesAfterWakingIsStruckAtOnce()
@@ -287,7 +310,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         static bool IsBlow(SVSocketConnectEventArgs news) => news.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
     }
 
-    /// <summary>Nothing harms him for ten seconds if his client never tells that he sees the land. Else he would win by coming back often.</summary>
+    /// <summary>Nothing harms him for ten seconds if his client never tells that he sees the land, and he would drink. Else he would win by coming back often.</summary>
     [Fact]
     public void WhoComesBackWoundedDoesNotRestUnharmed()
     {
@@ -296,8 +319,9 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         var isHurt = false;
         FightOn(olga, id, Summon(olga, Tough), _ => isHurt, hear: news => isHurt |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id && blow.injure > 0);
         olga.LogOn();
-        olga.Enter(id);
+        var potion = olga.Enter(id).GoodsDataList!.Find(static goods => goods.GoodsID == 1001)!;
         olga.Ask(CMD_PLAY_GAME, $"{id}");
+        olga.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = (int)potion.Id, GoodsId = potion.GoodsID, UseNum = 1 }.toBytes());
         var rests = false;
         for (var i = 0; i < 90; i++) rests |= HearOn(olga).Exists(IsRelief);
         Assert.False(rests);

@@ -7,13 +7,16 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Two players see each other ride, change their clothes, and call their pets.</summary>
 public sealed class LooksTests() : RealmFixture(world: MakeWorld())
 {
-    private const int Wild = 6001, Horse = 6002, Stag = 6003, Crab = 6301, Sword = 2001;
+    private const int Wild = 6001, Horse = 6002, Stag = 6003, Crab = 6301, Sword = 2001, Herb = 8;
 
     [Fact]
     public void OthersSeeWhoRidesAndWhoGetsOff()
     {
         var anna = Playing("anna", out var id);
         var bert = Playing("bert", out _);
+        MonsterData herb;
+        do herb = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (herb.ExtensionID != Herb);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         foreach (var offer in new[] { 8, 9, 10 }) anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:{offer}:1");
         AddGoodsData stag;
@@ -27,6 +30,12 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         Assert.Equal($"{Stag}", Seen(bert)[2]);
         Ride(anna, 2);
         Assert.Equal("0", Seen(bert)[1]);
+        Ride(anna, 1);
+        Assert.Equal($"{Stag}", Seen(bert)[2]);
+        // Who picks what grows does so on foot, and hears it too.
+        Settle(anna);
+        anna.Client.Send((int)CMD_SPR_CAIJI_START, $"{id}:{herb.RoleID}");
+        Assert.Equal(("0", "0"), (Seen(anna)[1], Seen(bert)[1]));
         Ride(anna, 1);
         Assert.Equal($"{Stag}", Seen(bert)[2]);
 

@@ -30,6 +30,14 @@ public sealed class RolesFileTests : IDisposable
         }
     }
 
+    /// <summary>Clients keep a hero's settings by his number alone.</summary>
+    [Fact]
+    public void EachRealmCountsItsRolesFromSomewhereElse()
+    {
+        var first = Enumerable.Range(0, 4).Select(static _ => Registry.Open(null, TimeProvider.System).AddRole(new Account { ID = "a", Name = "Anna" }, new RoleData { RoleName = "Anna" })!.Data.RoleID);
+        Assert.True(first.Distinct().Count() > 1);
+    }
+
     /// <summary>Once only the presents of days were counted.</summary>
     [Fact]
     public void WhoHasTakenAPresentEveryDayHasComeAsOften()

@@ -267,12 +267,40 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, boss.RoleID, 1, 0, 0).toBytes());
     }
 
-    /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is, also when a halted line tells of it only later.</summary>
+    /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is, also when a halted line tells of it only later,
+    /// or when he says that he has arrived.</summary>
     [Theory]
     [InlineData(0.2, 0, (int)CMD_SPR_MOVE)]
     [InlineData(1.5, 0, (int)CMD_SPR_CHANGEPOS)]
     [InlineData(1.5, 2, (int)CMD_SPR_CHANGEPOS)]
     public void WhoIsHeldSetsOutWhenHeIsFree(double early, double halt, int answer)
+    {
+        var (anna, bert, id, seconds) = Catch();
+        Time.Advance(TimeSpan.FromSeconds(seconds - early));
+        var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
+        Time.Advance(TimeSpan.FromSeconds(halt));
+        Settle(bert);
+        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, clock, [5, 5, 5, 12])));
+        var told = Settle(anna).Concat(Settle(bert)).Select(static news => news.CmdID).ToList();
+        Assert.Contains(answer, told);
+    }
+
+    /// <summary>Else he would be out of it by saying that he had stopped elsewhere, and the blow that follows would miss him.</summary>
+    [Fact]
+    public void WhoIsHeldIsWhereHeWasCaughtWhateverHisClientSays()
+    {
+        var (anna, bert, id, _) = Catch();
+        Time.Advance(TimeSpan.FromSeconds(0.5));
+        Settle(bert);
+        var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
+        anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 4, 0, 550, 800, 0, 0, clock).toBytes());
+        var told = Settle(anna).Concat(Settle(bert)).ToList();
+        Assert.DoesNotContain(told, static news => news.objectData is SCMoveEnd { ToMapY: 800 });
+        Assert.Contains(told, static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+    }
+
+    /// <summary>A boss holds Anna for some seconds, and Bert looks on.</summary>
+    private (TrialPlayer Anna, TrialPlayer Bert, int ID, int Seconds) Catch()
     {
         var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var bertID));
         foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
@@ -290,13 +318,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             Assert.True(i < 150);
             seconds = HearOn(anna).Select(static news => news.objectData).OfType<SC_StatusData>().LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
         }
-        Time.Advance(TimeSpan.FromSeconds(seconds - early));
-        var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
-        Time.Advance(TimeSpan.FromSeconds(halt));
-        Settle(bert);
-        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, clock, [5, 5, 5, 12])));
-        var told = Settle(anna).Concat(Settle(bert)).Select(static news => news.CmdID).ToList();
-        Assert.Contains(answer, told);
+        return (anna, bert, id, seconds);
     }
 
     /// <summary>Else one could strike it from behind a wall until it falls.</summary>

@@ -242,16 +242,74 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(bosses[host.RoleID], TravelTests.Enter(carl, carlID).RoleID);
     }
 
-    /// <summary>He has another friend by now.</summary>
-    [Fact]
-    public void WhoWasSentAwayBringsNobodyIn()
+    /// <summary>He has another friend by now. Anna's own still come to her, also when her line has broken for a moment.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoWasSentAwayBringsNobodyIn(bool breaks)
     {
         var (anna, bert, boss) = InADungeon();
-        var carl = Playing("carl", out var carlID);
+        var (carl, dora) = (Playing("carl", out var carlID), Playing("dora", out var doraID));
         Wish(anna, anna.RoleID, TeamCmds.Remove, bert.RoleID);
         Settle(anna);
         GoTogether(bert, carl);
+        GoTogether(anna, dora);
+        if (breaks)
+        {
+            anna.LogOn();
+            anna.Enter(anna.RoleID);
+            anna.Play(anna.RoleID);
+        }
         Assert.NotEqual(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
+        Assert.Equal(boss.RoleID, TravelTests.Enter(dora, doraID).RoleID);
+    }
+
+    /// <summary>His first hero was cut off when the fight with the boss had begun. The second comes and strikes it once.</summary>
+    [Fact]
+    public void NobodyWinsADungeonWithTwoHeroesAtOnce()
+    {
+        var (anna, bert, boss) = InADungeon();
+        var first = bert.RoleID;
+        Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
+        bert.LogOn();
+        bert.ListRoles();
+        var second = bert.CreateRole("bertie").RoleID;
+        bert.Enter(second);
+        bert.Play(second);
+        GoTogether(anna, bert);
+        Assert.Equal(boss.RoleID, TravelTests.Enter(bert, second).RoleID);
+        Strike(bert, second, boss);
+        while (!IsPaid(anna))
+        {
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+            Step();
+        }
+        Assert.True(IsPaid(bert));
+        bert.LogOn();
+        bert.Enter(first);
+        bert.Play(first);
+        Assert.False(IsPaid(bert));
+
+        static bool IsPaid(TrialPlayer player) => Settle(player).Exists(static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+    }
+
+    /// <summary>Bert wants to be left alone. Carl asks on, of which Bert hears nothing, and learns nothing by it.</summary>
+    [Fact]
+    public void NobodyLearnsWhereSomebodyIsByAskingHim()
+    {
+        var (bert, carl) = (Playing("bert", out var bertID), Playing("carl", out var carlID));
+        var lands = new HashSet<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:bert");
+            lands.Add(carl.Client.Wait((int)CMD_SPR_TEAM).SVFields![7]);
+            if (i > 0) continue;
+            Wish(bert, bertID, TeamCmds.Refuse, carlID);
+            bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
+            bert.Play(bertID);
+            Settle(carl);
+        }
+        Assert.Single(lands);
     }
 
     /// <summary>Bert has not lifted a hand before it was over.</summary>
@@ -274,6 +332,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         GoTogether(anna, bert);
         var boss = TravelTests.Enter(anna, annaID);
+        Step();
         TravelTests.Enter(bert, bertID);
         return (anna, bert, boss);
     }

@@ -278,6 +278,43 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         int Gather(TCPGameServerCmds command, int sprite) => int.Parse(anna.Ask(command, $"{id}:{sprite}").SVFields![2]);
     }
 
+    /// <summary>Bert and dora are anna's friends, carl is a stranger. Bert begins a second later, and dora lets go.</summary>
+    [Fact]
+    public void FriendsWhoPickTheSamePlantEachHaveIt()
+    {
+        const int Herb = 8, Quest = 1103;
+        var (olga, anna, bert, carl, dora) = (Playing(Master, out _), Playing("anna", out _), Playing("bert", out _), Playing("carl", out _), Playing("dora", out var doraID));
+        MonsterData herb;
+        do herb = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (herb.ExtensionID != Herb);
+        TeamTests.GoTogether(anna, bert, dora);
+        Order(olga, $"-quest anna {Quest}", $"-quest bert {Quest}", $"-quest carl {Quest}");
+        Settle(olga);
+        foreach (var player in new[] { anna, carl, dora }) Assert.Equal((0, 0, false), Gather(player, CMD_SPR_CAIJI_START));
+        Pass(1);
+        Assert.Equal((0, 0, false), Gather(bert, CMD_SPR_CAIJI_START));
+        Pass(1);
+        Assert.Equal((0, 1, true), Gather(anna, CMD_SPR_CAIJI_FINISH));
+        Assert.Equal((-8, 0, true), Gather(carl, CMD_SPR_CAIJI_FINISH));
+        Assert.Equal((-13, 0, false), Gather(bert, CMD_SPR_CAIJI_FINISH));
+        Assert.DoesNotContain(Settle(dora), IsPicked);
+        WorldTests.Walk(dora, doraID, 32, 14, 32, 15);
+        Assert.Contains(Settle(dora), IsPicked);
+        Pass(1);
+        Assert.Equal((0, 1, true), Gather(bert, CMD_SPR_CAIJI_FINISH));
+        foreach (var player in new[] { anna, bert, dora }) Assert.Equal((-8, 0, false), Gather(player, CMD_SPR_CAIJI_START));
+
+        // The answer, what the quest has counted, and whether the plant is gone.
+        (int, int, bool) Gather(TrialPlayer player, TCPGameServerCmds command)
+        {
+            var news = new List<SVSocketConnectEventArgs>();
+            player.Client.Send((int)command, $"{player.RoleID}:{herb.RoleID}");
+            return (int.Parse(player.Client.Wait((int)command, news).SVFields![2]), news.Count(static one => one.CmdID == (int)CMD_SPR_MODTASK), news.Exists(IsPicked));
+        }
+
+        bool IsPicked(SVSocketConnectEventArgs news) => news.objectData is SpriteInjuredData { injure: < 0 } blow && blow.injuredRoleID == herb.RoleID;
+    }
+
     internal static MonsterData Enter(TrialPlayer player, int id, int dungeon = 9, int map = 3)
     {
         Assert.Equal((0, map), Ask(player, CMD_SPR_ENTERFUBEN, $"{id}:{dungeon}:0") is var answer ? (answer.State, answer.NewMapCode) : default);

@@ -465,7 +465,8 @@ public sealed class WorldTests : RealmFixture
         Add("tables/SystemTasks.xml", """
             <T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2" TargetType2="8" TargetNPC2="303" TargetNum2="1"/>
             <Task ID="1002" PrevTask="1001" MinLevel="3" SourceNPC="301" DestNPC="301"/><Task ID="1102" TaskClass="1" PrevTask="1002" MinLevel="3" SourceNPC="301" DestNPC="301" Taskaward="1021,1,1"/>
-            <Task ID="1101" TaskClass="1" PrevTask="-1" MinLevel="2" SourceNPC="301" DestNPC="301"/></T>
+            <Task ID="1101" TaskClass="1" PrevTask="-1" MinLevel="2" SourceNPC="301" DestNPC="301"/>
+            <Task ID="1103" TaskClass="1" PrevTask="-1" MinLevel="90" SourceNPC="301" DestNPC="301" TargetType1="2" TargetNPC1="8" TargetNum1="3"/></T>
             """);
         Add("tables/TaskZhangJie.xml", """<C><ZhangJie ID="1" EndTaskID="1101"/></C>""");
         Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/><Map Code="3" ResName="a.awb"/><Map Code="4" ResName="a.awb"/><Map Code="5" ResName="a.awb"/><Map Code="6" ResName="a.awb"/></S>""");

@@ -32,6 +32,17 @@ public static class TimeManager
         return true;
     }
 
+    /// <summary>What the server's clock showed when it said so: it cannot be earlier now. A machine that has slept is behind it, and so is
+    /// everybody when the server's country goes over to summer time.</summary>
+    /// <returns>Whether the time was wrong. It is right but for the way here then, and worth a question.</returns>
+    public static bool Hear(long told)
+    {
+        if (told < ServerTicks + Prompt.Ticks || told > DateTime.MaxValue.Ticks)
+            return false;
+        (LocalTimeSubServerTime, _best) = (MyDateTime.Now().Ticks - told, TimeSpan.MaxValue);
+        return true;
+    }
+
     /// <summary>Milliseconds since the year 1.</summary>
     public static long GetCorrectLocalTime() => ServerTicks / TimeSpan.TicksPerMillisecond;
 

@@ -23,9 +23,6 @@ public sealed class TimeMark
 
     public static void Mark(TimeMarkTypes type, double seconds) => Instance.MarkEx(type, seconds);
 
-    /// <summary>The mark is over before its time.</summary>
-    public static void End(TimeMarkTypes type) => Instance.m_Marks.Remove(type);
-
     /// <summary>The next game begins without any.</summary>
     public static void EndAll() => Instance.m_Marks.Clear();
 

@@ -58,7 +58,7 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             CheckKeys(path, rows, key);
             CheckKeys(path, rows, table.Table.Once);
             CheckCount(path, rows, table.Table.Counts);
-            foreach (var column in RowColumns.Of(table.Row).All.Where(column => column.Name == key || column.Field.IsDefined(typeof(NeededAttribute))))
+            foreach (var column in RowColumns.Of(table.Row).All.Where(column => key.Split(' ').Contains(column.Name) || column.Field.IsDefined(typeof(NeededAttribute))))
                 foreach (var row in rows.Where(row => string.IsNullOrEmpty((string?)row.Attribute(column.Name))))
                     report.Error(path, row, $"{column.Name} is missing");
             CheckOrder(path, rows, table.Table.Ascends);

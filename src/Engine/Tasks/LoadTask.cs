@@ -58,7 +58,8 @@ public sealed class LoadTask<T> : IWait where T : class
         return either;
     }
 
-    internal void Complete(T? result)
+    /// <summary>Hands over the result, on the main thread.</summary>
+    public void Complete(T? result)
     {
         (Result, IsDone, Progress) = (result, true, 1);
         Completed?.Invoke(result);

@@ -54,21 +54,14 @@ public partial class KyAudioManager
         }
         KyAssetBundleLoader.OpenAsync(file).Then(bundle =>
         {
-            if (bundle != null)
-            {
+            if (bundle == null)
+                Take(request, null);
+            else
                 bundle.ReadAsync<AudioClip>().Then(_ =>
                 {
                     Take(request, bundle.Load<AudioClip>(request.fileName));
                     bundle.Unload(withLoadedAssets: false);
                 });
-                return;
-            }
-            // The package lacks it: the content network may have it.
-            DownLoadAssestManager.Instance.RequestAsset(file, (_, fetched) =>
-            {
-                Take(request, fetched.GetAssetBundle()?.Load<AudioClip>(request.fileName));
-                fetched.Release();
-            });
         });
     }
 

@@ -44,8 +44,7 @@ public sealed class NetAudioSource : Behaviour
         if (mAudioSource == null)
             return;
         mAudioSource.Stop();
-        foreach (var holder in Host.Components.OfType<ManagedAudioClip>().Where(holder => holder.res == mAudioSource.Clip).ToArray())
-            DestroyNow(holder);
+        LetGo(mAudioSource.Clip);
         mAudioSource.Clip = null;
     }
 
@@ -77,6 +76,8 @@ public sealed class NetAudioSource : Behaviour
             // Another sound may have been asked for meanwhile.
             if (this.Exists() && wanted == URL)
                 OnLoadComplete(clip);
+            else
+                LetGo(clip);
         });
     }
 
@@ -107,4 +108,10 @@ public sealed class NetAudioSource : Behaviour
     }
 
     protected override void OnDestroyed() => Global.getGameAudioState -= SetState;
+
+    private void LetGo(AudioClip? clip)
+    {
+        foreach (var holder in Host.Components.OfType<ManagedAudioClip>().Where(holder => holder.res == clip).ToArray())
+            DestroyNow(holder);
+    }
 }

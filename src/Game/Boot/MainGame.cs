@@ -11,8 +11,10 @@ public partial class MainGame : Behaviour
 
     public static MainGame? _current;
 
+    private readonly PerRole<bool> _hasEntered = new();
+
     /// <summary>The player's idle time begins anew.</summary>
-    [NotBound] public bool firstEnterGame = true;
+    public bool firstEnterGame { get => !_hasEntered.Value; set => _hasEntered.Value = !value; }
 
     /// <summary>How often Escape was pressed in the world; the scripts count.</summary>
     [NotBound] public int exitCount;

@@ -178,7 +178,7 @@ public sealed class Attack(GScene scene)
             (Pursued, leader.FindRoadType) = (null, AutoFindRoadType.None);
             StrikeAtLast(cast);
         }
-        else if (enemy != null && (!isWalking || Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
+        else if (enemy != null && !leader.IsHeld && (!isWalking || Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
         {
             leader.EnemyTarget = enemy.Coordinate;
             _deadEnds = scene.MoveToCasting(skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;

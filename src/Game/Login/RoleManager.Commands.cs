@@ -240,6 +240,7 @@ public sealed partial class RoleManager
         Global.GoodsCoolDownDict.Clear();
         (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
         CooldownManager.AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
+        GongnengYugaoMgr.UpdateIcons(true);
         Super.OnExitRoleManagerEnterGame();
     }
 }

@@ -76,7 +76,8 @@ public sealed class Line(TCPGame game)
             return;
         }
         (_isAsking, _until) = (true, GameTime.RealTime + LongestAnswer);
-        game.Connect(Global.CurrentListData!.GameServerIP, Global.CurrentListData.GameServerPort);
+        if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
+        else game.Connect(Global.CurrentListData!.GameServerIP, Global.CurrentListData.GameServerPort);
     }
 
     /// <summary>The server has let the role in again.</summary>

@@ -6,7 +6,7 @@ public static partial class Super
     public static bool ConfigHasParsed;
 
     /// <summary>What is worth knowing for the leader; chosen at the first map.</summary>
-    public static string[]? AutoSystemChatItemsArray;
+    public static string[]? AutoSystemChatItemsArray { get => Global.Data.AutoSystemChatItemsArray; set => Global.Data.AutoSystemChatItemsArray = value; }
 
     public static void PreParseConfigs()
     {

@@ -10,11 +10,14 @@ public static partial class UIGlobal
     private const string InjuredDecoration = "SJDecoration";
 
     // Kept here for the scripts.
-    public static bool BackLogin, FamilyBoss, CloseGameMusic, CloseGameAudio;
-    public static bool EmailTiShi = true, GongGaoOpen = true, CloseMonsterHP = true;
-    public static List<GoodsData> ChengHaoData = [];
-    public static int shouCiChongState = -1;
+    public static bool BackLogin, CloseGameMusic, CloseGameAudio;
+    public static bool GongGaoOpen = true, CloseMonsterHP = true;
     public static RoleEquipData? ChatEquipData;
+
+    public static bool FamilyBoss { get => Global.Data.FamilyBoss; set => Global.Data.FamilyBoss = value; }
+    public static bool EmailTiShi { get => Global.Data.EmailTiShi; set => Global.Data.EmailTiShi = value; }
+    public static List<GoodsData> ChengHaoData { get => Global.Data.ChengHaoData; set => Global.Data.ChengHaoData = value; }
+    public static int shouCiChongState { get => Global.Data.shouCiChongState; set => Global.Data.shouCiChongState = value; }
 
     // Parameters that are read once.
     public static int mRideTime;
@@ -24,17 +27,16 @@ public static partial class UIGlobal
     public static int mGoldPigBossId = NotRead;
 
     private static Camera? mMainCamera;
-    private static YiBoYunTianData? CurrYiBoYunTianVal;
 
     public static Camera? MainCamera => mMainCamera.Exists() ? mMainCamera : mMainCamera = Camera.Main;
 
     /// <summary>The bonus of an event; a state marks a role that gains by it.</summary>
     public static YiBoYunTianData? YiBoYunTianData
     {
-        get => CurrYiBoYunTianVal;
+        get => Global.Data.YiBoYunTianData;
         set
         {
-            CurrYiBoYunTianVal = value;
+            Global.Data.YiBoYunTianData = value;
             if (Global.Data.roleData is not { } role)
                 return;
             if (value == null || value is

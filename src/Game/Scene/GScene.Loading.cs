@@ -54,10 +54,7 @@ public partial class GScene
         SelectedOtherRoleSpriteList.Clear();
         Goods.Clear();
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
-        var data = Global.Data;
-        data.OtherRoles.Clear();
-        data.OtherRolesByName.Clear();
-        data.SystemMonsters.Clear();
+        Global.Data.ForgetEverybody();
         (Leader, Hovered, LeftButtonDown) = (null, null, false);
         // Each place tells anew whether one is safe there.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
@@ -102,9 +99,5 @@ public partial class GScene
     }
 
     /// <summary>Takes another player off the map.</summary>
-    public static void RemoveOtherRole(GSprite sprite)
-    {
-        StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        ObjectsManager.RemoveSprite(sprite.RoleID, isDestroy: true);
-    }
+    public static void RemoveOtherRole(GSprite sprite) => Global.RemoveObject(sprite, true);
 }

@@ -14,15 +14,18 @@ public partial class GScene
         PlayZone.InitPlayGameNetwork_Proxy();
     }
 
-    /// <summary>Somebody is out of sight or gone.</summary>
+    /// <summary>Somebody, whatever he is, is out of sight or gone, or will not come after all.</summary>
     public void ServerRoleLeave(int roleID)
     {
-        if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { } sprite)
+        if (roleID == Leader?.RoleID)
             return;
-        SpriteDeadNotify?.Invoke(this, About(sprite));
-        Targets.Forget(sprite);
-        if (sprite.SpriteType == GSpriteTypes.Hero) Global.Data.Heros.Remove(roleID);
-        if (sprite.SpriteType == GSpriteTypes.Other) RemoveOtherRole(sprite);
-        else Global.RemoveObject(sprite, true);
+        if (ObjectsManager.FindSprite(roleID) is { } sprite)
+        {
+            SpriteDeadNotify?.Invoke(this, About(sprite));
+            Targets.Forget(sprite);
+            if (sprite.SpriteType == GSpriteTypes.FakeRole) UIEventCenter.Instance.Execute(EventType.HideCaiJiBtn, sprite);
+            Global.RemoveObject(sprite, true);
+        }
+        Global.Data.Forget(roleID);
     }
 }

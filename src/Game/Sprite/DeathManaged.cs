@@ -24,9 +24,6 @@ public static class DeathManaged
     /// <summary>After some seconds something else lies where a great monster fell.</summary>
     public static void AddBody(int roleID, float duration, int direction) => BodyList.Add(new DeathBody(roleID, GameTime.Time + duration, direction));
 
-    /// <summary>Nothing is to lie there any more. True when something was.</summary>
-    public static bool ForgetBody(int roleID) => BodyList.FindIndex(body => body.RoleID == roleID) is >= 0 and var place && BodyList.Remove(BodyList[place]);
-
     /// <summary>Once a frame.</summary>
     public static void Update()
     {
@@ -42,14 +39,7 @@ public static class DeathManaged
             ManagedObject.RemoveObject(dead.Body);
             deathList.RemoveAt(i);
         }
-        for (var i = BodyList.Count - 1; i >= 0; i--)
-        {
-            if (GameTime.Time <= BodyList[i].At)
-                continue;
-            var remains = BodyList[i];
-            BodyList.RemoveAt(i);
-            Appear(remains);
-        }
+        BodyList.RemoveAll(static remains => GameTime.Time > remains.At && Appears(remains));
     }
 
     /// <summary>The map goes, and all who lie on it.</summary>
@@ -66,15 +56,14 @@ public static class DeathManaged
         dead.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (dead.FallSpeed == Resting ? -speed : dead.FallSpeed));
     }
 
-    private static void Appear(DeathBody remains)
+    /// <summary>Whoever has run off sees them when he is back and hears of them again.</summary>
+    private static bool Appears(DeathBody remains)
     {
-        if (Global.Data.FakeRoles.GetValueOrDefault(remains.RoleID) is { MyRoleDataMini: { } role } fake)
-        {
-            role.RoleDirection = remains.Direction;
-            Global.Data.GameScene?.LoadFakeRole(fake, true);
-        }
-        else
-            OBDebug.Log(" | fakeData | deathObject.RoleID  |" + remains.RoleID);
+        if (Global.Data.FakeRoles.GetValueOrDefault(remains.RoleID) is not { MyRoleDataMini: { } role } fake)
+            return false;
+        role.RoleDirection = remains.Direction;
+        if (ObjectsManager.FindSprite(remains.RoleID) == null) Global.Data.GameScene?.LoadFakeRole(fake, true);
+        return true;
     }
 
     private sealed record DeathObject(SceneObject Body, double Start, float Duration, float RestsFor, bool Sinks)

@@ -39,7 +39,7 @@ public partial class GSprite
             }
             else if (value is GActions.Walk or GActions.Run)
             {
-                if (DingShenEndTime > Global.GetCorrectLocalTime())
+                if (IsHeld)
                     return;
             }
             else if (value == GActions.Stand)

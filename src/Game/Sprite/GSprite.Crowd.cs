@@ -5,21 +5,7 @@ public partial class GSprite
 {
     private bool _counts;
 
-    /// <summary>Another player, or his hero or pet, who is shown.</summary>
-    public bool OtherRoleVisiable
-    {
-        get;
-        set
-        {
-            field = value;
-            var counts = value && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.Pet && !IsLeadersOwn;
-            if (counts == _counts)
-                return;
-            _counts = counts;
-            GScene.mVisibleOtherRoleCount += counts ? 1 : -1;
-            GScene.mUpdateRoleVisible |= !counts;
-        }
-    }
+    public bool OtherRoleVisiable => Visiblity;
 
     /// <summary>The player's own hero and pet, and his portrait, show however many others there are.</summary>
     public bool IsLeadersOwn => SpriteType switch
@@ -29,4 +15,14 @@ public partial class GSprite
         GSpriteTypes.Pet => MasterRoleID == Global.Data.RoleID,
         _ => false,
     };
+
+    private void TakePlaceInCrowd()
+    {
+        var counts = Visiblity && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero or GSpriteTypes.Pet && !IsLeadersOwn;
+        if (counts == _counts)
+            return;
+        _counts = counts;
+        GScene.mVisibleOtherRoleCount += counts ? 1 : -1;
+        GScene.mUpdateRoleVisible |= !counts;
+    }
 }

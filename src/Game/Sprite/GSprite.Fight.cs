@@ -51,12 +51,6 @@ public partial class GSprite
 
     public GSprite? CurrentTarget;
 
-    /// <summary>Until when it is held to its place.</summary>
-    public long DingShenEndTime;
-
-    /// <summary>The effect that shows what held it last; frost, if nothing else is known.</summary>
-    internal int HeldBy = GScene.Frost;
-
     public long LastAttackTicks;
 
     /// <summary>Above 0 in a fight.</summary>

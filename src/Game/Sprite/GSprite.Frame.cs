@@ -21,6 +21,7 @@ public partial class GSprite
         ChangeBodyAnimationController?.Update();
         PetAimStateController?.Update();
         if (Action != GActions.Death) Turn();
+        GoOnCarried();
         if (SpriteType == GSpriteTypes.Leader) StepAside();
         var passed = (int)VrelTime.DeltaMills();
         if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);

@@ -6,65 +6,45 @@ public partial class GSprite
     // Calls to the scripts, each with the number of the being.
     private const int Shown = 20000005, Ended = 20000006, Hidden = 20000008;
 
-    private bool _started;
+    private Presence Presence
+    {
+        get;
+        set
+        {
+            field = value;
+            TakePlaceInCrowd();
+        }
+    }
 
-    /// <summary>Its body is meant to be seen.</summary>
-    public bool Visiblity { get; private set; }
+    public bool InitStatus => Presence != Presence.Awaited;
 
-    /// <summary>It is on the map, but too many others are, or the player wants to see none.</summary>
-    internal bool IsHidden => _started && !Visiblity;
+    public bool Visiblity => Presence == Presence.Shown;
 
-    /// <summary>It is on the map no more: what still comes for it goes back.</summary>
-    public bool mDestroyed { get; private set; }
+    internal bool IsHidden => Presence == Presence.Hidden;
+
+    /// <summary>What still comes for it goes back.</summary>
+    public bool mDestroyed => Presence == Presence.Gone;
 
     /// <summary>Begins to load what its kind shows.</summary>
     public void Start()
     {
-        if (SpriteType == GSpriteTypes.Monster)
-        {
-            MonsterStart();
-            return;
-        }
-        if (_started)
-            return;
-        _started = InitStatus = true;
-        Load3DRes();
+        if (SpriteType == GSpriteTypes.Monster) MonsterStart();
+        else if (!InitStatus) Load3DRes();
     }
 
     public void MonsterStart()
     {
-        if (_started)
+        if (InitStatus)
             return;
-        _started = InitStatus = Visiblity = true;
+        Presence = Presence.Shown;
         if (MonsterType is not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)) AnimationController = new AnimationStateController(this);
         LoadMonsterRoot();
     }
 
     public bool ShowObject()
     {
-        Visiblity = true;
-        switch (SpriteType)
-        {
-            case GSpriteTypes.Monster:
-                if (!The3DGameObject.Exists()) LoadMonsterRoot();
-                if (BodyObject.Exists()) BodyObject.SetActive(true);
-                else LoadMonsterBody();
-                break;
-            case GSpriteTypes.Pet:
-                if (!The3DGameObject.Exists()) LoadPetRoot();
-                if (BodyObject.Exists()) BodyObject.SetActive(true);
-                else LoadPetRes();
-                if (PetAimStateController is { } pet)
-                {
-                    pet.LastAnimState = SpriteAnimState.None;
-                    pet.SetState(SpriteAnimState.Stand);
-                }
-                OtherRoleVisiable = true;
-                break;
-            default:
-                ShowRole();
-                break;
-        }
+        if (BodyObject.Exists()) ShowBody(BodyObject);
+        else Load3DRes();
         ShowAllChild();
         Glows.Dress();
         Tell(Shown);
@@ -74,13 +54,14 @@ public partial class GSprite
     /// <summary>The root stays: it keeps its place, and can be shown again at once.</summary>
     public bool HideObject()
     {
+        // New clothes may come later, a first body may not.
+        if (!BodyObject.Exists()) StopLoading();
         HideWings();
         UnLoadHorse(playAdmin: false, GspriteDestory: false);
         if (SpriteType == GSpriteTypes.Other) HideOtherRoleWeaponEffect();
         EngineUtils.SetActive(BodyObject, false);
-        Visiblity = false;
+        Presence = Presence.Hidden;
         ShowShouHuChong(false);
-        OtherRoleVisiable = false;
         HideAllChild();
         Glows.Hide();
         Tell(Hidden);
@@ -92,7 +73,7 @@ public partial class GSprite
     {
         if (mDestroyed)
             return;
-        mDestroyed = true;
+        Presence = Presence.Gone;
         try
         {
             Release();
@@ -112,9 +93,13 @@ public partial class GSprite
     public void Load3DRes()
     {
         // Its body may be there before its loader returns.
-        Visiblity = true;
+        Presence = Presence.Shown;
         switch (SpriteType)
         {
+            case GSpriteTypes.Monster:
+                if (!The3DGameObject.Exists()) LoadMonsterRoot();
+                LoadMonsterBody();
+                break;
             case GSpriteTypes.NPC:
             case GSpriteTypes.FakeRole when FakeRoleType is FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody:
                 ComposeNPC();
@@ -134,36 +119,42 @@ public partial class GSprite
                 break;
             default:
                 OBDebug.LogError($"Load3DRes unhandled sprite type {SpriteType}");
-                Visiblity = false;
+                Presence = Presence.Hidden;
                 break;
         }
     }
 
-    private void ShowRole()
+    private void ShowBody(SceneObject body)
     {
-        if (The3DGameObject.Exists()) The3DGameObject.SetActive(!IsInParade);
-        else LoadRoleRoot();
-        if (BodyObject.Exists())
+        Presence = Presence.Shown;
+        body.SetActive(true);
+        if (IsMonster)
+            return;
+        if (SpriteType == GSpriteTypes.Pet)
         {
-            BodyObject.SetActive(true);
-            // Hiding has cut the body off from this being.
-            RefreshAnimationMgr();
-            if (SpriteType == GSpriteTypes.Other && Global.FindRoleDataByID(RoleID) is { HorseDbID: > 0 }) LoadHorseResource(playAdmin: false, force: true);
+            if (PetAimStateController is not { } pet)
+                return;
+            pet.LastAnimState = SpriteAnimState.None;
+            pet.SetState(SpriteAnimState.Stand);
+            return;
         }
-        else
-            LoadRoleRes();
-        if (SpriteType == GSpriteTypes.Other) ShowOtherRoleWeaponEffect();
+        The3DGameObject!.SetActive(!IsInParade);
+        // Hiding has cut the body off from this being.
+        RefreshAnimationMgr();
+        if (SpriteType == GSpriteTypes.Other)
+        {
+            LoadHorseResource(playAdmin: false, force: false);
+            ShowOtherRoleWeaponEffect();
+        }
         ShowShouHuChong(true);
         LastAction = VLife > 0 ? GActions.Stand : GActions.Death;
         Action = LastAction;
         ChangeAction(LastAction);
-        OtherRoleVisiable = true;
         UpdateTaoZhuangEffects();
     }
 
     private void Release()
     {
-        OtherRoleVisiable = false;
         StopLoading();
         RemoveAllChild();
         Glows.Hide();

@@ -16,14 +16,8 @@ public partial class GSprite
     /// <summary>The cell under which the map's grid has it; -1 before the first.</summary>
     public int OldGridX = -1, OldGridY = -1;
 
-    /// <summary>While set, the model stays where it is.</summary>
-    public bool LockSpriteChangePosition;
-
     public bool IsFixedPosition;
     public Point FixedPosition;
-
-    /// <summary>Something else moves it: a push, a charge, a cut-scene.</summary>
-    public bool canMove = true;
 
     public int PushRoleId;
     public bool IsInSafeRegion, IsFlying;
@@ -91,9 +85,9 @@ public partial class GSprite
     /// <summary>Puts the model where x and y say, and tells everybody who follows it.</summary>
     public void ChangeCoordinateProperty()
     {
-        if (LockSpriteChangePosition)
+        if (IsCarried)
             return;
-        if (CurrTrans.Exists()) Move3D(new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f) - CurrTrans.LocalPosition);
+        Move3D(WayOfBody);
         CoordinateChanged?.Invoke(this);
         if (SpriteType == GSpriteTypes.Leader) OnLeaderMoved();
     }

@@ -25,10 +25,10 @@ public partial class GSprite
 
     internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is var reach && (reach >= GreatReach || size.Y >= GreatHeight) ? reach : 0;
 
-    /// <summary>Once a frame, for the leader. On his way he may run through it.</summary>
+    /// <summary>Once a frame, for the leader. On his way he may run through it, and who is held stays where he is.</summary>
     private void StepAside()
     {
-        if (VLife <= 0 || !canMove || LockSpriteChangePosition || StoryBoard.ContainStoryBoard(RoleID))
+        if (VLife <= 0 || !canMove || IsHeld || StoryBoard.ContainStoryBoard(RoleID))
         {
             // The way begins with his place.
             _isSteppingAside = false;

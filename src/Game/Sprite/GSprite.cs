@@ -12,7 +12,6 @@ public partial class GSprite : IObject
     private int _extensionID = -1;
 
     public string Name { get; set; } = ObjectsManager.GetAutoObjectName("ZaVidaRideva.GameEngine.Sprite.GSprite");
-    public bool InitStatus { get; private set; }
 
     /// <summary>Beings hang on nobody.</summary>
     public object? Tag

@@ -26,6 +26,14 @@ public partial class GData
     public int AlivedBossCount;
     public int AlivedHuangJinBossCount;
 
+    /// <summary>The bonus of an event.</summary>
+    public YiBoYunTianData? YiBoYunTianData;
+
+    // Notes of the scripts.
+    public bool FamilyBoss, EmailTiShi = true, alreadyRequestedNotice;
+    public int shouCiChongState = -1;
+    public MessBoxIsHintTypes CurrentMessBoxIsHintTypes = MessBoxIsHintTypes.None;
+
     public ActivitiesData? ActivitData;
     public ActivityStateData? ActStateData;
     public Protocol_GMDState dataGMD = new();

@@ -7,6 +7,7 @@ public partial class GData
     public long OnLineTimeBagGrid;
     public long OnLineTimePortableGrid;
 
+    public List<GoodsData> ChengHaoData = [];
     public List<GoodsData>? PortableGoodsDataList;
     public List<GoodsData>? JinDanGoodsDataList { get; set; }
     public List<GoodsData>? YuansuGoodsDataList;

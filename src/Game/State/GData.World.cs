@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace ZaVidaRideva.GameEngine.Data;
 
 /// <remarks>What is on the map the player is on. Everything is found by its role id.</remarks>
@@ -43,6 +45,9 @@ public partial class GData
     /// <summary>The world stands still: the player is on his way to another place, or his line is lost.</summary>
     public bool WaitingForMapChange => Journey.Halt == Halt.Passage || GameInstance.Game.Line.IsLost;
 
+    /// <summary>What is worth reading for him while maps load.</summary>
+    public string[]? AutoSystemChatItemsArray;
+
     public int OpenUIAfterSwitchScene = -1;
     public bool ShowingGamePartMap;
     public bool IsArenaBattling;
@@ -50,4 +55,19 @@ public partial class GData
 
     /// <summary>The map of the fight against the player's own demon.</summary>
     public int XinFaXinMoMapCode = -1;
+
+    /// <summary>What is known of those on the map, each kind by itself.</summary>
+    private IDictionary[] Beings => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
+
+    internal void Forget(int being)
+    {
+        if (OtherRoles.TryGetValue(being, out var role)) OtherRolesByName.Remove(role.RoleName);
+        foreach (var kind in Beings) kind.Remove(being);
+    }
+
+    internal void ForgetEverybody()
+    {
+        OtherRolesByName.Clear();
+        foreach (var kind in Beings) kind.Clear();
+    }
 }

@@ -1,8 +1,8 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
 /// <summary>
-/// What the running game knows: who plays, what is around, and what the servers have told. There is one for the whole
-/// process; every part of the game reads and fills it on the main thread.
+/// What the running game knows: who plays, what is around, and what the servers have told. There is one for each role that is
+/// played; every part of the game reads and fills it on the main thread.
 /// </summary>
 public partial class GData
 {

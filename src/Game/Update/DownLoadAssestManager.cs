@@ -31,6 +31,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";
 
+    /// <summary>What has come of the file on its way.</summary>
+    internal long Received => mCurrentDownLoadData?.Running?.Received ?? 0;
+
     /// <summary>Takes the address from the version file and lets downloads begin as soon as the list of files is there.</summary>
     public void Init()
     {
@@ -72,6 +75,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             }
             mAssetsDic.Remove(bundleID);
         }
+        // The tables are wanted before the game has begun.
+        if (mCDNPath.Length == 0)
+            Init();
         var refusal = !SafePath.IsInside(bundleID) ? "refused a file name that leaves the folder of downloads"
             : mCDNPath.Length == 0 ? "there is no content network to fetch it from" : null;
         if (refusal != null)
@@ -173,6 +179,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
                 yield return opening;
                 bundle = opening.Result;
                 error = bundle == null ? $"{id} is no bundle" : null;
+                // The next update goes by the list.
+                if (bundle != null)
+                    yield return LoadTask<string>.Run(() => DownloadedFiles.List([id]) ? id : null);
             }
         }
         finally

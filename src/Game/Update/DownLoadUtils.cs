@@ -23,7 +23,7 @@ public static class DownLoadUtils
     }
 
     /// <summary>Whether a file was downloaded or came with the package. The package's own list is read by updates alone.</summary>
-    public static bool IsContainsInLocal(string assestID) => File.Exists(PathUtils.AssetBundleWebPath(assestID));
+    public static bool IsContainsInLocal(string assestID) => KyAssetBundleLoader.Exists(assestID);
 
     /// <summary>The name of the simpler copy where the machine or the map wants one, else the name itself.</summary>
     public static string GetResName(string folder, string? name)

@@ -57,7 +57,7 @@ public static class DownloadedFiles
             Proven[path] = File.GetLastWriteTimeUtc(path);
     }
 
-    /// <summary>Deletes a file that proved to be damaged, and lets the next update fetch it again.</summary>
+    /// <summary>Deletes a file that proved to be damaged, and lets the next start fetch it again.</summary>
     public static void Delete(string name)
     {
         lock (Gate)
@@ -159,8 +159,11 @@ public static class DownloadedFiles
         try
         {
             var index = FileList.Open(IndexName);
-            if (index.Drop(name))
-                index.Keep(IndexName);
+            if (!index.Drop(name))
+                return;
+            index.Keep(IndexName);
+            // Without it the next start compares everything, whatever the server's version.
+            DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath("version.xml"));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -20,6 +20,11 @@ public partial class UpdateGame
         // What the packs hold has to agree with the list of files.
         var files = new DocumentFetch("File");
         yield return files.Ask(Stamped($"{Base(remote, "", "URL")}/{DownloadedFiles.IndexName}"), Stamped($"{ServerOf("bakurl")}/{DownloadedFiles.IndexName}"));
+        if (files.Document == null)
+        {
+            EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", files.Error);
+            yield break;
+        }
         (Global.NetZIPIndexXML, Global.NetIndexXML) = (index.Document, files.Document);
         if (!OpenOwnIndexes())
         {

@@ -20,6 +20,12 @@ public sealed class WaitForCDNAsset : IWait
 
     public CDNAssetBundle? cdnAssetBundle { get; private set; }
 
+    /// <summary>From 0 to 1.</summary>
+    public float Progress => _download?.Running?.Progress ?? 0;
+
+    /// <summary>It failed because there is no room for it.</summary>
+    public bool IsDiskFull => _download?.Running?.IsDiskFull == true;
+
     public bool IsDone
     {
         get
@@ -42,8 +48,9 @@ public sealed class WaitForCDNAsset : IWait
 
     private bool TimeOut()
     {
-        if (_download?.Running is { } running && running.Received != mProgress)
-            (mProgress, mStartTime) = (running.Received, GameTime.RealTime);
+        // Others may come first.
+        if (DownLoadAssestManager.Instance.Received is var received && received != mProgress)
+            (mProgress, mStartTime) = (received, GameTime.RealTime);
         return GameTime.RealTime - mStartTime > mTimeOut;
     }
 

@@ -12,10 +12,11 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
     private const int NobodyThere = 3; // a text of the client
 
-    private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
+    /// <summary>A line that comes back may be said anew at once. But to look for names takes long, and nobody writes so fast.</summary>
+    private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1), BetweenSearches = TimeSpan.FromSeconds(0.1);
 
     private readonly List<SpritChatData> last = [];
-    private readonly Dictionary<int, TimeSpan> spoken = [];
+    private readonly Dictionary<int, TimeSpan> spoken = [], searched = [];
 
     /// <summary>Who has whispered last to whom, until that one has refused it.</summary>
     private readonly Dictionary<int, int> whispered = [];
@@ -41,10 +42,16 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
         if (role.GMAuth > 0 && masters.Obey(hero, text) || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
             return;
         // "/w Bert hello": only the speaker knows whether that is for Bert alone, and until he says so nobody reads it.
-        if (line is { index: Whole, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, visitor.Role) is var (named, rest))
+        if (line is { index: Whole or Company, toRoleName: { Length: > 0 } words })
         {
-            GiveBack(visitor, ChatAnswers.Named, named.Data.RoleName, rest);
-            return;
+            if (searched.TryGetValue(hero.ID, out var search) && life.Now - search < BetweenSearches)
+                return;
+            searched[hero.ID] = life.Now;
+            if (registry.FindNamed(words, visitor.Role) is var (named, rest))
+            {
+                GiveBack(visitor, ChatAnswers.Named, named.Data.RoleName, rest);
+                return;
+            }
         }
         var said = new SpritChatData
         {

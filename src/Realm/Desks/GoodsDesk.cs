@@ -37,7 +37,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
             return;
         }
         var reason = hero.Data.Level < thing.Level ? StdErrors.Level : !thing.Suits(hero.Data) ? StdErrors.Occupation
-            : thing.Effects.Count == 0 ? StdErrors.Denied : ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Resting : 0;
+            : thing.Effects.Count == 0 ? StdErrors.Denied : hero.WatchesUntil > life.Now || ready.GetValueOrDefault((hero.ID, thing.ID)) > life.Now ? StdErrors.Resting : 0;
         if (reason == 0)
         {
             ready[(hero.ID, thing.ID)] = life.Now + thing.CoolDown;

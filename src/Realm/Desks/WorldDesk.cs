@@ -10,9 +10,6 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 {
     private const int Running = 600, AutoFightBegins = 1, Peace = 0, Standing = 0, FirstGreeting = 28, LastGreeting = 38;
 
-    /// <summary>When the realm and a client see a role further apart than this, in centimetres, one of them gives way.</summary>
-    private const int MostDoubt = 100;
-
     private readonly Dictionary<Visitor, Hero> heroes = [];
 
     /// <summary>Whoever loads the map of a dungeon. Their roles are still saved where they came from.</summary>
@@ -179,7 +176,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             return;
         var (said, told, direction) = (hero.WhenSaid(end.clientTicks, life.Now), new Place(end.ToMapX, end.ToMapY), Math.Clamp(end.ToDiection, 0, 7));
         var place = hero.TruePlace(told, said);
-        if (place.To(told) <= MostDoubt)
+        if (place.To(told) <= Led.MostDoubt)
             StandAt(hero, place, direction, said);
         // What is told of a way may come late and all at once: then the role is still on it, and goes on to its end.
         else if (hero.IsWalking(said) && hero.Way[^1] == told.Cell)

@@ -49,9 +49,6 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>Until then it can neither walk nor strike.</summary>
     public TimeSpan HeldUntil { get; set; }
 
-    /// <summary>The same for what a client asks, whose clock may be a little ahead.</summary>
-    public bool IsHeld(TimeSpan now) => HeldUntil > now + Grace;
-
     /// <summary>Until then nobody notices or harms it.</summary>
     public TimeSpan SafeUntil { get; set; }
 

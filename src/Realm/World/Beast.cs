@@ -17,6 +17,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>What it says when it goes home, and what great ones say again and again so far before the end of their country; rows of the table of skills.</summary>
     private const int Farewell = 951, Warning = 952, WarningDistance = 500;
 
+    /// <summary>In place of a wound.</summary>
+    private const int Picked = -1;
+
     /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
     private const int Patience = 40, Elbows = 80;
 
@@ -36,6 +39,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     /// <summary>What each had done to it before he fought it beside another one.</summary>
     private readonly Dictionary<(int Fighter, int Friend), int> pairs = [];
+
+    /// <summary>Who has fought it and fallen, also before it was last whole.</summary>
+    private readonly HashSet<Hero> fallen = [];
 
     /// <summary>Who fights it, and how much each has hurt it since he last fell, less what it has drunk from him. It shares them with those whom it has called.</summary>
     private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
@@ -86,10 +92,10 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>What each role has done to it since it was last whole, also those who have fallen or left.</summary>
     public IReadOnlyDictionary<Hero, int> Wounds => wounds;
 
-    /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Friends of one of them who come later have no part in what the others do.</summary>
+    /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
     public void Unite(Hero hero, IEnumerable<Hero> friends)
     {
-        foreach (var friend in friends)
+        foreach (var friend in friends.Where(friend => friend.IsAlive || fallen.Contains(friend)))
         {
             pairs.TryAdd((hero.ID, friend.ID), wounds.GetValueOrDefault(hero));
             pairs.TryAdd((friend.ID, hero.ID), wounds.GetValueOrDefault(friend));
@@ -130,6 +136,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>He has fallen: it hunts him no more. A friend who waits where it never comes does not keep the fight open for him.</summary>
     public void Forget(Hero hero, TimeSpan now)
     {
+        if (wounds.ContainsKey(hero)) fallen.Add(hero);
         foes.Remove(hero);
         if (provoker == hero) provoker = null;
         if (!foes.Keys.Any(foe => IsInReach(foe, now))) foes.Clear();
@@ -398,6 +405,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         fights.Tricks.SendAway(this);
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }
+
+    /// <summary>What clients hear when it does not fight, but grows, and somebody has taken it.</summary>
+    public SpriteInjuredData PickedBy(Hero hero) => new() { attackerRoleID = hero.ID, injuredRoleID = ID, injure = Picked, attackerLevel = hero.Level };
 
     private void Say(int words) => Ground.TellAll(this, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = ID, mapCode = Ground.Land.Code, magicCode = words });
 

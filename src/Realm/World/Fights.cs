@@ -217,15 +217,15 @@ internal sealed class Fights
                         if (beast.Kind.CanFight && beast.At(life.Now).To(hero.At(life.Now)) <= skill.Radius) beast.Provoke(hero, life.Now + TimeSpan.FromSeconds(value));
                     break;
                 case "TeamBuff" when effect.Values is [var share, var seconds, var state]:
-                    foreach (var one in Friends(hero, skill.Range)) one.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
+                    foreach (var one in Friends(hero, skill.Range).Where(static one => one.IsAlive)) one.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
                     break;
             }
         }
     }
 
-    /// <summary>The hero, and those of his team who are near.</summary>
+    /// <summary>The hero, and those of his team who stand or lie near.</summary>
     public IEnumerable<Hero> Friends(Hero hero, int range) => hero.Ground.Heroes.Where(other => other == hero
-        || other.IsAlive && other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID && other.At(life.Now).To(hero.At(life.Now)) <= range);
+        || other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID && other.At(life.Now).To(hero.At(life.Now)) <= range);
 
     private List<Beast> Victims(Hero hero, Skill skill, Actor? target, Place aim)
     {

@@ -6,7 +6,7 @@ internal sealed class Gathering(Life life)
     /// <summary>Clients add this to the numbers of villagers, and lamps are villagers.</summary>
     public const int FirstVillager = 2_130_706_432;
 
-    private const int Reach = 350, Gone = -1;
+    private const int Reach = 350;
 
     /// <summary>What all around see when somebody lights a lamp.</summary>
     private const int Sparks = 45;
@@ -19,7 +19,7 @@ internal sealed class Gathering(Life life)
         var reason = Check(hero, sprite, out var there);
         // Others see him bend over it.
         if (reason == 0) hero.Direction = hero.At(life.Now).DirectionTo(there);
-        hero.Work = reason == 0 ? (sprite, life.Now) : null;
+        hero.Work = reason == 0 ? new Work(sprite, life.Now) : null;
         return reason;
     }
 
@@ -29,6 +29,11 @@ internal sealed class Gathering(Life life)
         if (hero.Work is not { } work || work.Sprite != sprite || life.Now - work.Since + Grace < Span)
             return StdErrors.Denied;
         hero.Work = null;
+        if (work.Shared is { } shared)
+        {
+            Count(hero, shared);
+            return 0;
+        }
         if (Check(hero, sprite, out _) is var reason and not 0)
             return reason;
         if (hero.Ground.Find(sprite) is Relic body)
@@ -40,9 +45,11 @@ internal sealed class Gathering(Life life)
         }
         if (hero.Ground.Find(sprite) is Beast plant)
         {
-            life.Quests.Count(hero, goal => goal.Kind == Goal.Bring && goal.About == plant.Kind.ID);
+            Count(hero, plant);
             plant.Life = 0;
-            hero.Ground.TellAll(plant, CMD_SPR_INJURE, new SpriteInjuredData { attackerRoleID = hero.ID, injuredRoleID = plant.ID, injure = Gone, attackerLevel = hero.Level });
+            foreach (var friend in life.Fights.Friends(hero, 2 * Reach))
+                if (friend.Work is { } same && same.Sprite == sprite) same.Shared = plant;
+            hero.Ground.TellAll(plant, CMD_SPR_INJURE, plant.PickedBy(hero), one => one.Work?.Shared != plant);
             life.Bury(plant);
             return 0;
         }
@@ -53,6 +60,8 @@ internal sealed class Gathering(Life life)
         hero.Visitor.Send(CMD_SPR_NEWNPC, lamp.ToSend(hero.Ground.Land.Code));
         return 0;
     }
+
+    private void Count(Hero hero, Beast plant) => life.Quests.Count(hero, goal => goal.Kind == Goal.Bring && goal.About == plant.Kind.ID);
 
     private int Check(Hero hero, int sprite, out Place there)
     {

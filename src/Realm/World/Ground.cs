@@ -221,7 +221,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, about.Player, command, record);
 
     /// <summary>And to the one whom it is about, too.</summary>
-    public void TellAll<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, null, command, record);
+    public void TellAll<T>(Actor about, TCPGameServerCmds command, T record, Func<Hero, bool>? isMeant = null) => Send(about.Block, null, command, record, isMeant);
 
     /// <summary>What many get is written down once, and not at all when nobody is there.</summary>
     private void Send<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record, Func<Hero, bool>? isMeant = null)

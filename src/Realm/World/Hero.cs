@@ -57,6 +57,9 @@ internal sealed class Hero : Led
     /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
     public List<Pile> Waiting => role.Waiting;
 
+    /// <summary>Since when it is in this land. A line that breaks in a dungeon ends no visit.</summary>
+    public TimeSpan Since { get; init; }
+
     /// <summary>The dungeon in which it stands and whose boss does, too; 0 for none.</summary>
     public int Dungeon
     {
@@ -104,11 +107,12 @@ internal sealed class Hero : Led
     }
 
     /// <summary>What it picks or lights just now.</summary>
-    public (int Sprite, TimeSpan Since)? Work
+    public Work? Work
     {
         get;
         set
         {
+            if (field is { Shared: { } plant }) Visitor.Send(CMD_SPR_INJURE, plant.PickedBy(this));
             field = value;
             Do(value == null ? Standing : Gathering);
         }
@@ -119,7 +123,7 @@ internal sealed class Hero : Led
 
     private Dictionary<int, long> Ready => Data.skillTypeCDData ??= [];
 
-    /// <summary>Until then it sees a film, or the picture of the land to which it comes: it strikes nobody, and nobody notices or harms it.</summary>
+    /// <summary>Until then it sees a film, or the picture of the land to which it comes: it strikes nobody and drinks nothing, and nobody notices or harms it.</summary>
     public TimeSpan WatchesUntil { get; set; }
 
     public override bool IsSafe(TimeSpan now) => WatchesUntil > now || base.IsSafe(now);
@@ -219,11 +223,12 @@ internal sealed class Hero : Led
     public bool CanSpeakTo(int villager, TimeSpan now) =>
         Ground.Land.Villagers.Find(one => one.ID == villager) is { } there && At(now).To(there.At) <= Earshot;
 
-    /// <summary>Others see it greet, sit or gather, there where they see it stand.</summary>
+    /// <summary>Others see it greet, sit or gather, on foot and there where they see it stand.</summary>
     public void Do(int deed)
     {
         if (deed == Standing && Pose == Standing)
             return;
+        if (deed != Standing) Ride(0);
         Pose = deed is Sitting or Lying or Gathering ? deed : Standing;
         Ground.Tell(this, CMD_SPR_ACTTION, new SpriteActionData(ID, Ground.Land.Code, Direction, deed, Nowhere, Nowhere, Nowhere, Nowhere, -1, 0, -1, -1, -1, 0, 0));
     }

@@ -8,6 +8,9 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// that nobody gets about by being ahead again and again.</summary>
     public const int Slack = 300, SlackASecond = 180;
 
+    /// <summary>When the realm and a client see a role further apart than this, in centimetres, one of them gives way.</summary>
+    public const int MostDoubt = 100;
+
     /// <summary>A client that hears nothing for so long takes its line for lost.</summary>
     private static readonly TimeSpan LongestHalt = TimeSpan.FromSeconds(12);
 
@@ -17,7 +20,9 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// <summary>By how much a client's clock may be wrong.</summary>
     private static readonly TimeSpan ClockFault = TimeSpan.FromSeconds(0.1);
 
-    private TimeSpan slackUsedAt, told;
+    private static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.25);
+
+    private TimeSpan slackUsedAt, told, deed;
     private double slackUsed;
 
     /// <summary>When its client has said what is heard now.</summary>
@@ -28,15 +33,25 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
         var late = clock > 0 ? Math.Clamp(Ground.Clock - clock, 0, (kept < LongestHalt ? kept : LongestHalt).TotalMilliseconds) : 0;
         var said = now - TimeSpan.FromMilliseconds(late);
         if (said > told) told = said;
-        var latest = Begun > Ground.Changed ? Begun : Ground.Changed;
-        return said > latest ? said : latest;
+        foreach (var since in (ReadOnlySpan<TimeSpan>)[Begun, Ground.Changed, deed])
+            if (since > said) said = since;
+        return said;
+    }
+
+    /// <summary>It has done something there, so it has come there: nothing that is told later begins before that. Else it would be in many places at once.</summary>
+    public void HasBeenAt(Place there, int reach, TimeSpan now)
+    {
+        for (deed = now; deed > now - LongestHalt && At(deed - Moment).To(there) <= reach;) deed -= Moment;
     }
 
     /// <summary>Whether its client has told where it was then, or has had the time to.</summary>
     public bool IsKnown(TimeSpan then, TimeSpan now) => told >= then - ClockFault || now >= then + LongestDoubt;
 
-    /// <summary>Whether its client may have led it there already.</summary>
-    public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= Slack && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);
+    /// <summary>Whether it can neither walk nor strike, as its client sees it, whose clock may be a little ahead.</summary>
+    public bool IsHeld(TimeSpan said) => HeldUntil > said + Grace;
+
+    /// <summary>Whether its client may have led it there already. Who is held has gone nowhere since.</summary>
+    public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= (IsHeld(said) ? MostDoubt : Slack) && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);
 
     /// <summary>Where it stood: where its client says, as far as that can be.</summary>
     public Place TruePlace(Place told, TimeSpan said)

@@ -151,7 +151,7 @@ internal sealed class Life
         : journey.Copy ?? FindCopy(journey.Dungeon, team);
 
     /// <summary>The one copy of a dungeon to which the members of a team come.</summary>
-    public Ground? FindCopy(Dungeon dungeon, int team) => dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && AllOf(one).FirstOrDefault() is { } host && Teams.Find(host.ID)?.ID == team);
+    public Ground? FindCopy(Dungeon dungeon, int team) => dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && AllOf(one).MinBy(static hero => hero.Since) is { } host && Teams.Find(host.ID)?.ID == team);
 
     /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
     public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);
@@ -162,11 +162,14 @@ internal sealed class Life
         if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon)) is not { } ground)
             return null;
         var place = ground.PlaceFor(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY), Now);
-        var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection };
+        missing.Remove(role.Data.RoleID, out var before);
+        var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection, Since = before?.Ground == ground ? before.Since : Now };
         Films.Begin(hero);
         ground.Add(hero, Now);
         // He may have come elsewhere: where he was nothing is left to do.
-        if (missing.Remove(hero.ID, out var before)) Close(before.Ground);
+        if (before != null) Close(before.Ground);
+        // Whoever comes as another hero has left the first one of his own will.
+        foreach (var other in missing.Values.Where(other => other.Visitor.Account == visitor.Account)) other.Visitor.HasQuit = true;
         foreach (var beast in ground.Beasts) beast.Recognise(hero);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;

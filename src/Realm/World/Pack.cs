@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.World;
 internal sealed record Pack(int ID, Hero Owner, Pile Pile, Place At, TimeSpan Fallen, long Date)
 {
     /// <summary>From how near one takes it.</summary>
-    private const int Reach = 570;
+    public const int Reach = 570;
 
     /// <summary>For so long it belongs to its takers alone.</summary>
     public static readonly TimeSpan Claim = TimeSpan.FromSeconds(60);

@@ -113,7 +113,7 @@ internal sealed class Remains(Life life, Random chance)
 
     /// <summary>Clients ask again and again for what they still see, so one that has gone is told to have gone.</summary>
     /// <param name="taker">The role itself, or its pet.</param>
-    public void Take(Actor taker, int id)
+    public void Take(Led taker, int id)
     {
         if (taker.Player is not { IsAlive: true } hero)
             return;
@@ -124,6 +124,7 @@ internal sealed class Remains(Life life, Random chance)
         }
         if (!pack.IsFor(hero, taker, life.Now) || !hero.Bag.HasRoomFor([pack.Pile]))
             return;
+        taker.HasBeenAt(pack.At, Pack.Reach, life.Now);
         pack.Owner.Bag.TakeFrom(pack.ID);
         hero.Bag.Add(pack.Pile);
         hero.Ground.Take(pack, hero);

@@ -228,12 +228,12 @@ internal sealed class Teams(Life life)
             : team is { IsFull: true } ? Full : 0;
     }
 
-    /// <summary>Who wants something of somebody, and what one should know of him.</summary>
+    /// <summary>Who wants something of somebody, and what one should know of him. Where he is he tells only whom he asks himself.</summary>
     /// <param name="rest">How long he cannot be asked, or how long he had to wait before he could ask again.</param>
     private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default)
     {
         var role = from.Data;
-        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{from.Ground.Land.Code}:{role.RoleName}" + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
+        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{(about is TeamCmds.Invite or TeamCmds.Join ? from.Ground.Land.Code : 0)}:{role.RoleName}" + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
     }
 
     /// <summary>Whoever leads nobody but himself can still go with others.</summary>

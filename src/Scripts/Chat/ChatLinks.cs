@@ -38,7 +38,7 @@ internal static class ChatLinks
                 GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
                 break;
             case "TargetUI":
-                ConfigFunctionWord.CallFunWord(Number(about));
+                DungeonStatePart.LeaveFor(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));
                 break;
             case "OpenUI":
                 PlayZone.ShowUI_Proxy((SaverinUI)Number(about), false, -1, ShowUIOpenType.UIForceOpen);

@@ -5,32 +5,34 @@ internal static class ChatLog
 {
     private const int Kept = 200;
 
-    private static readonly Queue<ChatLine> Lines = [];
+    private static readonly PerRole<Queue<ChatLine>> Lines = new();
 
     /// <summary>To whom the player has spoken since he refuses private chat.</summary>
-    private static readonly HashSet<string> Heard = [];
+    private static readonly PerRole<HashSet<string>> Heard = new();
 
     /// <summary>Where somebody has spoken since the player looked there.</summary>
-    private static readonly HashSet<ChatTypeIndexes> News = [];
+    private static readonly PerRole<HashSet<ChatTypeIndexes>> News = new();
 
-    /// <summary>How many lines there have ever been.</summary>
-    public static int Count { get; private set; }
+    private static readonly PerRole<int> Added = new();
+
+    /// <summary>How many lines there have been.</summary>
+    public static int Count => Added.Value;
 
     public static void Add(ChatLine line)
     {
-        Lines.Enqueue(line);
-        if (Lines.Count > Kept) Lines.Dequeue();
-        Count++;
-        News.Add(line.Channel);
+        Lines.Value.Enqueue(line);
+        if (Lines.Value.Count > Kept) Lines.Value.Dequeue();
+        Added.Value++;
+        News.Value.Add(line.Channel);
     }
 
-    public static bool HasNews(ChatTypeIndexes channel) => News.Contains(channel);
+    public static bool HasNews(ChatTypeIndexes channel) => News.Value.Contains(channel);
 
     /// <param name="channels">All without any.</param>
     public static void Look(ChatTypeIndexes[] channels)
     {
-        if (channels.Length == 0) News.Clear();
-        else News.ExceptWith(channels);
+        if (channels.Length == 0) News.Value.Clear();
+        else News.Value.ExceptWith(channels);
     }
 
     /// <summary>Somebody has spoken, or nobody has heard the player.</summary>
@@ -65,8 +67,8 @@ internal static class ChatLog
     /// <param name="read">Is moved behind that line; what is gone meanwhile is passed over.</param>
     public static ChatLine? Next(ref int read)
     {
-        read = Math.Max(read, Count - Lines.Count);
-        return read < Count ? Lines.ElementAt(read++ - (Count - Lines.Count)) : null;
+        read = Math.Max(read, Count - Lines.Value.Count);
+        return read < Count ? Lines.Value.ElementAt(read++ - (Count - Lines.Value.Count)) : null;
     }
 
     /// <summary>Remembers with whom the player talks in private. If he refuses it, only those are heard to whom he himself speaks, and the others are told.</summary>
@@ -78,9 +80,9 @@ internal static class ChatLog
             if (!isOwn) Super.HintMainText(string.Format(Global.GetLang("{0}现在不想私聊。"), PlainText.ForLabel(name)));
             return false;
         }
-        if (Global.Data.SysSetting is not { RefusePrivateChat: true }) Heard.Clear();
-        else if (isOwn) Heard.Add(said.toRoleName ?? "");
-        else if (!Heard.Contains(name))
+        if (Global.Data.SysSetting is not { RefusePrivateChat: true }) Heard.Value.Clear();
+        else if (isOwn) Heard.Value.Add(said.toRoleName ?? "");
+        else if (!Heard.Value.Contains(name))
         {
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = ChatAnswers.Refused, textMsg = "…" }, inWorld: true);
             return false;
@@ -90,14 +92,5 @@ internal static class ChatLog
             ? new LiaoTianRoleInfo { RoleID = said.ToRoleID, Name = said.toRoleName ?? "" }
             : new LiaoTianRoleInfo { RoleID = said.roleID, Name = name, Occ = said.Occupation, Sex = said.Sex });
         return true;
-    }
-
-    public static void Clear()
-    {
-        Lines.Clear();
-        Heard.Clear();
-        News.Clear();
-        LiaoTianUtils.Instance.ClearDataList();
-        ChatWriter.Clear();
     }
 }

@@ -1,4 +1,5 @@
 using System.Text;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
@@ -17,40 +18,19 @@ internal static class ChatWriter
     private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction, ChatTypeIndexes.Team, ChatTypeIndexes.Private];
     private static readonly string[] Signs = ["/s", "/w", "/g", "/t", "/"];
 
+    private static readonly char[] BehindNames = [' ', '　', ',', ':', '，', '：'];
+
     private static readonly List<TextBox> Boxes = [];
 
-    /// <summary>Where the player writes, and what: when the large chat opens or closes, his words go on in the other box.</summary>
-    private static (TextBox? Box, string Text) _line = (null, "");
+    private static readonly PerRole<Speech> Own = new();
 
-    /// <summary>What stands in the line, and what it is sent as.</summary>
-    private static readonly Dictionary<string, string> Links = [];
-
-    /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
-    private static readonly Dictionary<string, string> Begun = new(StringComparer.OrdinalIgnoreCase);
-
-    /// <summary>What nobody has heard. It waits until the player has nothing else to write.</summary>
-    private static readonly Queue<Saying> Returned = [];
-
-    /// <summary>With whom the player has talked in private last.</summary>
-    private static string _partner = "";
-
-    /// <summary>Whom the line answers that is being written: whoever speaks meanwhile does not get it.</summary>
-    private static string? _answered;
-
-    /// <summary>What nobody has heard yet. No other line follows it: it may be for one person, and the next words too.</summary>
-    private static Saying? _onItsWay;
-
-    /// <summary>When it was said, or the last one heard.</summary>
-    private static double _spokenAt;
-
-    /// <summary>What has come back into the line last.</summary>
-    private static (Saying? Saying, string Text, double Since) _back = (null, "", 0);
+    private static Speech Now => Own.Value;
 
     /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
     public static Action? Unfold { get; set; }
 
-    /// <summary>Who hears the next line that does not say so itself. Only the player changes it.</summary>
-    public static Listener Listener { get; private set; } = Listener.Near;
+    /// <inheritdoc cref="Speech.Listener"/>
+    public static Listener Listener => Now.Listener;
 
     public static int ChannelNumber => Array.IndexOf(Channels, Listener.Channel);
 
@@ -66,20 +46,20 @@ internal static class ChatWriter
         Boxes.Add(box);
         box.characterLimit = LongestLine;
         box.TextBoxChanged += (_, _) => Send(box);
-        box.TextChanged += (_, _) => _answered = !IsAnswer(box.Text) ? null : _answered ?? (_partner.Length > 0 ? _partner : null);
+        box.TextChanged += (_, _) => Now.Answered = !IsAnswer(box.Text) ? null : Now.Answered ?? (Now.Partner.Length > 0 ? Now.Partner : null);
         box.Escaped += (_, _) =>
         {
             if (box.Text.Length == 0 && Listener.Channel == ChatTypeIndexes.Private) Turn(Listener.Near);
         };
     }
 
-    /// <summary>In private the last partner is answered. Whoever was asked whether he means all, and chooses the world, does.</summary>
+    /// <summary>In private the last partner is answered. Whoever was asked whether he means all, and chooses them, does.</summary>
     public static void SpeakTo(ChatTypeIndexes channel)
     {
-        var asked = channel == ChatTypeIndexes.World && _back is { Saying.ForAll.Length: > 0, Text.Length: > 0 } && Box is { } box && box.Text == _back.Text ? box : null;
+        var asked = Now.Back is { Saying.ForAll: { } all, Text.Length: > 0 } && channel == all.Listener.Channel && Box is { } box && box.Text == Now.Back.Text ? box : null;
         if (asked != null) asked.Text = "";
-        if (channel != Listener.Channel) Turn(new Listener(channel, channel == ChatTypeIndexes.Private ? _partner : ""));
-        if (asked != null) asked.Text = _back.Saying!.ForAll;
+        if (channel != Listener.Channel) Turn(new Listener(channel, channel == ChatTypeIndexes.Private ? Now.Partner : ""));
+        if (asked != null) asked.Text = Now.Back.Saying!.ForAll!.Words;
     }
 
     public static void Choose(int number)
@@ -90,63 +70,63 @@ internal static class ChatWriter
 
     public static void TalkTo(string name)
     {
-        Turn(new Listener(ChatTypeIndexes.Private, _partner = name));
+        Turn(new Listener(ChatTypeIndexes.Private, Now.Partner = name));
         Write("");
     }
 
     /// <summary>Somebody has heard what the player has said last.</summary>
-    public static void Arrive() => (_onItsWay, _spokenAt) = (null, GameTime.RealTime);
+    public static void Arrive() => (Now.OnItsWay, Now.SpokenAt) = (null, GameTime.RealTime);
 
     /// <summary>Nobody has heard it.</summary>
     public static void TakeBack()
     {
-        if (_onItsWay != null) Returned.Enqueue(_onItsWay);
-        (_onItsWay, _spokenAt) = (null, 0);
+        if (Now.OnItsWay != null) Now.Returned.Enqueue(Now.OnItsWay);
+        (Now.OnItsWay, Now.SpokenAt) = (null, 0);
     }
 
-    /// <summary>He has spoken to the world, but his words begin with a name: they come back as words for that one alone. So is what he writes next, until he chooses the world.</summary>
+    /// <summary>He has spoken to the world or his team, but his words begin with a name: they come back as words for that one alone. So is what he writes next, until he chooses the others.</summary>
     public static void Ask(string name, string words)
     {
-        if (_onItsWay is not { } said)
+        if (Now.OnItsWay is not { } said)
             return;
         var one = new Listener(ChatTypeIndexes.Private, name);
         if (Listener == said.Listener) Turn(one);
         // "hi" is a word for Hi, too.
-        _onItsWay = new Saying(one, words.Length > 0 ? words : said.Words, said.Words);
+        Now.OnItsWay = new Saying(one, words.Length > 0 ? words : said.Words, said);
         TakeBack();
         // Whoever looked at the fight reads it in the chat, above his words.
         Super.HintMainText(Explain(PlainText.ForLabel(name)));
         ChatLog.Tell(() => Explain(PlainText.ForMarkup(name)));
 
-        static string Explain(string name) => string.Format(Global.GetLang("这句话还没发出。按回车，只说给{0}听；想对大家说，先选“世界”。"), name);
+        string Explain(string name) => string.Format(Global.GetLang("这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。"), name, said.Listener.Words);
     }
 
     /// <summary>Once a frame.</summary>
     public static void Step()
     {
-        if (_onItsWay != null && GameTime.RealTime > _spokenAt + LongestWay) TakeBack();
+        if (Now.OnItsWay != null && GameTime.RealTime > Now.SpokenAt + LongestWay) TakeBack();
         if (Box is not { } box)
             return;
-        if (box != _line.Box)
+        if (box != Now.Line.Box)
         {
-            var begun = _line.Box.Exists() ? _line.Box.Text : _line.Text;
-            if (_line.Box.Exists()) _line.Box.Text = "";
+            var begun = Now.Line.Box.Exists() ? Now.Line.Box.Text : Now.Line.Text;
+            if (Now.Line.Box.Exists()) Now.Line.Box.Text = "";
             if (begun.Length > 0) box.Text = begun;
         }
-        if (box is { Text: "", isSelected: false } && Returned.TryDequeue(out var saying))
+        if (box is { Text: "", isSelected: false } && Now.Returned.TryDequeue(out var saying))
         {
             box.Text = saying.Listener == Listener ? saying.Words : Signed(saying);
-            _back = (saying, box.Text, GameTime.RealTime);
+            Now.Back = (saying, box.Text, GameTime.RealTime);
         }
-        _line = (box, box.Text);
+        Now.Line = (box, box.Text);
     }
 
     /// <summary>Something was said in private, by the player or to him. He answers by himself while he has chosen nobody and written nothing.</summary>
     public static void Hear(string partner)
     {
-        _partner = partner;
+        Now.Partner = partner;
         // He may have written "/bert".
-        if (Listener.Channel == ChatTypeIndexes.Private && Listener.Name.Equals(partner, StringComparison.OrdinalIgnoreCase)) Listener = Listener with { Name = partner };
+        if (Listener.Channel == ChatTypeIndexes.Private && Listener.Name.Equals(partner, StringComparison.OrdinalIgnoreCase)) Now.Listener = Listener with { Name = partner };
         if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && Box is not { Text.Length: > 0 }) Turn(Listener with { Name = partner });
     }
 
@@ -166,9 +146,9 @@ internal static class ChatWriter
         if (Box is not { } box)
             return;
         if (!box.Host.ActiveInHierarchy) Unfold?.Invoke();
-        if (!box.isSelected && box.Text.Length > 0 && box.Text == _back.Text && GameTime.RealTime < _back.Since + Surprise)
+        if (!box.isSelected && box.Text.Length > 0 && box.Text == Now.Back.Text && GameTime.RealTime < Now.Back.Since + Surprise)
         {
-            Returned.Enqueue(_back.Saying!);
+            Now.Returned.Enqueue(Now.Back.Saying!);
             box.Text = "";
         }
         box.isSelected = true;
@@ -178,34 +158,26 @@ internal static class ChatWriter
         box.Insert(words);
     }
 
-    public static void Clear()
-    {
-        (Listener, _partner, _onItsWay, _back, _line) = (Listener.Near, "", null, (null, "", 0), (null, ""));
-        Links.Clear();
-        Begun.Clear();
-        Returned.Clear();
-    }
-
     /// <summary>What was begun for one person waits until the player speaks to him again; nobody else hears it. What he wrote before he chose anybody goes to whom he chooses then.
     /// A line that says itself for whom it is stays.</summary>
     /// <param name="sent">Its words are for the new listener already.</param>
     private static void Turn(Listener next, TextBox? sent = null)
     {
         if (next != Listener && Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private)
-            && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/')) (Begun[name], box.Text) = (box.Text, "");
-        Listener = next;
+            && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/')) (Now.Begun[name], box.Text) = (box.Text, "");
+        Now.Listener = next;
         if (sent == null) GoOn();
     }
 
     /// <summary>Puts back into the line what was begun for its listener, unless other words stand there.</summary>
     private static void GoOn()
     {
-        if (Listener.Channel == ChatTypeIndexes.Private && Box is { Text: "" } box && (Begun.Remove(Listener.Name, out var words) || Begun.Remove("", out words))) box.Text = words;
+        if (Listener.Channel == ChatTypeIndexes.Private && Box is { Text: "" } box && (Now.Begun.Remove(Listener.Name, out var words) || Now.Begun.Remove("", out words))) box.Text = words;
     }
 
     private static void Add(string word, string link)
     {
-        Links[word] = link;
+        Now.Links[word] = link;
         Write(word + " ");
     }
 
@@ -215,7 +187,7 @@ internal static class ChatWriter
         var written = Named(box.Text.Trim());
         var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
         Turn(listener, box);
-        var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (_onItsWay != null ? "上一句话还在路上。" : GameTime.RealTime < _spokenAt + BetweenLines ? "说慢一点。" : null);
+        var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (Now.OnItsWay != null ? "上一句话还在路上。" : GameTime.RealTime < Now.SpokenAt + BetweenLines ? "说慢一点。" : null);
         if (hindrance != null)
         {
             Super.HintMainText(Global.GetLang(hindrance));
@@ -226,26 +198,34 @@ internal static class ChatWriter
             return;
         var (channel, name) = Listener;
         // "/w Bert hello" may be for Bert alone. The realm knows who is called so.
-        if (channel == ChatTypeIndexes.World && text != written) name = text;
-        (_onItsWay, _spokenAt) = (new Saying(Listener, text), GameTime.RealTime);
+        if (IsForMany(channel) && text != written) name = text;
+        (Now.OnItsWay, Now.SpokenAt) = (new Saying(Listener, text), GameTime.RealTime);
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             var line = new StringBuilder(clean.msg);
-            foreach (var (word, link) in Links) line.Replace(word, link);
+            foreach (var (word, link) in Now.Links) line.Replace(word, link);
             GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line.ToString(), "", 0, 0);
         });
     }
 
-    private static bool IsAnswer(string text) => text.StartsWith("/ ", StringComparison.Ordinal);
+    private static bool IsForMany(ChatTypeIndexes channel) => channel is ChatTypeIndexes.World or ChatTypeIndexes.Team;
+
+    private static bool IsAnswer(string text) => SignOf(text) is "/" or "/r" or "/R";
+
+    private static string SignOf(string text) => text.Split(' ', 2)[0];
 
     /// <summary>An answer with the name of whoever it is for.</summary>
-    private static string Named(string text) => _answered != null && IsAnswer(text) ? $"/{_answered}{text[1..]}" : text;
+    private static string Named(string text) => IsAnswer(text) ? $"/{Now.Answered}{text[SignOf(text).Length..]}" : text;
+
+    /// <summary>Who goes with the player, or has talked with him last, is meant when words begin with his name.</summary>
+    private static string? FriendBefore(string words) => (TeamBook.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamBook.Self).Select(static member => member.RoleName ?? "").Append(Now.Partner)
+        .FirstOrDefault(name => name.Length > 0 && words.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (words.Length == name.Length || BehindNames.Contains(words[name.Length])));
 
     /// <summary>The line as it may stand before any listener.</summary>
     private static string Signed(Saying saying) =>
         $"{(saying.Listener.Channel == ChatTypeIndexes.Private ? "/" + saying.Listener.Name : Signs[Array.IndexOf(Channels, saying.Listener.Channel)])} {saying.Words}";
 
-    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, "/ hello" to the last partner.</summary>
+    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, and so does "/w Mira hello" if she is a friend; "/ hello" and "/r hello" to the last partner.</summary>
     private static (Listener Listener, string Words) Read(string text)
     {
         if (!text.StartsWith('/'))
@@ -253,10 +233,46 @@ internal static class ChatWriter
         var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
         if (Array.FindIndex(Signs, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var place))
             return (new Listener(ChatTypeIndexes.Private, sign[1..]), words);
-        return (new Listener(Channels[place], Channels[place] == ChatTypeIndexes.Private ? _partner : ""), words);
+        if (IsForMany(Channels[place]) && FriendBefore(words) is { } friend)
+            return (new Listener(ChatTypeIndexes.Private, friend), words[friend.Length..].TrimStart(BehindNames));
+        return (new Listener(Channels[place], Channels[place] == ChatTypeIndexes.Private ? Now.Partner : ""), words);
     }
 
     /// <summary>Words with those who are to hear them.</summary>
-    /// <param name="ForAll">The same as they were written for the world, when they begin with a name.</param>
-    private sealed record Saying(Listener Listener, string Words, string ForAll = "");
+    /// <param name="ForAll">The same as they were written for many, when they begin with a name.</param>
+    private sealed record Saying(Listener Listener, string Words, Saying? ForAll = null);
+
+    /// <summary>What the hero has begun to say, has said last, and to whom.</summary>
+    private sealed class Speech
+    {
+        /// <summary>Where the player writes, and what: when the large chat opens or closes, his words go on in the other box.</summary>
+        public (TextBox? Box, string Text) Line = (null, "");
+
+        /// <summary>What stands in the line, and what it is sent as.</summary>
+        public readonly Dictionary<string, string> Links = [];
+
+        /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
+        public readonly Dictionary<string, string> Begun = new(StringComparer.OrdinalIgnoreCase);
+
+        /// <summary>What nobody has heard. It waits until the player has nothing else to write.</summary>
+        public readonly Queue<Saying> Returned = [];
+
+        /// <summary>With whom the player has talked in private last.</summary>
+        public string Partner = "";
+
+        /// <summary>Whom the line answers that is being written: whoever speaks meanwhile does not get it.</summary>
+        public string? Answered;
+
+        /// <summary>What nobody has heard yet. No other line follows it: it may be for one person, and the next words too.</summary>
+        public Saying? OnItsWay;
+
+        /// <summary>When it was said, or the last one heard.</summary>
+        public double SpokenAt;
+
+        /// <summary>What has come back into the line last.</summary>
+        public (Saying? Saying, string Text, double Since) Back = (null, "", 0);
+
+        /// <summary>Who hears the next line that does not say so itself. Only the player changes it.</summary>
+        public Listener Listener = Listener.Near;
+    }
 }

@@ -19,7 +19,7 @@ public sealed class DungeonStatePart : DefaultPanel
 
     private double _nextCount;
 
-    private static long _opened;
+    private static readonly PerRole<(long Opened, bool IsDone)> Own = new();
 
     /// <summary>The dungeon around the hero, null in the lands that all share.</summary>
     public static FuBenVO? Current => Global.Data.roleData is { } role ? ConfigFuBen.GetFuBenVOByMapCode(role.MapCode) : null;
@@ -27,19 +27,19 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>When the dungeon around the hero was opened, by the server's clock in milliseconds: who comes later finds less time left. 0 until the server has told it.</summary>
     public static long Opened
     {
-        get => _opened;
+        get => Own.Value.Opened;
         set
         {
-            _opened = value;
+            Own.Value.Opened = value;
             if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.StartClock();
         }
     }
 
     /// <summary>Its boss has fallen while the hero was there. A lost line does not change that.</summary>
-    public static bool IsDone { get; set; }
+    public static bool IsDone { get => Own.Value.IsDone; set => Own.Value.IsDone = value; }
 
     /// <summary>In seconds.</summary>
-    public static double TimeLeft => Math.Max(0, (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (_opened == 0 ? 0 : (Global.GetCorrectLocalTime() - _opened) / 1000.0));
+    public static double TimeLeft => Math.Max(0, (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (Opened == 0 ? 0 : (Global.GetCorrectLocalTime() - Opened) / 1000.0));
 
     /// <summary>Opens and closes itself with the dungeon, and makes room for windows. Who has fallen cannot leave.</summary>
     public static void Watch()
@@ -48,7 +48,7 @@ public sealed class DungeonStatePart : DefaultPanel
             return;
         var isInside = Current != null;
         // The panel may be gone with its land.
-        if (!isInside) (_opened, IsDone) = (0, false);
+        if (!isInside) Own.Value = default;
         if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Piece.SetActive(!WorkWindows.AnyOpen && Global.Data.GameScene is { IsDead: false });
         if (UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart) == isInside)
             return;

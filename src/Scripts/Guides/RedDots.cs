@@ -22,10 +22,10 @@ internal static class RedDots
     /// <summary>Free places in the bag.</summary>
     private const int LittleRoom = 5, MuchRoom = 12;
 
-    private static bool _isWarned;
+    private static readonly PerRole<bool> IsWarned = new();
 
     /// <summary>Goods that have come since the player last looked.</summary>
-    private static readonly HashSet<long> Unseen = [];
+    private static readonly PerRole<HashSet<long>> Unseen = new();
 
     /// <summary>Once, before anybody asks for a dot.</summary>
     public static void Plant()
@@ -41,9 +41,6 @@ internal static class RedDots
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp }) UIEventCenter.Instance.RegisterObserver(news, static _ => Look());
         Look();
     }
-
-    /// <summary>Another role has other goods.</summary>
-    public static void Forget() => Unseen.Clear();
 
     /// <summary>The dot on the button of a window.</summary>
     public static ActivityTipTypes? Of(UIDefine window) => window switch
@@ -74,9 +71,9 @@ internal static class RedDots
         if (Global.Data.roleData == null)
             return;
         var carried = GoodsKind.In(GoodsKind.Carried);
-        Unseen.IntersectWith(carried.Select(static item => item?.Id ?? 0));
+        Unseen.Value.IntersectWith(carried.Select(static item => item?.Id ?? 0));
         var isBetter = carried.Any(IsBetter);
-        Light(ActivityTipTypes.BagCanUseGoods, isBetter || Unseen.Count > 0);
+        Light(ActivityTipTypes.BagCanUseGoods, isBetter || Unseen.Value.Count > 0);
         Light(ActivityTipTypes.BagAllFull, Global.IsBagFull());
         WarnOfFullBag(carried.Count(static item => item == null));
         Light(ActivityTipTypes.BianQiang, isBetter);
@@ -90,16 +87,16 @@ internal static class RedDots
     /// <summary>Once, until there is room again.</summary>
     private static void WarnOfFullBag(int room)
     {
-        if (room <= LittleRoom && !_isWarned) Super.HintMainText(Global.GetLang("背包快满了。做买卖的人收旧装备。"));
-        _isWarned = room <= LittleRoom || _isWarned && room < MuchRoom;
+        if (room <= LittleRoom && !IsWarned.Value) Super.HintMainText(Global.GetLang("背包快满了。做买卖的人收旧装备。"));
+        IsWarned.Value = room <= LittleRoom || IsWarned.Value && room < MuchRoom;
     }
 
-    public static void Add(long item) => Unseen.Add(item);
+    public static void Add(long item) => Unseen.Value.Add(item);
 
     /// <summary>The player looks at it; true when it is the first time.</summary>
     public static bool See(GoodsData item)
     {
-        if (!Unseen.Remove(item.Id))
+        if (!Unseen.Value.Remove(item.Id))
             return false;
         Look();
         return true;
@@ -108,13 +105,13 @@ internal static class RedDots
     /// <summary>The player has closed the bag: he has seen what lies in it.</summary>
     public static void SeeAll()
     {
-        Unseen.Clear();
+        Unseen.Value.Clear();
         Look();
     }
 
     /// <summary>Whether a slot of the bag has something to say.</summary>
     public static bool IsNews(GoodsData? item) => item is { Using: <= 0, Site: GoodsKind.Carried } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
-        && (Unseen.Contains(item.Id) || IsBetter(item));
+        && (Unseen.Value.Contains(item.Id) || IsBetter(item));
 
     /// <summary>Whether the hero would be stronger if he wore it.</summary>
     public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GoodsKind.IsBetter(row, item);

@@ -10,19 +10,32 @@ public sealed class DefeatedPart : DefaultPanel
     public UILabel Words = null!, Advice = null!, Price = null!;
     public GButton GateBtn = null!, HereBtn = null!;
 
+    private GSprite? _foe;
+    private double _nextLook;
+
     public override void OnEnter(object?[] args)
     {
+        _foe = ObjectsManager.FindSprite(Global.Data.nAttackRoleID);
         Words.text = string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(Global.Data.strAttackName ?? ""));
         // Great foes cannot be beaten by standing still, and this is the moment to hear it.
-        Advice.text = ObjectsManager.FindSprite(Global.Data.nAttackRoleID)?.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你打得加倍。") : "";
-        var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
-        if (Advice.text.Length > 0 && data.HealedRoleID == data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
+        Advice.text = _foe?.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你打得加倍。") : "";
+        if (Advice.text.Length > 0 && Global.Data.HealedRoleID == Global.Data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
         Words.Transform.LocalPosition = Words.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 68 : 40 };
+        TellPrice();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Pace.IsDue(ref _nextLook)) TellPrice();
+    }
+
+    private void TellPrice()
+    {
+        var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
         // Who loses his prey goes home and rests, unless a friend in sight fights on; in a dungeon everybody does.
-        var isAlone = !ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && (DungeonStatePart.Current != null || TeamBook.IsMate(other)));
-        Price.text = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1";
-        if (isAlone) Price.text += Global.GetLang("，但对手也会恢复");
+        var recovers = _foe is not { VLife: <= 0 } && !ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && (DungeonStatePart.Current != null || TeamBook.IsMate(other)));
+        Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1") + (recovers ? Global.GetLang("，但对手也会恢复") : "");
         Price.color = isFree || GoodsKind.Find(goods) != null ? Tone.Muted : Tone.Bad;
     }
 

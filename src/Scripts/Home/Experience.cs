@@ -20,6 +20,6 @@ public sealed class Experience : Behaviour
 
     protected override void OnUpdate()
     {
-        if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed) Bar.Percent = (double)role.Experience / needed;
+        if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed) Bar.Percent = needed == long.MaxValue ? 1 : (double)role.Experience / needed;
     }
 }

@@ -12,7 +12,7 @@ internal static class Supplies
     /// <summary>Seconds. Each step aside begins the fight anew, but that is no news.</summary>
     private const double Silence = 60;
 
-    private static double s_told = double.NegativeInfinity;
+    private static readonly PerRole<double?> Told = new();
 
     /// <summary>What the hero does while he fights by himself.</summary>
     internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsResting: true } ? "没有药水，休息中" : "自动战斗中");
@@ -60,8 +60,8 @@ internal static class Supplies
         if (!news.isAutoFight || news.DrugType != Life)
             return;
         scene.SetNoHintNoDrugGoBack();
-        if (GameTime.Time > s_told + Silence) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
-        s_told = GameTime.Time;
+        if (Told.Value is not { } last || GameTime.Time > last + Silence) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
+        Told.Value = GameTime.Time;
         if (!news.autoGoBack || GoodsKind.Find(ReturnScroll) == null)
             return;
         scene.CancelAutoFight(0, true);

@@ -1,14 +1,10 @@
 using Dawnmere.Scripts;
-using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Masters;
 using Dawnmere.Scripts.News;
-using Dawnmere.Scripts.Occasions;
-using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
-using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Main;
@@ -95,20 +91,6 @@ public static class MainGame
         PlayZone.CheckHttpCache();
         if (OrderIDsStorage.HasOrders()) PlayZone.GlobalPlayZone?.StartPaymentVerify();
     }
-
-    public static void ClearStaticData()
-    {
-        ChatLog.Clear();
-        RedDots.Forget();
-        TeamBook.Clear();
-        QuestBook.Forget();
-        OrderBook.Clear();
-        GiftBook.Clear();
-        ActivityModuleManager.GetInstance().Clear();
-    }
-
-    /// <summary>The program ends.</summary>
-    public static void Quit() => ClearStaticData();
 
     /// <summary>The platform does not let an account in.</summary>
     private static void ShowRefusal(string confirm, string message, int seconds, bool isBan)

@@ -63,10 +63,12 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     public static Point? EntranceOf(int land) => Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
 
     /// <summary>Leads the hero before a dungeon, where its gate lets people out.</summary>
-    public static void GoBefore(FuBenVO dungeon)
+    /// <returns>Whether he has set out.</returns>
+    public static bool GoBefore(FuBenVO dungeon)
     {
-        if (Global.Data.MapTeleportsDict.GetValueOrDefault(dungeon.MapCode)?.TeleportsList?.FirstOrDefault() is { } gate && Global.Data.GameScene is { } scene && scene.AutoFindRoad(gate.ToMapID, gate.ToMapPos, Errand.None))
-            scene.ProcessAutoFindRoad();
+        var hasSetOut = Global.Data.MapTeleportsDict.GetValueOrDefault(dungeon.MapCode)?.TeleportsList?.FirstOrDefault() is { } gate && Global.Data.GameScene?.AutoFindRoad(gate.ToMapID, gate.ToMapPos, Errand.None) == true;
+        if (hasSetOut) Global.Data.GameScene!.ProcessAutoFindRoad();
+        return hasSetOut;
     }
 
     /// <summary>Beside a gate that is still closed stands from when on it opens, beside that to a dungeon the best grade.</summary>

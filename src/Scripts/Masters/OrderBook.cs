@@ -5,16 +5,18 @@ internal static class OrderBook
 {
     private const int Kept = 20;
 
-    private static readonly List<Given> Last = [];
+    private static readonly PerRole<List<Given>> Last = new();
+    private static readonly PerRole<List<string>> Told = new();
+    private static readonly PerRole<int> Count = new();
 
     /// <summary>Each with what it needs: "additem NAME GOODS COUNT". Only the realm knows them.</summary>
-    public static string[] Known { get; private set; } = [];
+    public static IReadOnlyList<string> Known => Told.Value;
 
     /// <summary>The newest first, each once.</summary>
-    public static IReadOnlyList<Given> Orders => Last;
+    public static IReadOnlyList<Given> Orders => Last.Value;
 
     /// <summary>Grows with each news.</summary>
-    public static int News { get; private set; }
+    public static int News => Count.Value;
 
     public static void Give(string line)
     {
@@ -29,8 +31,8 @@ internal static class OrderBook
         switch (answer.Split('#', 3))
         {
             case [MasterAnswers.OrdersMark, ..]:
-                Known = answer.Split('#')[1..];
-                News++;
+                Told.Value = [.. answer.Split('#')[1..]];
+                Count.Value++;
                 return true;
             case [MasterAnswers.AnswerMark, var hindrance, var line]:
                 Note(line, hindrance);
@@ -42,25 +44,19 @@ internal static class OrderBook
         }
     }
 
-    public static void Clear()
-    {
-        Last.Clear();
-        Known = [];
-        News++;
-    }
-
     private static void Note(string line, string? hindrance)
     {
-        var place = Last.FindIndex(order => order.Line == line);
+        var last = Last.Value;
+        var place = last.FindIndex(order => order.Line == line);
         // An answer leaves its order where it is: the rows under the pointer must not change places.
-        if (place >= 0 && hindrance != null) Last[place] = new Given(line, hindrance);
+        if (place >= 0 && hindrance != null) last[place] = new Given(line, hindrance);
         else
         {
-            if (place >= 0) Last.RemoveAt(place);
-            Last.Insert(0, new Given(line, hindrance));
-            if (Last.Count > Kept) Last.RemoveAt(Kept);
+            if (place >= 0) last.RemoveAt(place);
+            last.Insert(0, new Given(line, hindrance));
+            if (last.Count > Kept) last.RemoveAt(Kept);
         }
-        News++;
+        Count.Value++;
     }
 
     /// <param name="Hindrance">As <see cref="MasterAnswers"/> tells; null until the realm has answered.</param>

@@ -74,7 +74,7 @@ public sealed class OrderPart : WorkWindow
 
     private void Redraw()
     {
-        var known = Known.Show<OrderRow>(OrderBook.Known.Length);
+        var known = Known.Show<OrderRow>(OrderBook.Known.Count);
         for (var i = 0; i < known.Count; i++)
         {
             var words = OrderBook.Known[i].Split(' ');

@@ -28,12 +28,7 @@ internal static partial class Commands
 
     private static void Forget(SC_RemoveCreature gone)
     {
-        foreach (var id in gone.otherIds ?? [])
-        {
-            Scene.ServerRoleLeave(id);
-            if (Global.Data.OtherRoles.Remove(id, out var role)) Global.Data.OtherRolesByName.Remove(role.RoleName);
-            Global.Data.SystemMonsters.Remove(id);
-        }
+        foreach (var id in gone.otherIds ?? []) Scene.ServerRoleLeave(id);
         foreach (var id in gone.goodsPackIds ?? []) Scene.ServerDelGoodsPack(id, Nobody);
     }
 

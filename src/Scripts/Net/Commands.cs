@@ -28,6 +28,10 @@ internal static partial class Commands
             if (TimeManager.Learn(e.SVFields)) Reconnection.GoOn();
         }),
         Whole(CMD_SYNC_TIME_BY_CLIENT, static e => TimeManager.Learn(e.SVFields, isKnown: true)),
+        Text(CMD_SYNC_TIME_BY_SERVER, 1, static f =>
+        {
+            if (TimeManager.Hear(f.Long(0))) GameInstance.Game.TimeSynchronizationByClient();
+        }),
         Of<SCMapChange>(CMD_SPR_MAPCHANGE, ChangeMap),
 
         // Who is on the map, and where
@@ -210,6 +214,7 @@ internal static partial class Commands
     internal static void Refuse(int reason)
     {
         Super.HideNetWaiting();
+        KyAudioManager.Instance.PlaySound("ui_error");
         if (reason > 0) Super.HintMainText(reason);
         else Super.HintMainText(StdErrorCode.GetErrMsg(reason, false));
     }

@@ -17,13 +17,13 @@ internal static class GiftBook
         (TCPGameServerCmds.CMD_SPR_QUERYTOTALLOGININFO, TCPGameServerCmds.CMD_SPR_GETTOTALLOGINAWARD),
     ];
 
-    private static readonly (HashSet<int> Taken, HashSet<int> Ready)[] Known = [.. Commands.Select(static _ => (new HashSet<int>(), new HashSet<int>()))];
+    private static readonly PerRole<HashSet<(GiftKind Kind, int ID)>> Taken = new(), Ready = new();
 
-    public static bool AnyReady => Array.Exists(Known, static kind => kind.Ready.Count > 0);
+    public static bool AnyReady => Ready.Value.Count > 0;
 
-    public static bool IsTaken(GiftKind kind, int id) => Known[(int)kind].Taken.Contains(id);
+    public static bool IsTaken(GiftKind kind, int id) => Taken.Value.Contains((kind, id));
 
-    public static bool IsReady(GiftKind kind, int id) => Known[(int)kind].Ready.Contains(id);
+    public static bool IsReady(GiftKind kind, int id) => Ready.Value.Contains((kind, id));
 
     public static void Ask()
     {
@@ -33,26 +33,20 @@ internal static class GiftBook
     /// <summary>Takes all that wait.</summary>
     public static void Take()
     {
-        for (var i = 0; i < Known.Length; i++)
-            foreach (var id in Known[i].Ready) GameInstance.Game.Send(Commands[i].Wish, $"{Global.Data.RoleID}:{id}", inWorld: true);
+        foreach (var (kind, id) in Ready.Value.Order()) GameInstance.Game.Send(Commands[(int)kind].Wish, $"{Global.Data.RoleID}:{id}", inWorld: true);
     }
 
     public static void Hear(GiftKind kind, string taken, string ready)
     {
-        Known[(int)kind] = (Read(taken), Read(ready));
+        Read(Taken.Value, taken);
+        Read(Ready.Value, ready);
         RedDots.Look();
         if (UIManager.Instance.TryGetUI<GiftPart>(out var panel)) panel.Redraw();
 
-        static HashSet<int> Read(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(ConvertExt.SafeConvertToInt32)];
-    }
-
-    /// <summary>Another role begins.</summary>
-    public static void Clear()
-    {
-        foreach (var (taken, ready) in Known)
+        void Read(HashSet<(GiftKind Kind, int ID)> known, string list)
         {
-            taken.Clear();
-            ready.Clear();
+            known.RemoveWhere(gift => gift.Kind == kind);
+            known.UnionWith(list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => (kind, ConvertExt.SafeConvertToInt32(id))));
         }
     }
 }

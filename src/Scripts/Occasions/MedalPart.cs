@@ -16,6 +16,9 @@ public sealed class MedalPart : WorkWindow
     /// <summary>The medal that a click has begun to raise; the next one waits for another click.</summary>
     private int _rising;
 
+    /// <summary>The medal whose model is there: one that came anew with each step would hardly be seen.</summary>
+    private int _shown;
+
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
@@ -46,7 +49,7 @@ public sealed class MedalPart : WorkWindow
             return;
         // When all are full, the last one is shown.
         var medal = AdendaPropertyViewController.GetXElementByID(state.MedalID) == null ? state.MedalID - 1 : state.MedalID;
-        Look.ShowMedalModalByID(medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
+        if (medal != _shown) Look.ShowMedalModalByID(_shown = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
         Medal.SetStarVisible(false);
         Medal.RefreshNewPropertiesByMedalID(medal);
         if (medal == state.MedalID && AdendaPropertyViewController.GetXElementByID(medal) is { } full) Medal.SetMedalItemCompletePercent(state.LifeAdd / (float)full.GetAttributeInt("LifeV", 1));

@@ -42,7 +42,7 @@ internal static class QuestBook
     private const int Around = 500;
 
     /// <summary>The quest to which the player has sent the hero last, and the way there. He waits at its end until he does something else.</summary>
-    private static (int Quest, List<RoadItem>? Way, bool Waits) _sent;
+    private static readonly PerRole<(int Quest, List<RoadItem>? Way, bool Waits)> Sent = new();
 
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
@@ -87,9 +87,9 @@ internal static class QuestBook
 
     private static void WaitForMore()
     {
-        if (!_sent.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == _sent.Way || scene.Defence.IsOn)
+        if (!Sent.Value.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.Defence.IsOn)
             return;
-        if (way != null || leader.Action is GActions.Walk or GActions.Run || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) _sent.Waits = false;
+        if (way != null || leader.Action is GActions.Walk or GActions.Run || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
         else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest && QuestGoal.Of(quest)?.Plant != null) Follow(quest);
     }
 
@@ -99,8 +99,8 @@ internal static class QuestBook
         if (Shown().FirstOrDefault(quest => quest.Row.ID == id) is { } quest) Follow(quest);
     }
 
-    /// <summary>The player has stopped him, or plays another one: no quest sends him on.</summary>
-    public static void Forget() => _sent = default;
+    /// <summary>The player has stopped him: no quest sends him on.</summary>
+    public static void Forget() => Sent.Value = default;
 
     /// <summary>Lets the hero walk to the next step by himself.</summary>
     public static void Follow(Quest quest) => Go(QuestGoal.Of(quest), quest.Row.ID);
@@ -117,7 +117,7 @@ internal static class QuestBook
         {
             // Where no way leads yet, those are fought first who are in it.
             var hasSetOut = scene.AutoFindRoad(goal.Map, goal.At, goal.Errand);
-            _sent = (quest, Global.Data.Journey.Legs, true);
+            Sent.Value = (quest, Global.Data.Journey.Legs, true);
             if (!hasSetOut && goal.Map == scene.MapCode && goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
         });
     }
@@ -129,7 +129,7 @@ internal static class QuestBook
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>
-    private static bool IsSentFor(Quest quest) => _sent is ({ } id, [.., var goal] way, _) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
+    private static bool IsSentFor(Quest quest) => Sent.Value is ({ } id, [.., var goal] way, _) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
         && (Global.Data.Journey.Legs == way || Global.Data.Journey.Legs == null && leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
 
     /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>

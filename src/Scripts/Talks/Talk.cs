@@ -13,7 +13,7 @@ internal static class Talk
     private const float Aside = 25, Down = 4, Near = 5.5f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 60;
 
     /// <summary>Whom the camera looks at.</summary>
-    private static (FrameTask? Look, int At) _face;
+    private static readonly PerRole<(FrameTask? Look, int At)> Face = new();
 
     public static bool IsOpen => Array.Exists(Windows, static window => UIManager.Instance.UIIsOpen(window));
 
@@ -32,13 +32,13 @@ internal static class Talk
         else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, villager);
         if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } eye)
             return;
-        _face.Look?.Stop();
-        if (villager != _face.At)
+        Face.Value.Look?.Stop();
+        if (villager != Face.Value.At)
         {
             eye.ReleaseFocus();
-            TurnBack(ObjectsManager.FindSpriteByExtensionID(_face.At));
+            TurnBack(ObjectsManager.FindSpriteByExtensionID(Face.Value.At));
         }
-        _face = (eye.StartTask(LookAt(eye, villager)), villager);
+        Face.Value = (eye.StartTask(LookAt(eye, villager)), villager);
     }
 
     /// <summary>The villager turns to the hero, and the camera goes to his face, beside the window. Both turn back when no window of the talk is open, or when the hero turns to something else.</summary>

@@ -18,7 +18,7 @@ internal static class TeamBook
     public const string Colour = "5AAC46";
 
     /// <summary>Whom the leader has sent away last.</summary>
-    private static int _sentAway;
+    private static readonly PerRole<int> SentAway = new();
 
     public static TeamData? Team => Global.Data.CurrentTeamData;
 
@@ -27,10 +27,10 @@ internal static class TeamBook
     public static bool IsLeader => Team?.LeaderRoleID == Self;
 
     /// <summary>Where the questions stand in the chat, and how long each asker had to wait before he could ask again.</summary>
-    private static readonly Dictionary<TeamUIItem, (ChatLine Line, int Waited)> Asked = [];
+    private static readonly PerRole<Dictionary<TeamUIItem, (ChatLine Line, int Waited)>> Asked = new();
 
     /// <summary>Who had asked before the hero came here. The server names those again who still wait.</summary>
-    private static readonly HashSet<int> Doubtful = [];
+    private static readonly PerRole<HashSet<int>> Doubtful = new();
 
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;
 
@@ -98,7 +98,10 @@ internal static class TeamBook
             scene.CancelAutoFindRoad(true);
             return;
         }
-        if (map != goal.MapID && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon) MapPlace.GoBefore(dungeon);
+        if (map != goal.MapID && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon)
+        {
+            if (MapPlace.GoBefore(dungeon)) Say("{0}进了副本。想跟去，就穿过副本的门。", friend);
+        }
         else if (map != goal.MapID && DungeonStatePart.Current != null) scene.CancelAutoFindRoad(true);
         else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY))) scene.ReStartFollowTarget(id, map, at.X, at.Y);
         else if (!StoryBoard.ContainStoryBoard(leader.RoleID))
@@ -128,11 +131,15 @@ internal static class TeamBook
         if (Questions.Find(one => one.OtherRoleID == asker) is not { } question)
             return;
         Questions.Remove(question);
-        if (Asked.Remove(question, out var asked)) ChatLog.Change(asked.Line);
+        if (Asked.Value.Remove(question, out var asked)) ChatLog.Change(asked.Line);
     }
 
-    /// <summary>The hero has come into the world or to another map. What has happened to his questions meanwhile he has not heard.</summary>
-    public static void Arrive() => Doubtful.UnionWith(Questions.Select(static question => question.OtherRoleID));
+    /// <summary>The hero has come into the world, maybe another one, or to another map. What has happened to his questions meanwhile he has not heard.</summary>
+    public static void Arrive()
+    {
+        Doubtful.Value.UnionWith(Questions.Select(static question => question.OtherRoleID));
+        Set(Team);
+    }
 
     /// <summary>What somebody wants to know, in words.</summary>
     public static string TextOf(TeamUIItem question, string name) =>
@@ -154,19 +161,19 @@ internal static class TeamBook
                 Say(news.TeamCmd == (int)TeamCmds.Refuse ? "{0}拒绝了。{1}秒后可以再问。" : "{0}没有回答。{1}秒后可以再问。", news.OtherRoleName, rest);
                 return;
             case TeamCmds.Remove:
-                _sentAway = news.OtherRoleID;
+                SentAway.Value = news.OtherRoleID;
                 return;
         }
-        if (Doubtful.Remove(news.OtherRoleID))
+        if (Doubtful.Value.Remove(news.OtherRoleID))
             return;
         if (Global.Data.SysSetting is { RefuseTeamRequest: true })
         {
             Wish(TeamCmds.Refuse, news.OtherRoleID);
             return;
         }
-        var place = Questions.FindIndex(other => Asked.TryGetValue(other, out var asked) && asked.Waited > rest);
+        var place = Questions.FindIndex(other => Asked.Value.TryGetValue(other, out var asked) && asked.Waited > rest);
         Questions.Insert(place < 0 ? Questions.Count : place, news);
-        Asked[news] = (ChatLog.Tell(() => TextOf(news, PlainText.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), rest);
+        Asked.Value[news] = (ChatLog.Tell(() => TextOf(news, PlainText.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), rest);
         KyAudioManager.Instance.PlaySound("ui_open");
 
         string Link(string word, bool accepts) => $"<a href='{(accepts ? "Accept" : "Refuse")}_{news.OtherRoleID}' id='Team'><font color=#{Colour}>[{Global.GetLang(word)}]</font></a>";
@@ -175,8 +182,8 @@ internal static class TeamBook
     /// <summary>The team is another one now, or its members fare otherwise.</summary>
     public static void Take(TeamData news)
     {
-        foreach (var asker in Doubtful) Settle(asker);
-        Doubtful.Clear();
+        foreach (var asker in Doubtful.Value) Settle(asker);
+        Doubtful.Value.Clear();
         var (before, now) = (Team, news.TeamID > 0 ? news : null);
         var wasApart = Apart();
         Set(now);
@@ -187,7 +194,7 @@ internal static class TeamBook
         if (IsSame(before, now))
             return;
         Tell(before?.TeamID == now?.TeamID || now == null ? before : null, now);
-        _sentAway = 0;
+        SentAway.Value = 0;
         ShowColours();
     }
 
@@ -202,15 +209,6 @@ internal static class TeamBook
 
     /// <summary>By the sign over his head, which is cheap to look at in every frame.</summary>
     public static bool IsMate(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Other && sprite.TeamIcon != FlagsTypes.TeamNone;
-
-    /// <summary>Another role begins.</summary>
-    public static void Clear()
-    {
-        Questions.Clear();
-        Asked.Clear();
-        Doubtful.Clear();
-        Set(null);
-    }
 
     /// <summary>Nobody fights other players, so names tell who goes together. The game asks for a colour in every frame, which is only worth it in a team.</summary>
     private static void Set(TeamData? team)
@@ -237,7 +235,7 @@ internal static class TeamBook
     {
         if (now == null)
         {
-            Say(_sentAway == Self ? "你现在独自行动：{0}让你离开了队伍。" : "你不在队伍里了。", before?.TeamRoles?.Find(member => member.RoleID == before.LeaderRoleID));
+            Say(SentAway.Value == Self ? "你现在独自行动：{0}让你离开了队伍。" : "你不在队伍里了。", before?.TeamRoles?.Find(member => member.RoleID == before.LeaderRoleID));
             return;
         }
         var (old, members) = (before?.TeamRoles ?? [], now.TeamRoles ?? []);
@@ -251,7 +249,7 @@ internal static class TeamBook
             else if (known != null && Lies(member) && !Lies(known) && member.RoleID != Self) Say(FallenText, member);
         }
         foreach (var member in old)
-            if (!members.Exists(other => other.RoleID == member.RoleID)) Say(member.RoleID == _sentAway ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);
+            if (!members.Exists(other => other.RoleID == member.RoleID)) Say(member.RoleID == SentAway.Value ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);
     }
 
     private static void Say(string text, TeamMemberData? about = null) => Say(text, about?.RoleName);

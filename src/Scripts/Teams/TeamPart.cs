@@ -26,7 +26,7 @@ public sealed class TeamPart : WorkWindow
     public GButton GoBtn = null!, TalkBtn = null!, LeadBtn = null!, RemoveBtn = null!;
     public GButton LeaveBtn = null!, FoundBtn = null!;
 
-    private static int _chosen;
+    private static readonly PerRole<int> Picked = new();
 
     private Vector3 _top;
     private double _nextLook, _nextQuestion;
@@ -36,12 +36,12 @@ public sealed class TeamPart : WorkWindow
 
     private static TeamData? Team => TeamBook.Team;
 
-    private TeamMemberData? Chosen => Team?.TeamRoles?.Find(member => member.RoleID == _chosen);
+    private TeamMemberData? Chosen => Team?.TeamRoles?.Find(member => member.RoleID == Picked.Value);
 
     /// <summary>Shows the window with a member chosen.</summary>
     internal static void Open(int member)
     {
-        _chosen = member;
+        Picked.Value = member;
         if (!UIManager.Instance.UIIsOpen(UIDefine.eTeamPart)) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
     }
 
@@ -58,7 +58,7 @@ public sealed class TeamPart : WorkWindow
         _top = Near.Transform.LocalPosition;
         FoundBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Found);
         LeaveBtn.OnClick = static _ => Ask(Global.GetLang("离开队伍吗？"), static () => TeamBook.Wish(TeamCmds.Leave));
-        LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, _chosen);
+        LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, Picked.Value);
         RemoveBtn.OnClick = _ =>
         {
             if (Chosen is { } member) Ask(string.Format(Global.GetLang("让{0}离开队伍吗？"), PlainText.ForLabel(member.RoleName)), () => TeamBook.Wish(TeamCmds.Remove, member.RoleID));
@@ -104,12 +104,12 @@ public sealed class TeamPart : WorkWindow
     {
         var members = Team?.TeamRoles ?? [];
         // Nothing can be done with oneself.
-        if (Chosen == null || _chosen == TeamBook.Self) _chosen = members.Find(static member => member.RoleID != TeamBook.Self)?.RoleID ?? 0;
+        if (Chosen == null || Picked.Value == TeamBook.Self) Picked.Value = members.Find(static member => member.RoleID != TeamBook.Self)?.RoleID ?? 0;
         var rows = Members.Show<TeamRow>(members.Count);
         for (var i = 0; i < rows.Count; i++)
         {
             var id = members[i].RoleID;
-            rows[i].Show(members[i], id == Team!.LeaderRoleID, id == _chosen, () => Choose(id));
+            rows[i].Show(members[i], id == Team!.LeaderRoleID, id == Picked.Value, () => Choose(id));
         }
         ShowNear(members.Count);
         var (isOther, isLeader) = (Chosen != null, TeamBook.IsLeader);
@@ -136,7 +136,7 @@ public sealed class TeamPart : WorkWindow
     /// <summary>Whoever is in sight is chosen there too, to be healed or followed.</summary>
     private void Choose(int member)
     {
-        _chosen = member;
+        Picked.Value = member;
         TeamBook.Choose(member);
         Redraw();
     }

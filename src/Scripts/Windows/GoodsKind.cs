@@ -144,14 +144,17 @@ internal static class GoodsKind
     }
 
     /// <summary>Whether the hero would rather ride on: he walks, and has a mount that he knows.</summary>
-    public static bool IsForRiding => Global.CanAutoUseHorse() && !Global.IsAutoFighting() && ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
+    public static bool IsForRiding => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
+
+    /// <summary>One that he may ride lies in the bag: the one that he rode last may be sold or in the store.</summary>
+    private static bool HasMount => In(Carried).Any(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: Mount } row && row.ToLevel <= Global.Data.roleData!.Level);
 
     /// <summary>Up on the mount that was ridden last, or down from it.</summary>
     public static void Ride()
     {
         var role = Global.Data.roleData!;
         if (role.HorseDbID > 0) GameInstance.Game.SpriteHorse(HorseCmds.Off);
-        else if (!In(Carried).Any(item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: Mount } row && row.ToLevel <= role.Level)) Super.HintMainText(Global.GetLang("你还没有能骑的坐骑。"));
+        else if (!HasMount) Super.HintMainText(Global.GetLang("你还没有能骑的坐骑。"));
         else if (ConfigSettings.GetSettingMapVOByCode(role.MapCode) is { IsRide: 0 }) Super.HintMainText(Global.GetLang("这里不能骑坐骑。"));
         else GameInstance.Game.SpriteHorse(HorseCmds.On);
     }

@@ -19,7 +19,7 @@ public sealed class HeroPart : WorkWindow
     public GImgProgressBar Experience = null!;
     public GButton AllBtn = null!;
 
-    private (int Level, long Experience, long Mount) _shown = (-1, 0, 0);
+    private (int Level, long Experience, long Mount, Dictionary<int, byte>? Sets) _shown = (-1, 0, 0, null);
     private string _looks = "";
 
     public override void OnEnter(object?[] args)
@@ -40,9 +40,9 @@ public sealed class HeroPart : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Global.Data.roleData is not { } role || _shown == (role.Level, role.Experience, role.HorseDbID))
+        if (Global.Data.roleData is not { } role || _shown == (role.Level, role.Experience, role.HorseDbID, role.TaoZhuangIDs))
             return;
-        _shown = (role.Level, role.Experience, role.HorseDbID);
+        _shown = (role.Level, role.Experience, role.HorseDbID, role.TaoZhuangIDs);
         ShowFigure();
         Calling.text = Person.Describe(role.Level, role.Occupation);
         var needed = ConfigLevelUp.GetExperienceByLevel(role.Level);
@@ -63,7 +63,7 @@ public sealed class HeroPart : WorkWindow
     {
         var role = Global.Data.roleData!;
         var worn = (role.GoodsDataList ?? []).FindAll(static item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { ResName.Length: > 0 });
-        var looks = string.Join(' ', worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID));
+        var looks = string.Join(' ', worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID).Concat(role.TaoZhuangIDs?.Keys.AsEnumerable() ?? []));
         if (_looks == looks)
             return;
         _looks = looks;

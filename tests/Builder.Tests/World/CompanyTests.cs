@@ -290,6 +290,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         // It may be for Bert, too.
         Until(() => words.text == "To Bert");
         Step(80);
+        Thread.Sleep(200); // the realm lets nobody answer faster
         Assert.Equal("the next one", line.Text);
         line.Submit();
         Hear(5, "the next one");
@@ -317,6 +318,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         {
             Thread.Sleep(1100);
             Step(80);
+            // Else she would mean him, with whom she has spoken last.
+            ChatWriter.Hear("Mira");
             line.Text = text;
             Step();
             Assert.Equal((text, target), (line.Text, words.text));
@@ -330,6 +333,47 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             while (heard.textMsg != text);
             Assert.Equal(channel, heard.index);
         }
+    }
+
+    /// <summary>Whoever goes with her, or has spoken with her last, is meant by his name. Of others she is asked, whomever she speaks to.</summary>
+    [Fact]
+    public void A_friend_hears_alone_what_begins_with_his_name()
+    {
+        using var bert = GoWithBert();
+        using var carl = new TrialPlayer(_realm.Address);
+        carl.LogIn("carl", "secret");
+        carl.Begin("Carl");
+        Until(static () => TeamBook.Team is { TeamRoles.Count: 2 });
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        Say("/t Carl hello", "Team");
+        Until(() => line.Text == "hello");
+        ChatWriter.SpeakTo(ChatTypeIndexes.Team);
+        Say(line.Text, "Team");
+        Assert.Equal((4, "Carl hello"), Hear(bert));
+        Say("/t bert, psst", "To Bert");
+        Assert.Equal((5, "psst"), Hear(bert));
+        Say("/w Bert", "To Bert");
+        Say("again", "To Bert");
+        Assert.Equal((5, "again"), Hear(bert));
+        carl.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "and I?", toRoleName = Global.Data.roleData!.RoleName }));
+        Until(static () => IsHeard("and I?"));
+        Assert.Equal((5, "and I?"), Hear(carl));
+        Say("/r you too", "To Carl");
+        Assert.Equal((5, "you too"), Hear(carl));
+        Say("/w carl: bye", "To Carl");
+        Assert.Equal((5, "bye"), Hear(carl));
+        Assert.Empty(_said);
+
+        void Say(string text, string target)
+        {
+            Thread.Sleep(1100);
+            Step(80);
+            line.Text = text;
+            Assert.Equal(target, ChatWriter.ListenerOf(text).Words);
+            line.Submit();
+        }
+
+        static (int, string?) Hear(TrialPlayer player) => player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.index, heard.textMsg) : default;
     }
 
     [Fact]
@@ -360,6 +404,18 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = channel, textMsg = text });
             Step(5);
         }
+    }
+
+    [Fact]
+    public void Whoever_answers_before_anybody_has_spoken_to_him_chooses_somebody_then()
+    {
+        LogIn("anna");
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        line.Text = "/ hello";
+        line.Submit();
+        ChatWriter.TalkTo("Bert");
+        line.Submit();
+        Assert.Equal("Bert", ChatWriter.Listener.Name);
     }
 
     /// <summary>Whatever he clicks on meanwhile, and whoever else speaks to him.</summary>
@@ -396,13 +452,6 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         ChatWriter.TalkTo("mira");
         ChatWriter.Hear("Mira");
         Assert.Equal("Mira", ChatWriter.Listener.Name);
-        // Whoever answers before anybody has spoken to him chooses somebody then.
-        ChatWriter.Clear();
-        line.Text = "/ hello";
-        line.Submit();
-        ChatWriter.TalkTo("Bert");
-        line.Submit();
-        Assert.Equal("Bert", ChatWriter.Listener.Name);
         // The large chat has a line of its own.
         line.Text = "begun here";
         Step();
@@ -639,6 +688,25 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
+    /// <summary>Nobody is led in who has not asked for it.</summary>
+    [Fact]
+    public void Who_goes_to_a_friend_hears_that_he_has_gone_into_a_dungeon()
+    {
+        const int Well = 7;
+        using var bert = GoWithBert();
+        var id = bert.RoleID;
+        foreach (var name in new[] { "Bert", Global.Data.roleData!.RoleName }) Order(bert, $"setlev {name} 8");
+        Go(bert, "1 4950 3350");
+        Until(() => TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 8);
+        Assert.True(TeamBook.GoTo(TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(static () => IsHeard("Bert has gone into a dungeon"));
+        Assert.False(Global.Data.Journey.Errand.Follows);
+        Assert.Empty(_said);
+    }
+
     /// <summary>She waits where he was seen last, and has arrived when he is back.</summary>
     [Fact]
     public void The_way_to_a_friend_outlives_a_short_break_of_his_line()
@@ -688,8 +756,10 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         return false;
     }
 
-    private static void Go(TrialPlayer bert, string place) =>
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-moveto " + place }));
+    private static void Go(TrialPlayer bert, string place) => Order(bert, "moveto " + place);
+
+    private static void Order(TrialPlayer bert, string what) =>
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-" + what }));
 
     /// <summary>Anna asks him into her team, and he comes along.</summary>
     private TrialPlayer GoWithBert()

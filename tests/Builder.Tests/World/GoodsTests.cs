@@ -158,6 +158,21 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Until(static () => !IsLit);
     }
 
+    [Fact]
+    public void What_the_last_hero_could_make_calls_no_other()
+    {
+        const int Leather = 4003;
+        LogIn("bert");
+        Order($"setlev {Global.Data.RoleName} 12");
+        Order($"addmoney {Global.Data.RoleName} 500");
+        Order($"additem {Global.Data.RoleName} {Leather} 8");
+        Until(static () => Calls().Contains((int)ActivityTipTypes.HeChengIcon));
+        GoBackToHeroes("bert");
+        Assert.Empty(Calls());
+
+        static IEnumerable<int> Calls() => ActivityTipManager_Main.ActivityTipItemDict.Values.Where(static dot => dot.IsActive).Select(static dot => (int)dot.type);
+    }
+
     /// <summary>One click sells a trifle; a whole pile only after a question.</summary>
     [Fact]
     public void What_may_be_missed_is_sold_after_a_question_and_bought_back()

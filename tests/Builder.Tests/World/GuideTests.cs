@@ -45,6 +45,24 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void The_hero_s_picture_glows_as_he_does()
+    {
+        const int Armour = 3002, Helmet = 3012, Gloves = 3022;
+        LogIn("bert");
+        Order($"setlev {Global.Data.RoleName} 15");
+        foreach (var goods in new[] { Armour, Helmet, Gloves }) Order($"additem {Global.Data.RoleName} {goods} 1");
+        Until(static () => GoodsKind.Find(Gloves) != null);
+        Press(Key.C);
+        var stage = Wait<HeroPart>().Figure.Stage;
+        foreach (var goods in new[] { Armour, Helmet, Gloves }) Assert.True(GoodsKind.Use(goods));
+        Until(() => Glows());
+        GoodsKind.Do(GoodsKind.WornAt(GoodsKind.Gloves)!, ConfigGoods.GetGoodsXmlNodeByID(Gloves)!);
+        Until(() => !Glows());
+
+        bool Glows() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)") != null;
+    }
+
+    [Fact]
     public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
     {
         LogIn("anna");
@@ -106,7 +124,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.Journey.Legs == null);
         // These frames follow each other faster than the realm lets anybody run: it would put him back in the middle of his steps.
         PassASecond();
-        if (what == "is another one now") Hotfix.Main.MainGame.ClearStaticData();
+        if (what == "is another one now") QuestBook.Forget();
         if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
         PassASecond();
         Order($"summon {Drop} 1");
@@ -599,9 +617,33 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(() => role.HorseDbID > 0);
         Press(Key.H);
         Until(() => role.HorseDbID <= 0);
+        // While it stands in the store he walks, and nobody tells him so.
+        var boar = GoodsKind.Find(6001)!;
+        boar.Site = GoodsKind.Stored;
+        Assert.False(GoodsKind.IsForRiding);
+        boar.Site = GoodsKind.Carried;
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
         Until(() => role.HorseDbID > 0);
     }
+
+    [Fact]
+    public void A_rider_is_looked_at_as_high_in_the_next_land()
+    {
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        Order($"setlev {role.RoleName} 5");
+        Order($"additem {role.RoleName} 6001 1");
+        Until(() => role.Level == 5 && GoodsKind.Find(6001) != null);
+        Press(Key.H);
+        Until(static () => Eye is { } eye && eye.yOffset > eye.firstYOffset);
+        var height = Eye!.yOffset;
+        Order("moveto 2 3850 3550");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.OnHorse: true } && Eye is { Enabled: true });
+        Step(20);
+        Assert.Equal(height, Eye!.yOffset);
+    }
+
+    private static PlayerCamera? Eye => SceneObject.Find("scene")?.GetComponent<PlayerCamera>();
 
     /// <summary>It lies ahead of him, where the ground may be higher than his feet.</summary>
     [Fact]

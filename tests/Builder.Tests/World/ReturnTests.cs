@@ -120,6 +120,32 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
     }
 
+    /// <summary>Away he has the same hero, and a line that breaks is looked for there.</summary>
+    [Fact]
+    public void Who_visits_another_server_comes_home_again()
+    {
+        LogIn("anna");
+        var (hero, home) = (Global.Data.RoleID, Global.CurrentListData!);
+        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData { RoleId = hero, ServerId = 2, ServerIp = "127.0.0.1", ServerPort = home.GameServerPort });
+        home.GameServerPort = 1;
+        Travel();
+        GameInstance.Game.PingTimeOut();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
+        home.GameServerPort = _realm.Address.Port;
+        KuaFuLoginManager.ChangeToOriginalServer();
+        Travel();
+        Assert.Equal((hero, false), (Global.Data.RoleID, KuaFuLoginManager.DirectLogin()));
+        Assert.Empty(_said);
+
+        static void Travel()
+        {
+            var left = PlayZone.GlobalPlayZone;
+            Super.ChangeServer();
+            Until(() => PlayZone.GlobalPlayZone is { } there && there != left && PlayedLife.IsInWorld);
+        }
+    }
+
     /// <summary>This window has hung, and its player has come in by another one meanwhile.</summary>
     [Fact]
     public void Who_plays_elsewhere_by_now_is_told_so_at_the_login()

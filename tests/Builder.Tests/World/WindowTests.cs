@@ -121,23 +121,27 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }));
     }
 
-    /// <summary>Who loses all his foes rests; strangers keep him busy only in a dungeon.</summary>
+    /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon.</summary>
     [Fact]
     public void Whoever_falls_hears_whether_his_foe_recovers()
     {
         LogIn("anna");
         var stranger = ObjectsManager.SpriteList[99] = new GSprite { RoleID = 99, SpriteType = GSpriteTypes.Other, VLife = 10, VLifeMax = 100 };
+        var foe = ObjectsManager.SpriteList[98] = new GSprite { RoleID = 98, SpriteType = GSpriteTypes.Monster, VLife = 10, VLifeMax = 100 };
         var role = Global.Data.roleData!;
-        Assert.Equal([true, false, true], new[] { (1, 10), (7, 10), (7, 0) }.Select(now =>
+        Global.Data.nAttackRoleID = 98;
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        var window = Wait<DefeatedPart>();
+        Assert.Equal([true, false, true, false], new[] { (1, 10, 10), (7, 10, 10), (7, 0, 10), (7, 0, 0) }.Select(now =>
         {
-            (role.MapCode, stranger.VLife) = now;
-            UIManager.Instance.OpenUI(UIDefine.Die);
-            var recovers = Wait<DefeatedPart>().Price.text.Contains("recovers", StringComparison.Ordinal);
-            UIManager.Close(UIDefine.Die);
-            return recovers;
+            (role.MapCode, stranger.VLife, foe.VLife) = now;
+            Step(10);
+            return window.Price.text.Contains("recovers", StringComparison.Ordinal);
         }));
+        UIManager.Close(UIDefine.Die);
         role.MapCode = 1;
         ObjectsManager.SpriteList.Remove(99);
+        ObjectsManager.SpriteList.Remove(98);
     }
 
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
@@ -175,8 +179,13 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         medal.RaiseBtn.Press();
         Until(() => Global.Data.adendaData is { MedalID: 2, LifeAdd: 0, PrestigeLeft: 150 } && medal.RaiseBtn.isEnabled);
         Assert.Contains("+200", medal.All.text);
+        var stage = medal.Look.GetComponent<Figure>()!.Stage;
+        Until(() => stage.Target?.Name == "medal_2(Clone)");
+        var model = stage.Target;
         medal.RaiseBtn.Press();
         Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
+        // A new one would have to fade in again.
+        Assert.Equal(model, stage.Target);
         // A tenth is a tenth on the bar, too.
         Until(() => medal.Medal.progressPercent.text == "10%");
         Assert.False(medal.RaiseBtn.isEnabled);
@@ -451,6 +460,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         (Global.Data.roleData!.Level, Global.Data.roleData.Experience) = (1000, 5);
         Step(2);
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
+        Assert.Equal(1, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Experience>()!.Bar.Percent);
     }
 
     [Fact]

@@ -59,9 +59,11 @@ public sealed class ImageTests : IDisposable
         image.SetTexture(image.Texture!.mainTexture, new Rectangle(0, 0, 32, 8));
         Assert.Equal((32, 8, 0.5f, 0.25f), (image.Width, image.Height, image.Texture.uvRect.Z, image.Texture.uvRect.W));
         image.ToGrayBitmap = true;
-        Assert.Equal("Unlit/Gray", image.Texture.shader!.Name);
+        Assert.Equal(("Unlit/Gray", 64), (image.Texture.shader!.Name, image.ItsSizeWidth));
         image.ToGrayBitmap = false;
         Assert.Equal(UIAtlas.SpriteShader, image.Texture.shader!.Name);
+        image.ReleaseImage();
+        Assert.Equal(0, image.ItsSizeWidth);
     }
 
     [Fact]
@@ -119,6 +121,12 @@ public sealed class ImageTests : IDisposable
         for (var i = 0; i < 200 && title.Renderer!.sprite == null; i++)
             Frames(1);
         Assert.Equal(new System.Numerics.Vector3(2, 1, 0), title.Renderer!.Mesh!.Bounds.Size);
+
+        // The old title would tell of another honour.
+        title.URL = Path("nowhere");
+        for (var i = 0; i < 200 && title.Renderer.sprite != null; i++)
+            Frames(1);
+        Assert.Null(title.Renderer.sprite);
     }
 
     [Fact]

@@ -73,6 +73,21 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Empty(QdResourceManager.CachedResources);
     }
 
+    /// <summary>The first blow of a boss may come after an hour.</summary>
+    [Fact]
+    public void What_was_loaded_ahead_stays_as_long_as_the_player_is_in_the_land()
+    {
+        const string warning = "Decoration/yujing_200";
+        _folders.Write($"package/StreamingAssets/{warning}.awb", BundleWriter.Write([("yujing_200.prefab", "<Object name='yujing_200'/>"u8.ToArray())]));
+        var wait = new WaitForEndOfPreload(null, 1);
+        Settle(() => wait.progress == 1);
+        Step(200, 0.5);
+        Assert.True(QdResourceManager.HasCachedResource(warning));
+        PreLoadManage.UnLoad();
+        Step(60, 0.5);
+        Assert.False(QdResourceManager.HasCachedResource(warning));
+    }
+
     [Fact]
     public void Callbacks_of_one_load_come_once_in_their_order_whatever_one_of_them_does()
     {

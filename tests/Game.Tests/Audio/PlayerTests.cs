@@ -120,6 +120,22 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void Who_begins_another_sentence_before_the_last_one_was_there_lets_go_of_it()
+    {
+        var speaker = new SceneObject("speaker").AddComponent<NetAudioSource>();
+        var cached = QdResourceManager.CachedResources;
+        GameLoop.Step(0.02);
+        speaker.PlayAudio("first", loop: false, force: false);
+        speaker.PlayAudio("second", loop: false, force: false);
+        foreach (var name in new[] { "first.mp3", "second.mp3" }) cached[name] = new CachedRes(Clip(name), name, CacheType.CacheAutoRelease);
+        for (var i = 0; i < 3; i++) GameLoop.Step(0.02);
+        Assert.True(speaker.IsPlaying("second.mp3"));
+        Assert.Equal((0, 1), (cached["first.mp3"].refCount, cached["second.mp3"].refCount));
+        EngineObject.DestroyNow(speaker.Host);
+        cached.Clear();
+    }
+
+    [Fact]
     public void Pieces_of_speech_become_one_and_the_loudest_moment_counts()
     {
         var pieces = new List<AudioClip> { new("a", new float[8000], 1, 8000), new("b", new float[4000], 1, 8000) };

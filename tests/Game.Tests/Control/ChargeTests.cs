@@ -1,9 +1,10 @@
+using System.Numerics;
 using Dawnmere.Engine;
 using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Charges that push whoever is in the way.</summary>
+/// <summary>Charges, and who is in their way.</summary>
 public sealed class ChargeTests : MapStage
 {
     private const float Pace = 0.5f;
@@ -62,6 +63,77 @@ public sealed class ChargeTests : MapStage
         Charge(2);
         Assert.True(Hero.canMove);
     }
+
+    [Theory]
+    [InlineData("charge")]
+    [InlineData("rush")]
+    [InlineData("push")]
+    public void Whoever_is_carried_gets_evenly_to_where_the_map_has_him_by_then(string how)
+    {
+        Draw(1, 1, []);
+        var sprite = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
+        var (body, steps) = (sprite.CurrTrans!, new List<float>());
+        sprite.ChangeCoordinateProperty();
+        if (how == "charge") sprite.The3DGameObject!.AddComponent<LeaderMove>().Init(sprite, 350, 950, Pace, 0, 0, isBeiTui: true);
+        else if (how == "rush") GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = (int)(Pace * 1000), skillMS = 800 });
+        else sprite.The3DGameObject!.AddComponent<PushOtherMove>().Init(sprite, 350, 950, Pace, 7, isEnd: true);
+        for (var i = 0; i < 20; i++)
+        {
+            var before = body.LocalPosition.Z;
+            GameLoop.Step(0.05);
+            // The server's next word.
+            if (i == 4) Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 850, 0, 0);
+            sprite.OnFrameRender();
+            steps.Add(MathF.Abs(body.LocalPosition.Z - before));
+            Assert.Equal(i >= 9, sprite.canMove);
+        }
+        Assert.InRange(steps.Max(), 0, 0.7f);
+        Assert.Equal((new Point(350, 850), 3.5f, 8.5f), (sprite.Coordinate, body.LocalPosition.X, body.LocalPosition.Z));
+    }
+
+    [Fact]
+    public void Who_is_held_goes_nowhere_by_himself()
+    {
+        Draw(1, 1, []);
+        Scene.ServerRoleStatusChanged(7, (int)RoleStatusIDs.Rooted, Global.GetCorrectLocalTime(), 3, 1);
+        Assert.False(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run) || Scene.Dangers.Go(Cell(5, 1)) || Scene.TryToRun(2, false, false) || Scene.TryToWalk(2, false, false));
+        _now += 3000;
+        Assert.True(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run));
+    }
+
+    /// <summary>He holds the mouse button, and the line is slow.</summary>
+    [Fact]
+    public void Who_goes_on_in_his_charge_neither_leaps_nor_is_taken_back()
+    {
+        const int Skill = 102;
+        Parameters(("WeiYiSkill", $"{Skill}"));
+        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600'/>");
+        Draw(8, 8, []);
+        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, null, Skill));
+        var end = Hero.Coordinate;
+        Glide(Hero, 0.1);
+        Assert.True(Scene.LinearMove(Hero, Cell(8, 8), GActions.Run));
+        Glide(Hero, 0.5);
+        Scene.CMD_SPR_BUMPRespond(Hero.RoleID, end.X, end.Y, Hero.Direction, 1, Skill, 0.3f, 0);
+        Glide(Hero, 2);
+        Assert.Equal(Cell(8, 8), Hero.Coordinate);
+    }
+
+    /// <summary>Time passes, and his body makes no step that is longer than those of a charge.</summary>
+    private void Glide(GSprite being, double seconds)
+    {
+        for (var left = seconds; left > 0.0001; left -= 0.05)
+        {
+            var last = PlaceOf(being);
+            _now += 50;
+            GameLoop.Step(0.05);
+            Pass(0.05);
+            being.OnFrameRender();
+            Assert.InRange(Vector2.Distance(last, PlaceOf(being)), 0, 1.3f);
+        }
+    }
+
+    private static Vector2 PlaceOf(GSprite being) => new(being.CurrTrans!.LocalPosition.X, being.CurrTrans.LocalPosition.Z);
 
     private static GSprite WithBody(GSprite sprite)
     {

@@ -357,6 +357,16 @@ public sealed class FightTests : MapStage
         Assert.Equal(friend, Hero.AttackingSprite);
     }
 
+    /// <summary>He would run to a stranger who is hurt at the other end of the meadow.</summary>
+    [Fact]
+    public void Who_heals_looks_no_farther_than_who_fights()
+    {
+        Draw(1, 1, []);
+        var (near, far) = (Put(GSpriteTypes.Other, 12, 9, 1), Put(GSpriteTypes.Other, 13, 13, 1));
+        (near.VLifeMax, far.VLifeMax) = (20, 100);
+        Assert.Equal(near, UIGlobal.GetLeastBloodSpriteFromAround(Heavy));
+    }
+
     [Fact]
     public void A_skill_may_bring_the_next_one_with_it()
     {
@@ -535,9 +545,11 @@ public sealed class FightTests : MapStage
     [InlineData(7, 4, 4.9f, 3, 300)] // beside it already
     [InlineData(4, 4, 0.9f, 2.4f, 80)] // tall and slim
     [InlineData(4, 4, 0.9f, 2, 0)] // no taller than he
-    public void Whom_a_great_body_would_hide_stands_at_its_edge(int x, int y, float wide, float high, int far)
+    [InlineData(4, 4, 4.9f, 3, 0, 9)] // it holds him
+    public void Whom_a_great_body_would_hide_stands_at_its_edge(int x, int y, float wide, float high, int far, int held = 0)
     {
         Draw(x, y, ["################", "################"]);
+        Scene.ServerRoleStatusChanged(Leader.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), held, 0);
         var great = Monster(9, 4, 4);
         great.MeasureReach(new Vector3(wide, high, wide));
         Play(1);

@@ -240,6 +240,21 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(shown, Say(remains));
     }
 
+    /// <summary>Its time may stand beside it, its name does not.</summary>
+    [Fact]
+    public void Ore_that_has_come_back_has_its_name_above_it_again()
+    {
+        ConfigWaKuangQuYu.Instance.DictWaKuangQuYuVOCfg[5] = new WaKuangQuYuVO { XianShiXY = "1,2,0" };
+        Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9, BossID = 5 };
+        var ore = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.BaoKuang, FakeRoleID = 9, ShowName = "Ore", LParam1 = long.MaxValue };
+        Say(ore);
+        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(ore)!;
+        Assert.Equal(new Vector3(1, 2, 0), plate.lookAtCamera!.Shift);
+        plate.Display.targetTicks = 1;
+        RoleInfoManager.Instance.UpdateRoleInfo(ore, plate.Display);
+        Assert.Equal(Vector3.Zero, plate.lookAtCamera.Shift);
+    }
+
     [Theory]
     [InlineData("Mira", 50, false)]
     [InlineData("Mira", 130, true)]

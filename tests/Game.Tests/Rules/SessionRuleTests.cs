@@ -17,14 +17,18 @@ public sealed class SessionRuleTests : RuleStage
         UIGlobal.YiBoYunTianData = new YiBoYunTianData { AttackAdd = 5 };
         Assert.True(Leader.BufferDataList!.Exists(static state => state.BufferID == 20001));
         var data = Global.Data;
+        Super.AutoSystemChatItemsArray = ["for masters"];
         (data.WingUpAlert, data.ExpFuBenInfo, data.keyHolyData, data.CurrentCopyTeamData, data.CurrentRolePropFields) = (false, new(0, 0, 0, 0, 0), new(), new(), [1]);
 
         Global.ClearStaticData();
 
         CommonFacade.UIEventCenterLogic_ClearListener = null;
         Assert.Equal("functions role listeners", calls);
+        data = Global.Data;
         Assert.Equal((0, true, false, -1, null), (UIGlobal.ChengHaoData.Count, UIGlobal.EmailTiShi, UIGlobal.FamilyBoss, UIGlobal.shouCiChongState, UIGlobal.YiBoYunTianData));
         Assert.Equal((true, null, null, null, null), (data.WingUpAlert, data.ExpFuBenInfo, data.keyHolyData, data.CurrentCopyTeamData, data.CurrentRolePropFields));
+        Assert.Null(Super.AutoSystemChatItemsArray);
+        UIGlobal.YiBoYunTianData = null;
         Assert.False(Leader.BufferDataList.Exists(static state => state.BufferID == 20001));
     }
 

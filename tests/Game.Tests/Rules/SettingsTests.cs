@@ -8,9 +8,11 @@ public sealed class SettingsTests : RuleStage
     private const string FightKey = "SVNewFightSettings_7", OtherKey = "SVNewOtherSetting_7", SystemKey = "VuvSettings_7";
 
     private readonly int _frameRate = GameTime.TargetFrameRate;
+    private readonly KyDeviceLevel _machine = QdQualityManager.DeviceLevel;
 
     public override void Dispose()
     {
+        QdQualityManager.InitDeviceLevel(_machine);
         GameTime.TargetFrameRate = _frameRate;
         QdQualityManager.QualitySetting = (KyQualitySetting)QdQualityManager.DeviceLevel;
         base.Dispose();
@@ -34,6 +36,21 @@ public sealed class SettingsTests : RuleStage
         Assert.Equal((true, 4001, 33, true, true), (loaded.HideOtherRoles, loaded.ShortcutGoodsID, loaded.FPS_Num, loaded.HideOtherPetes, loaded.CloseGameAudio));
         Assert.Equal((33, true), (GameTime.TargetFrameRate, KyAudioManager.Instance.AudioMixer.BattleSoundMute));
         loaded.CloseGameAudio = false;
+    }
+
+    /// <summary>Each record begins with the same rate, which nobody has chosen.</summary>
+    [Theory]
+    [InlineData(KyDeviceLevel.High, 120)]
+    [InlineData(KyDeviceLevel.Low, 40)]
+    public void Who_has_saved_his_settings_sees_as_many_frames_as_before(KyDeviceLevel machine, int rate)
+    {
+        QdQualityManager.InitDeviceLevel(machine);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Global.LoadSystemSettings();
+            Assert.Equal(rate, GameTime.TargetFrameRate);
+            Global.SaveSystemSettings();
+        }
     }
 
     [Fact]

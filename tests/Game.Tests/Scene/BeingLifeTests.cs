@@ -97,6 +97,21 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal(SpriteAnimState.Stand, monster.AnimationController.Current);
     }
 
+    /// <summary>It is told to stand first, so that the blow begins anew. Else one would be hurt by somebody who only stands there.</summary>
+    [Fact]
+    public void A_monster_that_is_to_strike_again_before_its_blow_has_ended_does_so()
+    {
+        var monster = Monster("Stand", "Attack01");
+        monster.Action = GActions.Attack;
+        Step(monster, 0.6);
+        monster.Action = GActions.Stand;
+        monster.Action = GActions.Attack;
+        Step(monster, 0.6);
+        Assert.Equal((GActions.Attack, SpriteAnimState.Attack), (monster.Action, monster.AnimationController!.Current));
+        Step(monster, 1);
+        Assert.Equal((GActions.Stand, SpriteAnimState.Stand), (monster.Action, monster.AnimationController.Current));
+    }
+
     [Fact]
     public void The_dead_are_told_of_and_others_than_roles_go()
     {

@@ -101,6 +101,16 @@ public sealed class OthersTests : MapStage
     }
 
     [Fact]
+    public void Who_was_hidden_when_he_came_stays_so_in_new_clothes()
+    {
+        Global.Data.SysSetting = new SystemSettingData { HideOtherRoles = true };
+        var ida = Meet(new RoleData()).Sprite;
+        Scene.onRenderScene();
+        GScene.ChangeBodyCode(ida);
+        Assert.Equal((false, 0), (ida.OtherRoleVisiable, GScene.mVisibleOtherRoleCount));
+    }
+
+    [Fact]
     public void Who_lives_again_does_so_elsewhere_and_looks_where_he_says()
     {
         var record = Global.Data.OtherRoles[Player] = new RoleData { RoleID = Player, LifeV = 5, MaxLifeV = 8 };
@@ -191,11 +201,11 @@ public sealed class OthersTests : MapStage
         Scene.ServerRoleStatusChanged(Monster, 8, now, 4, 1);
         wolf.Action = GActions.Walk;
         Assert.Equal((now + 4000, GActions.Stand), (wolf.DingShenEndTime, wolf.Action));
-        // Its new form stands where the old one stood.
+        // Its new form stands where the old one stood, and is known as before.
         wolf.Coordinate = Cell(8, 8);
         Scene.ServerRoleStatusChanged(Monster, 14, now, 1, 0);
         var changed = ObjectsManager.FindSprite(Monster)!;
-        Assert.Equal((true, Cell(8, 8)), (changed != wolf, changed.Coordinate));
+        Assert.Equal((true, Cell(8, 8), 1), (changed != wolf, changed.Coordinate, Global.Data.SystemMonsters.GetValueOrDefault(Monster)?.ShenShouStatus));
     }
 
     [Fact]
@@ -219,6 +229,21 @@ public sealed class OthersTests : MapStage
         Assert.Equal(3, Global.Data.FakeRoles[70].MyRoleDataMini!.LifeV);
         Assert.Equal(comes ? 3d : null, ObjectsManager.FindSprite(70)?.VLife);
         Scene.ServerHideFakeRole(70);
+        Assert.Null(ObjectsManager.FindSprite(70));
+    }
+
+    /// <summary>What a boss leaves comes some seconds after his fall. It would lie there for ever for whoever has gone on by then.</summary>
+    [Fact]
+    public void What_is_out_of_sight_before_it_appears_does_not_come()
+    {
+        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = (int)FakeRoleTypes.DeadBody, BossID = 110, MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 } });
+        DeathManaged.AddBody(70, 0.4f, 0);
+        Scene.ServerRoleLeave(70);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            GameLoop.Step(0.05);
+            DeathManaged.Update();
+        }
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 

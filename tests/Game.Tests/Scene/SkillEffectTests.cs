@@ -12,8 +12,8 @@ public sealed class SkillEffectTests : RuleStage
         Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/>"
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
-        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/>");
-        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>") })
+        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/>");
+        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("fire", "<FxPlayController duration='1'/>") })
         {
             var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -86,6 +86,21 @@ public sealed class SkillEffectTests : RuleStage
 
         static int Seen(string name, SceneObject but) => World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>())
             .Count(player => player.Host != but && player.Host.Name.StartsWith(name, StringComparison.Ordinal));
+    }
+
+    /// <summary>Else nobody would see his blows while a boss has the ground glow.</summary>
+    [Fact]
+    public void What_glows_on_the_ground_takes_no_place_from_blows_and_lasts_until_the_server_ends_it()
+    {
+        var scene = new GScene();
+        scene.AddNewMapDeco(new DecorationData { AutoID = 9, DecoID = 7, MapCode = scene.MapCode });
+        var fire = Settle("fire").GetComponent<ManagedObject>()!;
+        Assert.Equal(0, scene.hitDecoCount);
+        for (var i = 0; i < 20; i++) GameLoop.Step(0.1);
+        Assert.True(fire.IsActive);
+        scene.DelMapDeco(9);
+        Assert.False(fire.IsActive);
+        scene.Close();
     }
 
     [Fact]

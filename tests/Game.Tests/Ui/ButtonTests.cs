@@ -57,6 +57,17 @@ public sealed class ButtonTests : ControlStage
     }
 
     [Fact]
+    public void The_copy_of_a_disabled_button_gets_its_colour_back()
+    {
+        var button = Button();
+        button.TextColor = new Color(1, 0, 0);
+        button.isEnabled = false;
+        var copy = SceneObject.Instantiate(button.Host, Top).GetComponent<GButton>()!;
+        copy.isEnabled = true;
+        Assert.Equal(new Color(1, 0, 0), copy.TextColor);
+    }
+
+    [Fact]
     public void A_latched_button_shows_its_pressed_picture_until_it_is_released()
     {
         var button = Button();

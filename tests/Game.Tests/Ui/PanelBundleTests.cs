@@ -78,6 +78,7 @@ public sealed class PanelBundleTests : PanelStage
     [Fact]
     public void Only_what_is_neither_packed_nor_downloaded_in_its_newest_form_is_missing()
     {
+        Pack("UI/same.awb", [Template("TestPanel")]);
         UIAssetManifest.LocalInstance.ParseMainConfig(List($"{Name} 1 True -", "old.awb 1 True -", "same.awb 5 True -"));
         var assets = GameLoader.Instance;
         Assert.Empty(assets.CollectAssetBundle("UIResources/Prefabs/UI/Test/TestPanel.prefab"));
@@ -85,6 +86,20 @@ public sealed class PanelBundleTests : PanelStage
         UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} 1 True 1,2,3", "old.awb 2 True 0", "same.awb 5 True -", "new.awb 9 False 1"));
         Assert.Equal(["old.awb 2", "new.awb 9"], assets.CollectAssetBundle("UIResources/Prefabs/UI/Test/TestPanel.prefab")
             .Select(static bundle => $"{bundle.Name} {bundle.Crc32}"));
+    }
+
+    /// <summary>Such as an effect in a window that has closed.</summary>
+    [Fact]
+    public void What_was_destroyed_is_no_longer_on_loan()
+    {
+        var before = GameLoader.Instance.Loans;
+        for (var i = 0; i < 3; i++)
+            EngineObject.DestroyNow(GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Test/TestPanel.prefab"));
+        var panel = GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Test/TestPanel.prefab");
+        Assert.Equal(before + 1, GameLoader.Instance.Loans);
+        GameLoader.Instance.UnLoad(panel);
+        GameLoader.Instance.Assets.CloseUnused();
+        Assert.DoesNotContain(Name, GameLoader.Instance.Assets.OpenBundles);
     }
 
     /// <summary>The package's panel is outdated; the server has a newer one, or fails.</summary>

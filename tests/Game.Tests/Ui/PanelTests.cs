@@ -130,6 +130,20 @@ public sealed class PanelTests : PanelStage
         Assert.Equal("VipPart", Open);
     }
 
+    /// <summary>As behind the picture of a land that is loaded.</summary>
+    [Fact]
+    public void No_key_reaches_what_comes_up_behind_a_panel_that_fills_the_screen()
+    {
+        Add(First);
+        Add(Second, Full).layer = UILayer.Top;
+        Manager.OpenUI(Second);
+        Manager.OpenUI(First);
+        Step(30);
+        Keys(Key.Escape);
+        Step(3);
+        Assert.Equal("VipPart BackPack", Open);
+    }
+
     [Fact]
     public void A_click_beside_a_panel_closes_it_and_one_on_it_does_not()
     {
@@ -181,6 +195,19 @@ public sealed class PanelTests : PanelStage
 
         static (int, int, int, int) Count() => (SceneObject.FindAll<Component>(includeInactive: true).Count, Manager.mGrabRefCount,
             GameLoader.Instance.Loans, GameLoader.Instance.Assets.OpenBundles.Count);
+    }
+
+    [Fact]
+    public void A_panel_may_get_another_blurred_picture()
+    {
+        Add(First);
+        Manager.OpenUI(First);
+        var panel = (BasePanel)Manager.AllPanels[0];
+        for (var i = 0; i < 2; i++)
+        {
+            panel.SetBlurBak(Manager.GetBlurUIBackground(null), panel.GetWindowPanel()!.Host);
+            Assert.True(panel.IsBlurBak());
+        }
     }
 
     [Fact]

@@ -1,6 +1,8 @@
+using System.Collections;
+
 namespace Dawnmere.Game;
 
-/// <summary>The one way in which bundles are opened from files, the scrambled ones of the package among them.</summary>
+/// <summary>The one way in which bundles are opened, the scrambled ones of the package among them: whoever can wait also gets what is not here.</summary>
 public static class KyAssetBundleLoader
 {
     /// <summary>The package's scrambled copy of a bundle, while there is no downloaded one.</summary>
@@ -17,7 +19,7 @@ public static class KyAssetBundleLoader
     public static bool Exists(string file) => DownloadedFiles.Find(file) != null || File.Exists(PathUtils.PackagedBundlePath(file));
 
     /// <summary>Opens a bundle by its place among the game's files: the downloaded copy, or the package's when there is none.
-    /// A damaged download is deleted, and fetched again by the next update. Null when the game has neither.</summary>
+    /// A damaged download is deleted, and fetched again by the next start. Null when the game has neither.</summary>
     public static Bundle? Open(string file)
     {
         if (DownloadedFiles.Find(file) is { } copy)
@@ -32,17 +34,26 @@ public static class KyAssetBundleLoader
     public static Bundle? OpenPackaged(string file) =>
         PathUtils.PackagedBundlePath(file) is var path && File.Exists(path) ? LoadFromFile(path) : null;
 
-    /// <summary>Like <see cref="Open"/>, but reads on another thread.</summary>
-    public static LoadTask<Bundle> OpenAsync(string file)
+    /// <summary>The same on another thread, and what is damaged or not here comes from the content network. Null when that has none either.</summary>
+    /// <param name="fetching">Hears of the download, if it takes one.</param>
+    public static LoadTask<Bundle> OpenAsync(string file, Action<WaitForCDNAsset>? fetching = null)
     {
-        return DownloadedFiles.Find(file) is not { } copy ? FromPackage() : DownloadedFiles.OpenAsync(copy).Else(() =>
+        return DownloadedFiles.Find(file) is not { } copy ? FromPackage().Else(FromNetwork) : DownloadedFiles.OpenAsync(copy).Else(() =>
         {
             DownloadedFiles.DeleteIfDamaged(file);
-            return FromPackage();
+            // The package's copy is older.
+            return FromNetwork().Else(FromPackage);
         });
 
         LoadTask<Bundle> FromPackage() =>
             PathUtils.PackagedBundlePath(file) is var path && File.Exists(path) ? LoadFromFileAsync(path) : LoadTask<Bundle>.Done(null);
+
+        LoadTask<Bundle> FromNetwork()
+        {
+            var opening = new LoadTask<Bundle>();
+            DownLoadAssestManager.Instance.StartTask(Fetch(file, fetching, opening));
+            return opening;
+        }
     }
 
     public static Bundle? LoadFromFile(string bundleID)
@@ -60,6 +71,21 @@ public static class KyAssetBundleLoader
     }
 
     public static string GetPersistentPath(string path) => PathUtils.GetPersistentPath(path);
+
+    private static IEnumerator Fetch(string file, Action<WaitForCDNAsset>? fetching, LoadTask<Bundle> opening)
+    {
+        var download = new WaitForCDNAsset(file);
+        fetching?.Invoke(download);
+        yield return download;
+        download.Release();
+        if (download.error == null)
+            DownloadedFiles.OpenAsync(PathUtils.GetPersistentPath(file)).Then(opening.Complete);
+        else
+        {
+            OBDebug.Log(file, " does not come: ", download.error);
+            opening.Complete(null);
+        }
+    }
 
     private static bool IsScrambled(string path) => path.EndsWith(".wnt", StringComparison.Ordinal);
 

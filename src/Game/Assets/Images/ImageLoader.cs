@@ -6,8 +6,8 @@ public sealed class ImageLoader(string url)
     public readonly string url = url;
     public FrameTask? coroutine;
 
-    /// <summary>The download, while the picture is not on this machine.</summary>
-    public FileFetch? www;
+    /// <summary>Its bundle, here or on its way.</summary>
+    public LoadTask<Bundle>? www;
 
     /// <summary>Game time at which the fetch began.</summary>
     public double startTime;

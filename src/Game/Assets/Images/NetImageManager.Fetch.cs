@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// One fetch: the downloaded copy first, then the package, then the network.
+// One fetch.
 public sealed partial class NetImageManager
 {
     private const int LargestIcon = 1024;
@@ -11,39 +11,13 @@ public sealed partial class NetImageManager
 
     private IEnumerator LoadAsset(ImageLoader loader)
     {
-        var file = PathUtils.GetImageAssetBnudleName(loader.url);
-        var copy = PathUtils.GetPersistentPath(file);
-        var opening = KyAssetBundleLoader.OpenAsync(file);
-        yield return opening;
-        var bundle = opening.Result;
-        if (bundle == null)
+        loader.www = KyAssetBundleLoader.OpenAsync(PathUtils.GetImageAssetBnudleName(loader.url));
+        yield return loader.www;
+        if (loader.www.Result is not { } bundle)
         {
-            var address = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
-            if (address.Length == 0)
-            {
-                OBDebug.LogError("the picture is neither here nor in the package, and there is no server to ask: ", loader.url);
-                Fail();
-                yield break;
-            }
-            loader.www = FileFetch.Start($"{address}{file}?v={Context.ResVersion}", copy);
-            yield return loader.www;
-            if (loader.www.Error is { } error)
-            {
-                OBDebug.LogError(error + "| loader.url | " + loader.url);
-                Fail();
-                yield break;
-            }
-            OBDebug.Log("解析下载图片 | loader.url | " + loader.url);
-            opening = Bundle.OpenAsync(copy, verify: true);
-            yield return opening;
-            bundle = opening.Result;
-            if (bundle == null)
-            {
-                OBDebug.LogError("解析下载图片错误 | loader.url | " + loader.url);
-                DownloadedFiles.Delete(file);
-                Fail();
-                yield break;
-            }
+            OBDebug.LogError("the picture is nowhere to be had: ", loader.url);
+            Fail(loader);
+            yield break;
         }
         var picture = bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(loader.url));
         if (picture == Texture2D.Missing)
@@ -61,16 +35,10 @@ public sealed partial class NetImageManager
             if (control.Exists() && picture != null)
                 image.AddRef(control);
         }
-        Retire(loader);
+        mActiveLoaders.Remove(loader.url);
         if (image.RefCount == 0)
             image.DeleteTime = GameTime.Time;
         yield return LoadImageWaitForSeconds;
         bundle.Unload(withLoadedAssets: false);
-
-        void Fail()
-        {
-            TellFailure(loader);
-            Retire(loader);
-        }
     }
 }

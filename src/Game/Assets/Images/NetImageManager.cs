@@ -97,19 +97,13 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         loader.coroutine = StartTask(LoadAsset(loader));
     }
 
-    private void Retire(ImageLoader loader)
-    {
-        mActiveLoaders.Remove(loader.url);
-        loader.www?.Dispose();
-    }
-
     private void DropStalled()
     {
         foreach (var loader in mActiveLoaders.Values.Where(static loader => GameTime.Time - loader.startTime > LongestFetch).ToArray())
         {
             loader.coroutine?.Stop();
-            TellFailure(loader);
-            Retire(loader);
+            loader.www?.Then(static late => late?.Unload(withLoadedAssets: true));
+            Fail(loader);
         }
     }
 
@@ -122,8 +116,9 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         }
     }
 
-    private static void TellFailure(ImageLoader loader)
+    private void Fail(ImageLoader loader)
     {
+        mActiveLoaders.Remove(loader.url);
         foreach (var control in loader.waitingList.ToArray())
             Show(null, control);
         loader.waitingList.Clear();

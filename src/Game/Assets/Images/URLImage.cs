@@ -50,8 +50,8 @@ public class URLImage : ImageAS3
             var material = value
                 ? _gray ??= new Material("Unlit/Gray")
                 : _normal ??= new Material(UIAtlas.SpriteShader);
-            material.MainTexture = widget.mainTexture;
-            (widget.material, widget.shader) = (material, material.Shader);
+            // The material must not keep the picture, or it would show without one as well.
+            (widget.mainTexture, widget.material, widget.shader) = (widget.mainTexture, material, material.Shader);
         }
     }
 

@@ -43,6 +43,14 @@ public sealed class URLSpriteRender : ImageAS3
             Renderer.sprite = sprite;
     }
 
+    /// <summary>There is no picture: the one before would tell of another thing.</summary>
+    public override void SetTexture(Texture? texture, Rectangle rect)
+    {
+        base.SetTexture(texture, rect);
+        if (texture == null && Renderer.Exists())
+            Renderer.sprite = null;
+    }
+
     /// <summary>Gives the picture back and shows none.</summary>
     public void ReleaseImage()
     {

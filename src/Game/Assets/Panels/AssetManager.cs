@@ -80,7 +80,7 @@ public sealed class AssetManager
             // What the server does not know is not older than what it has.
             if (wanted == AssetBundleInfo.Default && packed.IsLocal)
                 wanted = packed;
-            if (!(packed.IsLocal && packed.Crc == wanted.Crc) && !DownloadedAssetManifest.Instance.VerifyFile(name, wanted.Crc))
+            if (!(packed.IsLocal && packed.Crc == wanted.Crc && KyAssetBundleLoader.Exists(Folder + name)) && !DownloadedAssetManifest.Instance.VerifyFile(name, wanted.Crc))
                 missing.Add(new BundleObject(name, wanted.Crc));
             foreach (var need in Enumerable.Reverse(wanted.Deps))
                 open.Push(need.Name);

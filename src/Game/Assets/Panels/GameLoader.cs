@@ -38,6 +38,9 @@ public sealed class GameLoader
             OBDebug.LogError($"can't found {assetPath}: an asset's path ends with its kind, such as .prefab");
             return null;
         }
+        // Whoever destroys a copy himself, or the window in which it hangs, has given it back too.
+        foreach (var gone in _loans.Keys.Where(static thing => !thing.Exists()).ToArray())
+            UnLoad(gone);
         if (Assets.LoadObjectSync(assetPath, forcelocal) is not { } asset)
         {
             OBDebug.LogError("Can't find " + assetPath);

@@ -17,6 +17,9 @@ public static class PreLoadManage
 
     private static readonly string[] PlainBodies = ["T_M_000", "T_W_000"];
 
+    /// <summary>What was loaded for the land where the player is.</summary>
+    private static readonly HashSet<string> Held = [];
+
     /// <summary>Bundles that wait to be loaded.</summary>
     public static List<string> preLoadBundleList { get; } = [];
 
@@ -44,12 +47,20 @@ public static class PreLoadManage
     {
         var wanted = preLoadBundleList.ToArray();
         preLoadBundleList.Clear();
+        Held.UnionWith(wanted);
         foreach (var id in wanted)
             QdResourceManager.Instance.GameObjectInstantiate(id, preloadCallback, CacheType.CacheLongRelease, CacheType.CacheLongRelease);
     }
 
-    /// <summary>Forgets what was not begun.</summary>
-    public static void UnLoad() => preLoadBundleList.Clear();
+    /// <summary>Whether a template stays though nobody uses it: it is there when it is needed, however late that is.</summary>
+    internal static bool Holds(string bundleID) => Held.Contains(bundleID);
+
+    /// <summary>Forgets what was not begun, and holds nothing any more.</summary>
+    public static void UnLoad()
+    {
+        preLoadBundleList.Clear();
+        Held.Clear();
+    }
 
     private static IEnumerable<PreLoadData> Inhabitants(Bundle? bundle, int mapcode)
     {

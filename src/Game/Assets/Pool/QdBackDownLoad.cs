@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Opens a bundle for one load, from its file or else from the content network, and takes the asset out of it.</summary>
+/// <summary>Opens a bundle for one load and takes the asset out of it.</summary>
 public sealed class QdBackDownLoad : VoZadaRezavidiv
 {
     private static QdBackDownLoad? _instance;
@@ -20,30 +20,32 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         {
             if (!mSharedAssetbundles.TryGetValue(request.mSharedBundleID, out shared))
             {
-                var opening = new BundleOpening(request.mSharedBundleID);
-                yield return opening.Run();
+                var sharedOpening = KyAssetBundleLoader.OpenAsync(request.mSharedBundleID + ".awb");
+                yield return sharedOpening;
                 // Another load may have opened it meanwhile.
                 if (mSharedAssetbundles.TryGetValue(request.mSharedBundleID, out shared))
-                    opening.Close();
-                else if (opening.Bundle != null)
-                    mSharedAssetbundles[request.mSharedBundleID] = shared = new SharedBundle(request.mSharedBundleID, opening);
+                    sharedOpening.Result?.Unload(withLoadedAssets: false);
+                else if (sharedOpening.Result is { } opened)
+                    mSharedAssetbundles[request.mSharedBundleID] = shared = new SharedBundle(request.mSharedBundleID, opened);
                 else
                 {
+                    OBDebug.LogError(request.mSharedBundleID + ".awb is nowhere to be had");
                     callback(request, null);
                     yield break;
                 }
             }
             shared.reference++;
         }
-        var own = new BundleOpening(request.mBundleID);
-        yield return own.Run();
-        if (own.Bundle != null)
-            yield return own.Bundle.ReadAsync<Model>();
+        var opening = KyAssetBundleLoader.OpenAsync(request.mBundleID + ".awb");
+        yield return opening;
+        var bundle = opening.Result;
+        if (bundle != null)
+            yield return bundle.ReadAsync<Model>();
         try
         {
-            var asset = own.Bundle?.Load(request.mAssetName, request.Kind);
-            if (own.Bundle != null && asset == null)
-                OBDebug.LogError($"{request.mBundleID}.awb holds no {request.Kind.Name} \"{request.mAssetName}\"");
+            var asset = bundle?.Load(request.mAssetName, request.Kind);
+            if (asset == null)
+                OBDebug.LogError(request.mBundleID + (bundle == null ? ".awb is nowhere to be had" : $".awb holds no {request.Kind.Name} \"{request.mAssetName}\""));
             if (shared != null && asset is SceneObject template)
                 QdResourceManager.Instance.AddSharedAssets(QdResourceManager.PartsOf(template));
             callback(request, asset);
@@ -52,19 +54,19 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         {
             OBDebug.LogException(error);
         }
-        own.Close();
+        bundle?.Unload(withLoadedAssets: false);
         if (shared != null && --shared.reference < 1)
         {
             mSharedAssetbundles.Remove(shared.id);
-            shared.opening.Close();
+            shared.bundle.Unload(withLoadedAssets: false);
         }
     }
 
     /// <summary>A bundle of assets that several templates need, open while one of their loads runs.</summary>
-    private sealed class SharedBundle(string id, BundleOpening opening)
+    private sealed class SharedBundle(string id, Bundle bundle)
     {
         public readonly string id = id;
-        public readonly BundleOpening opening = opening;
+        public readonly Bundle bundle = bundle;
         public int reference;
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 pool.ClearPool();
             }
         foreach (var (id, cached) in CachedResources.ToArray())
-            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease)
+            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease && !PreLoadManage.Holds(id))
                 Drop(id, cached);
     }
 

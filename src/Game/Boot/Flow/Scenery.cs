@@ -9,10 +9,11 @@ public static class Scenery
 
     /// <summary>Takes the old land away and brings another one, without a long frame.</summary>
     /// <param name="progress">Hears which part has been read, on another thread.</param>
-    public static IEnumerator Load(int mapCode, Action<float>? progress = null)
+    /// <param name="fetching">Hears of the download, if it takes one.</param>
+    public static IEnumerator Load(int mapCode, Action<float>? progress = null, Action<WaitForCDNAsset>? fetching = null)
     {
         Clear();
-        var opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode));
+        var opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
         yield return opening;
         Global.CurrentTerrainLoader = opening.Result;
         if (opening.Result is not { } bundle)
@@ -37,6 +38,8 @@ public static class Scenery
             _scene = SceneObject.Instantiate(template, name: "scene");
         }
         LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
+        // A rider comes before anybody is followed, and tells it how high he sits.
+        if (_scene.Exists() && _scene.GetComponent<PlayerCamera>() == null) _scene.AddComponent(new PlayerCamera { Enabled = false });
         // The new camera and the new materials know nothing of the quality yet.
         QdQualityManager.CollectBumpMaps();
         QdQualityManager.ApplyCurrentSettingEx();

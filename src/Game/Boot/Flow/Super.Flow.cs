@@ -24,6 +24,7 @@ public static partial class Super
             GameServerPort = Global.GetGameServerPort(),
         };
         Global.LineDataList = [Global.CurrentListData];
+        SystemSettingManager.GetInstance().Init();
         ShowRoleManager();
     }
 
@@ -71,14 +72,29 @@ public static partial class Super
         KuaFuLoginManager.ClearKuaFuData();
         UIManager.Instance.DestroyAll();
         ActivityTipManager_Main.OnReLoadGame();
-        BasePlayZone.alreadyRequestedNotice = false;
-        UIGlobal.YiBoYunTianData = null;
         NotificationCenter.Instance.ClearObservers();
         UIEventCenter.Instance.ClearObservers();
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         Scenery.Clear();
         TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
         OnEnterLoginState(false);
+    }
+
+    /// <summary>Out of the world and into that of another server with the same hero. <see cref="KuaFuLoginManager"/> has been told which, and knows the way back.</summary>
+    public static void ChangeServer()
+    {
+        var session = GameInstance.Game.CurrentSession;
+        EngineObject.DestroyNow(MainGameMgr.OrNull()?.Host);
+        MainGameMgr = null;
+        if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
+        session.PlayGame = false;
+        GameInstance.Game = new TCPGame { CurrentSession = session };
+        UIManager.Instance.DestroyAll();
+        NotificationCenter.Instance.ClearObservers();
+        UIEventCenter.Instance.ClearObservers();
+        HUDRootPanelMgr.Instance?.RegisterUIEvent();
+        Scenery.Clear();
+        ShowRoleManager();
     }
 
     /// <summary>The screen that covers a map while it is made; null when none does.</summary>

@@ -26,8 +26,8 @@ public sealed class LoadingMap : DefaultPanel
     /// <summary>Another thread, which reads the land, writes it too.</summary>
     private volatile float _part;
 
-    /// <summary>Why a land that was to be fetched has no room.</summary>
-    private string? _lack;
+    /// <summary>The land on its way to this machine, when it was not here.</summary>
+    private WaitForCDNAsset? _download;
 
     /// <summary>What follows as soon as the map is there.</summary>
     [NotBound] public EventHandler? WorkFinished;
@@ -66,7 +66,7 @@ public sealed class LoadingMap : DefaultPanel
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         PlayZone.InitAutoSystemChat();
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
-        (_part, _lack) = (0, null);
+        (_part, _download) = (0, null);
         ProgressPercent = 0;
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
@@ -89,7 +89,7 @@ public sealed class LoadingMap : DefaultPanel
 
     protected override void OnUpdate()
     {
-        ProgressPercent = _part;
+        ProgressPercent = Math.Max(_part, FetchedAt * (_download?.Progress ?? 0));
         if (_road is not { IsDone: true })
             _wentOnAt = GameTime.Time;
         else if (GameTime.Time - _wentOnAt > Patience)
@@ -119,19 +119,16 @@ public sealed class LoadingMap : DefaultPanel
             yield break;
         }
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
-            yield return FetchMissing();
-        if (_lack != null)
-        {
-            BackToLogin(Told, _lack);
-            yield break;
-        }
-        _part = FetchedAt;
+            ZPWXJava.VrelReport(MissingLand, Global.GetXapParamByName("uid", ""), new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
         LoadingMapTime.SetTime(LoadingMapTime.Land);
-        yield return Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt));
+        var missing = DownLoadUtils.GetNeedLoadResList(MapCode).Sum(static file => Math.Max(0, file.Size));
+        var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || missing <= free << 20);
+        if (hasRoom)
+            yield return Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
         LoadingMapTime.SetTime(LoadingMapTime.Land);
         if (Global.CurrentTerrainLoader == null)
         {
-            BackToLogin(Told, Global.GetLang("因为网络原因加载地图场景失败..."));
+            BackToLogin(Told, WhyNoLand(hasRoom, missing));
             yield break;
         }
         _part = ReadAt;
@@ -181,39 +178,19 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Caches);
     }
 
-    /// <summary>A small installation has not every land.</summary>
-    private IEnumerator FetchMissing()
+    private string WhyNoLand(bool hadRoom, long size)
     {
-        var isEntering = LoadType == RoleSelection;
-        ZPWXJava.VrelReport(MissingLand, Global.GetXapParamByName("uid", ""), new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
-        var files = DownLoadUtils.GetNeedLoadResList(MapCode);
-        var size = files.Sum(static file => Math.Max(0, file.Size));
-        if (Device.FreeStorageMegabytes is >= 0 and var free && size > free << 20)
+        if (hadRoom && _download is not { IsDiskFull: true })
+            return Global.GetLang("因为网络原因加载地图场景失败...");
+        var text = (LoadType == RoleSelection, hadRoom) switch
         {
-            _lack = TellLack(isEntering ? "本次更新至少需{0}的可用{1}空间,您的内存不足(1)" : "本次更新至少需{0}的可用{1}空间,您的内存不足(3)", size);
-            yield break;
-        }
-        foreach (var file in files)
-        {
-            using var fetch = FileFetch.Start($"{DownLoadAssestManager.Instance.mCDNPath}{file.FilePath}?v={Context.ResVersion}",
-                PathUtils.GetPersistentPath(file.FilePath), DownLoadAssestManager.Instance.FormOf(file.FilePath));
-            while (!fetch.IsDone)
-            {
-                _part = fetch.Progress * FetchedAt;
-                yield return null;
-            }
-            if (fetch.Error == null && DownloadedFiles.List([file.FilePath]))
-                continue;
-            OBDebug.LogError(fetch.Error ?? "the list of downloads cannot be written");
-            if (fetch.Error != null && !fetch.IsDiskFull)
-                continue;
-            _lack = TellLack(isEntering ? "本次更新至少需{0}的可用{1}空间,您的内存不足(2)" : "本次更新至少需{0}的可用{1}空间,您的内存不足(4)", size);
-            yield break;
-        }
+            (true, false) => "本次更新至少需{0}的可用{1}空间,您的内存不足(1)",
+            (true, true) => "本次更新至少需{0}的可用{1}空间,您的内存不足(2)",
+            (false, false) => "本次更新至少需{0}的可用{1}空间,您的内存不足(3)",
+            (false, true) => "本次更新至少需{0}的可用{1}空间,您的内存不足(4)",
+        };
+        return StrExt.Format(Global.GetLang(text), Colors.Bracket("FF882D", $"{(size >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
     }
-
-    private static string TellLack(string text, long size) => StrExt.Format(Global.GetLang(text),
-        Colors.Bracket("FF882D", $"{(size >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
 
     private bool Begin()
     {

@@ -9,7 +9,7 @@ public partial class BasePlayZone : UserControl
     public static int InWaitPingCount => GameInstance.Game.Line.Silence;
 
     /// <summary>The notices were asked for since the last login.</summary>
-    public static bool alreadyRequestedNotice;
+    public static bool alreadyRequestedNotice { get => Global.Data.alreadyRequestedNotice; set => Global.Data.alreadyRequestedNotice = value; }
 
     /// <summary>Whatever belongs to the world's screen can stand here; it goes with the world.</summary>
     public Canvas Root { get; private set; } = null!;

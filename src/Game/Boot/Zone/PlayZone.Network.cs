@@ -58,7 +58,6 @@ public partial class PlayZone
     {
         OBDebug.Log("打开登录界面");
         UIGlobal.BackLogin = true;
-        (Global.Data.CurrentRolePropFields, Global.Data.roleStoneData) = (null, []);
         ReLoadGame_Proxy(ReConnectType.LoginWindowShowAccount, GameTypes.None);
     }
 

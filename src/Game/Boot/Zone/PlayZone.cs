@@ -74,9 +74,7 @@ public partial class PlayZone : BasePlayZone
         StopPaymentVerify();
         ClearNetwork();
         scene?.Close(); // it may have failed before there was one
-        // The next hero would go on along the way of this one.
-        Global.Data.Journey = new Journey();
-        (Global.Data.GameScene, GlobalPlayZone, IsDestroy) = (null, null, true);
+        (Global.Data.GameScene, Global.Data.Journey, GlobalPlayZone, IsDestroy) = (null, new Journey(), null, true);
     }
 
     /// <summary>The camera shows everything again that somebody has hidden from it.</summary>

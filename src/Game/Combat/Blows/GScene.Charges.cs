@@ -5,12 +5,20 @@ public partial class GScene
 {
     private const int OwnCharge = 1, ThrownBack = 2;
 
+    /// <summary>Where the leader's charge has ended on this screen, until the server answers.</summary>
+    private Point? _charged;
+
     /// <summary>The server has moved somebody: by his own charge (1) or by somebody's blow (2). His body follows in some seconds.</summary>
     public void CMD_SPR_BUMPRespond(int roleID, int x, int y, int direction, int state, int skillId, float second, float beginTime)
     {
         if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0, The3DGameObject: { } body } sprite)
             return;
-        if (sprite == Leader) TimeMark.End(TimeMarkTypes.DisableInput);
+        if (sprite == Leader && state == OwnCharge && _charged is { } end)
+        {
+            _charged = null;
+            // He has gone on since, or the answer tells nothing new.
+            if (end != sprite.Coordinate || end == new Point(x, y)) return;
+        }
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
         if (isThrown && place == sprite.Coordinate)
             return;
@@ -23,9 +31,6 @@ public partial class GScene
             if (place == sprite.Coordinate)
                 return;
         }
-        sprite.LockSpriteChangePosition = true;
-        sprite.Coordinate = place;
-        sprite.LockSpriteChangePosition = false;
         body.GetOrAddComponent<LeaderMove>().Init(sprite, x, y, second, skillId, beginTime, isThrown);
     }
 }

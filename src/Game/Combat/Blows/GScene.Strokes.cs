@@ -7,8 +7,8 @@ public partial class GScene
 {
     private const int Casts = 1, EffectOnly = 107, Charging = 1;
 
-    /// <summary>Seconds of a charge, how near it ends before its target, and how long the player's hands are off meanwhile.</summary>
-    private const float ChargeTime = 0.3f, ChargeStop = 130, ChargeBlock = 0.5f;
+    /// <summary>Seconds of a charge, and how near it ends before its target.</summary>
+    private const float ChargeTime = 0.3f, ChargeStop = 130;
 
     /// <summary>A cast was sent, or the leader is on his way to one. Whoever wants to know clears it before.</summary>
     public bool DoAttackOK { get; set; }
@@ -22,11 +22,12 @@ public partial class GScene
         // Nobody runs through his enemy.
         var length = isCharge && target != null ? Math.Clamp((int)(Global.GetTwoPointDistance(magicer.Coordinate, target.Coordinate) - ChargeStop), 0, skill.AttackDistance) : skill.AttackDistance;
         var end = Global.GetPositionByLen(magicer, length, magicCode);
-        TimeMark.Mark(TimeMarkTypes.DisableInput, ChargeBlock);
         LeaderInfo.InAction = true;
         Global.DoInjure(magicer, null, end, magicCode);
         magicer.Action = GActions.Magic;
+        _charged = null;
         CMD_SPR_BUMPRespond(magicer.RoleID, end.X, end.Y, magicer.Direction, Charging, magicCode, ChargeTime, 0);
+        _charged = end;
         return true;
     }
 

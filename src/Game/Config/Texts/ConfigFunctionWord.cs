@@ -9,6 +9,9 @@ public static class ConfigFunctionWord
 
     public static FunctionWordVO? GetFunWordVO(int id) => Words.Find(id);
 
+    /// <summary>Where the word's place is; 0 for none.</summary>
+    public static int MapOf(int id) => GetFunWordVO(id) is { } word ? Command.Read(word.CMD, fewest: 3)?.Map ?? 0 : 0;
+
     /// <summary>Sends the leader to the word's place; what it does there is remembered until it arrives.</summary>
     public static void CallFunWord(int id)
     {

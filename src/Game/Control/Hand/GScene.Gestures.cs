@@ -59,7 +59,7 @@ public partial class GScene
             return;
         Watch(somebody);
         Notify(somebody);
-        Approach(leader, somebody, Errand.Meet(npcID), distance);
+        Approach(leader, somebody, Errand.Meet(npcID), Math.Min(distance, Errand.Earshot));
     }
 
     private static void Watch(GSprite sprite)

@@ -8,9 +8,6 @@ public partial class GScene
     /// <summary>Centimetres that the stick points ahead, and by how much the screen is turned against the map.</summary>
     private const int Ahead = 100, ScreenTurn = 45;
 
-    /// <summary>Who bears this state only turns.</summary>
-    private const int OnlyTurns = 8;
-
     /// <summary>Frames between two turns, and between two words about them to the server, while a skill spins.</summary>
     private const int TurnSpan = 2, TellSpan = 5;
 
@@ -58,7 +55,7 @@ public partial class GScene
         if (Leader is not { VLife: > 0, canMove: true } leader || leader.Action == GActions.Attack || CooldownManager.IsInWalkPublicCD())
             return;
         var ahead = Global.GetExtensionPoint(leader.Coordinate, (dir36 * 10 + ScreenTurn) % 360, Ahead);
-        if (leader.GetBuffIs(OnlyTurns)) Turn();
+        if (leader.IsHeld) Turn();
         else if (leader.SkillMoveType == GSkillMoveType.Rotate)
         {
             if (m_RenderSceneFrame % TurnSpan == 0) Turn();

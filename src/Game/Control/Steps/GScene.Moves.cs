@@ -6,10 +6,12 @@ public partial class GScene
     /// <summary>A way of more corners than this ends with a word to the server; shorter ones it works out by itself.</summary>
     private const int ShortWay = 2;
 
-    /// <summary>Sends somebody to a place, or along the way that the server tells. False when it stays where it is.</summary>
+    /// <summary>Sends somebody to a place, or along the way that the server tells. False when it stays where it is, as the leader does while he is held.</summary>
     public bool AStarMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE,
         List<int>? pathString = null, bool noMouseHint = false, int currentPathIndex = 0)
     {
+        if (sprite == Leader && sprite.IsHeld)
+            return false;
         var path = Global.TransListToPathArr(pathString);
         if (currentPathIndex > 0 && currentPathIndex < path.Count) path.RemoveRange(0, currentPathIndex);
         var isTold = path.Count > 0;

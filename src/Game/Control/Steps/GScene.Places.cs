@@ -61,7 +61,7 @@ public partial class GScene
     {
         // A mount needs twice the room.
         var isMounted = IsRiding || other.mHorseObject.Exists();
-        if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null }
+        if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null, IsHeld: false }
             || !Global.InCircle(other.Coordinate, leader.Coordinate, isMounted ? Flanks : Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
             return;
         foreach (var turn in Sideways)
@@ -113,7 +113,6 @@ public partial class GScene
         var (leap, place) = ((Leap)(animation == 1 ? 0 : animation), new Point(x, y));
         if (sprite == Leader)
         {
-            TimeMark.End(TimeMarkTypes.DisableInput);
             // His route begins its leg again from there.
             Global.Data.Journey.GoBack();
             // A blow throws nobody through a gate.

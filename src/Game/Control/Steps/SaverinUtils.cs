@@ -58,21 +58,21 @@ public static class SaverinUtils
         return true;
     }
 
-    /// <summary>One step into a direction. False when the cell is not free.</summary>
+    /// <summary>One step into a direction. False when the cell is not free, or the sprite is held.</summary>
     public static bool WalkTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos)
     {
         WalkNextPos(sprite, nDir, out var x, out var y);
-        if (!WalkXY(sprite, x, y))
+        if (sprite.IsHeld || !WalkXY(sprite, x, y))
             return false;
         StartStoryboard(scene, sprite, PathOf(sprite, [new Point(x, y)]), nDir, GActions.Walk, extAction, toPos);
         return true;
     }
 
-    /// <summary>Two cells at once; false when one of them is not free.</summary>
+    /// <summary>Two cells at once; false when one of them is not free, or the sprite is held.</summary>
     public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs)
     {
         var cells = GetGridList(sprite.Coordinate, nDir, 2, ignoreObs, sprite);
-        if (cells.Count < 2 || !RunXY(sprite, cells[1].X, cells[1].Y))
+        if (sprite.IsHeld || cells.Count < 2 || !RunXY(sprite, cells[1].X, cells[1].Y))
             return false;
         StartStoryboard(scene, sprite, PathOf(sprite, cells), nDir, GActions.Run, extAction, toPos);
         return true;

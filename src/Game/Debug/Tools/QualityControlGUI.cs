@@ -204,11 +204,7 @@ public sealed class QualityControlGUI : UserControl
         On(buttonAddCharacter, AddRoles);
         On(buttonRemoveCharacter, () =>
         {
-            foreach (var id in characterIDs)
-            {
-                ObjectsManager.RemoveSprite(id, isDestroy: true);
-                Global.Data.OtherRoles.Remove(id);
-            }
+            foreach (var id in characterIDs) Global.Data.GameScene?.ServerRoleLeave(id);
             characterIDs.Clear();
         });
         On(buttonAddEffect, () =>

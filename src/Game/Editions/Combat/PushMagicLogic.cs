@@ -1,8 +1,10 @@
 namespace Dawnmere.Game;
 
 /// <summary>A charge that pushes whoever stands in its way from cell to cell. The server hears each step of the player's own one.</summary>
-public sealed class PushMagicLogic : ForcedMove
+public sealed class PushMagicLogic : Behaviour
 {
+    private GSprite? _sprite;
+
     /// <summary>The middle of a cell on the way, in centimetres.</summary>
     public sealed class GridData(Point centre, long notBefore)
     {
@@ -32,7 +34,7 @@ public sealed class PushMagicLogic : ForcedMove
     /// <param name="seconds">For each cell.</param>
     public void Init(GSprite sprite, RoleData role, int x, int y, float seconds, int skillId)
     {
-        (roleData, SkillId, moveTime) = (role, skillId, seconds);
+        (_sprite, roleData, SkillId, moveTime) = (sprite, role, skillId, seconds);
         var (here, now) = (CentreOf(sprite.Coordinate), Global.GetCorrectLocalTime());
         var (dx, dy) = (x - here.X, y - here.Y);
         var cells = Math.Max(Math.Abs(dx), Math.Abs(dy)) / 100;
@@ -40,52 +42,48 @@ public sealed class PushMagicLogic : ForcedMove
         roadGridList.Clear();
         // One cell beyond the goal tells where those go who stand there.
         for (var i = 0; i <= cells + 1; i++) roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
-        Carry(sprite, new Point(x, y), cells * seconds);
-        sprite.PushRoleId = role.RoleID;
+        (sprite.canMove, sprite.PushRoleId) = (false, role.RoleID);
+        Enabled = true;
     }
 
     /// <summary>The dust of the charge stays where it ended.</summary>
     public void ZSTuJin()
     {
-        if (Sprite != null) ChargeEffect.Leave(Sprite, SkillId);
+        if (_sprite != null) ChargeEffect.Leave(_sprite, SkillId);
     }
 
     protected override void OnUpdate()
     {
-        if (Sprite is not { } sprite)
+        if (_sprite is not { } sprite)
         {
             Enabled = false;
             return;
         }
-        if (Advance(sprite))
-        {
-            Stop(sprite);
-            return;
-        }
-        var at = IndexOf(sprite);
-        if (at < 0 || roadGridList[at].isPass || Global.GetCorrectLocalTime() < roadGridList[at].checkTime)
+        var at = roadGridList.FindIndex(static cell => !cell.isPass);
+        if (Global.GetCorrectLocalTime() < roadGridList[at].checkTime)
             return;
         roadGridList[at].isPass = true;
         var pushed = new List<GSprite>();
-        if (CanGoOn(at, pushed)) Push(at, pushed);
-        else Stop(sprite);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        if (Sprite != null) Sprite.PushRoleId = 0;
-    }
-
-    private void Stop(GSprite sprite)
-    {
-        sprite.Coordinate = CentreOf(sprite.Coordinate);
+        if (at < roadGridList.Count - 2 && CanGoOn(at, pushed))
+        {
+            Push(at, pushed);
+            sprite.Carry(roadGridList[at + 1].Centre, moveTime);
+            return;
+        }
+        sprite.Coordinate = roadGridList[at].Centre;
         ZSTuJin();
         sprite.Action = GActions.Stand;
         Enabled = false;
     }
 
+    protected override void OnDisabled()
+    {
+        if (_sprite != null) (_sprite.canMove, _sprite.PushRoleId) = (true, 0);
+    }
+
     private int IndexOf(GSprite sprite) => roadGridList.FindIndex(cell => cell.Centre == CentreOf(sprite.Coordinate));
+
+    private static Point CentreOf(Point place) => GScene.CentreOf(GScene.CellOf(place));
 
     /// <summary>Whether behind all who stand ahead there is room. The first free cell decides.</summary>
     private bool CanGoOn(int at, List<GSprite> pushed)

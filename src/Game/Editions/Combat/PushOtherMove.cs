@@ -1,32 +1,33 @@
 namespace Dawnmere.Game;
 
 /// <summary>Carries somebody who stood in the way of a charge to the next cell.</summary>
-public sealed class PushOtherMove : ForcedMove
+public sealed class PushOtherMove : Behaviour
 {
+    private GSprite? _sprite;
+
     /// <summary>He stands when he is there.</summary>
     public bool IsEnd { get; private set; }
 
     /// <summary>Where he is carried, in centimetres.</summary>
-    public int TargetX => Goal.X;
+    public int TargetX { get; private set; }
 
-    public int TargetY => Goal.Y;
+    public int TargetY { get; private set; }
 
     /// <summary>The role that pushes.</summary>
     public int RoleId { get; private set; }
 
     public void Init(GSprite sprite, int x, int y, float seconds, int pushingRole, bool isEnd)
     {
-        // A push that still runs ends at once.
-        if (Enabled && Sprite == sprite) sprite.Coordinate = Goal;
-        (RoleId, IsEnd) = (pushingRole, isEnd);
-        Carry(sprite, new Point(x, y), seconds);
+        (_sprite, TargetX, TargetY, RoleId, IsEnd) = (sprite, x, y, pushingRole, isEnd);
+        sprite.Carry(new Point(x, y), seconds);
+        Enabled = true;
     }
 
     protected override void OnUpdate()
     {
-        if (Sprite is { } sprite && !Advance(sprite))
+        if (_sprite is { IsCarried: true })
             return;
-        if (IsEnd && Sprite != null) Sprite.Action = GActions.Stand;
+        if (IsEnd && _sprite != null) _sprite.Action = GActions.Stand;
         Enabled = false;
     }
 }

@@ -90,6 +90,7 @@ public sealed partial class RoleInfoManager
         if (left <= 0)
         {
             display.hudRoleInfo.ClearHeads();
+            display.hudRoleInfo.lookAtCamera!.Shift = default;
             if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetName(sprite.ShowName, sprite.NameColor, sprite.RoleID, NameSize);
         }
         else if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetMuBeiName(sprite, left);

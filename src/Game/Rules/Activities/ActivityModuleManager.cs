@@ -16,7 +16,7 @@ public sealed class ActivityModuleManager
 {
     public delegate void RefreshUi();
 
-    private static ActivityModuleManager? _instance;
+    private static readonly PerRole<ActivityModuleManager> Own = new();
 
     private Dictionary<int, JieRiDuoBei>? m_Configs;
     private JieRiDuoBeiData? JieRiDuoBeiData;
@@ -39,7 +39,7 @@ public sealed class ActivityModuleManager
 
     public bool IsOpen => JieRiDuoBeiData != null;
 
-    public static ActivityModuleManager GetInstance() => _instance ??= new();
+    public static ActivityModuleManager GetInstance() => Own.Value;
 
     public static string GetNumSpriteName(int i) => $"JieRiDuoBei_{(i is >= 0 and <= 9 ? i : 0)}";
 

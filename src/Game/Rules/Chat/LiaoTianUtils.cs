@@ -19,9 +19,9 @@ public sealed class LiaoTianUtils
 {
     private const int Most = 10;
 
-    private static LiaoTianUtils? _instance;
+    private static readonly PerRole<LiaoTianUtils> Own = new();
 
-    public static LiaoTianUtils Instance => _instance ??= new();
+    public static LiaoTianUtils Instance => Own.Value;
 
     public List<LiaoTianRoleInfo> LiaoTianRoleInfoList { get; } = [];
 

@@ -6,7 +6,7 @@ public static partial class Super
     public static readonly bool[] messageBoxIsHint = new bool[(int)MessBoxIsHintTypes.Max];
 
     /// <summary>The kind of reminder that was asked for last.</summary>
-    public static MessBoxIsHintTypes CurrentMessBoxIsHintTypes = MessBoxIsHintTypes.None;
+    public static MessBoxIsHintTypes CurrentMessBoxIsHintTypes { get => Global.Data.CurrentMessBoxIsHintTypes; set => Global.Data.CurrentMessBoxIsHintTypes = value; }
 
     /// <summary>Whether the player wants no more reminders of this kind; asked before the box is opened.</summary>
     public static bool MessageBoxIsHint(MessBoxIsHintTypes type)

@@ -5,8 +5,10 @@ public sealed class ActivityTipItem
 {
     public int type;
 
+    private readonly PerRole<(bool IsActive, int Children)> _light = new();
+
     /// <summary>1 while the mark itself or one below it shines, else 0.</summary>
-    public int ActiveChildCount;
+    public int ActiveChildCount { get => _light.Value.Children; set => _light.Value.Children = value; }
 
     public ActivityTipItem? Parent;
     public readonly List<ActivityTipItem> Children = [];
@@ -26,7 +28,7 @@ public sealed class ActivityTipItem
     public ActivityTipEventHandler? Handler;
 
     /// <summary>Whether it has something for the player.</summary>
-    public bool IsActive { get; set; }
+    public bool IsActive { get => _light.Value.IsActive; set => _light.Value.IsActive = value; }
 
     internal bool HasActiveChild => Children.Exists(static child => child.IsActive);
 

@@ -6,13 +6,14 @@ public static partial class UIGlobal
     private const int Infamous = 200;
     private const int AboveAll = 200;
 
-    /// <summary>The friend who has the smallest share of life left; of equals the leader, then its hero.</summary>
+    /// <summary>The friend who has the smallest share of life left, as far away as foes are looked for; of equals the leader, then its hero.</summary>
     public static GSprite? GetLeastBloodSpriteFromAround(int skillID)
     {
         if (Global.Data.roleData is not { } role)
             return null;
         GSprite? leader = null, hero = null, friend = null;
         var least = AboveAll;
+        var (at, range) = (Global.Data.GameScene?.Leader?.Coordinate, ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill ? Math.Max(skill.AutoLockDistance, skill.AttackDistance) : int.MaxValue);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             if (sprite.VLife <= 0)
@@ -21,7 +22,8 @@ public static partial class UIGlobal
                 leader = sprite;
             else if (sprite.SpriteType == GSpriteTypes.Hero && sprite.MasterRoleID == role.RoleID)
                 hero = sprite;
-            else if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && Percent(sprite) < least && IsFriend(sprite, role))
+            else if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && Percent(sprite) < least && IsFriend(sprite, role)
+                && (at is not { } here || Global.GetTwoPointDistance(here, sprite.Coordinate) <= range))
                 (friend, least) = (sprite, Percent(sprite));
         }
         var own = role.MaxLifeV == 0 ? 0 : (int)(role.LifeV * 100L / role.MaxLifeV);

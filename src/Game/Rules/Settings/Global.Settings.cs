@@ -38,7 +38,8 @@ public static partial class Global
         {
             Pass(fields, settings);
             settings.CloseGameAudio = settings.mCloseGameAudio;
-            GameTime.TargetFrameRate = settings.FPS_Num;
+            // What every record begins with is nobody's choice: then the machine decides.
+            GameTime.TargetFrameRate = settings.FPS_Num == SystemSettingData.UsualFrames ? QdQualityManager.TargetFPS : settings.FPS_Num;
         }
         OBDebug.Log(" | Global.Data.SysSetting.FPS_Num  | " + settings.FPS_Num);
     }

@@ -5,6 +5,8 @@ public class SystemSettingData
 {
     public const string ConstCloseBGMusic = "CloseBGMusic";
 
+    internal const int UsualFrames = 40;
+
     /// <summary>The music of the login screen is off; it belongs to the device, not to a role.</summary>
     public static bool CloseLoginBGMusic;
 
@@ -44,7 +46,7 @@ public class SystemSettingData
     public int JewelUpdateLimitLevel = 100;
     public bool JewelUpdateBind;
     public bool IsUseBossTip = Switch(41);
-    public int FPS_Num = 40;
+    public int FPS_Num = UsualFrames;
 
     /// <summary>The sounds of the game are off; setting it takes effect at once.</summary>
     public bool CloseGameAudio

@@ -92,10 +92,8 @@ public partial class GScene
                 next.LoadMonsterBody();
                 return;
             }
-            if (!next.IsLeadersOwn && (!IsNewOtherRoleVisible() || IsHidden(next.SpriteType)))
-                return;
-            next.OtherRoleVisiable = true;
-            next.Start();
+            if (next.IsLeadersOwn || IsNewOtherRoleVisible() && !IsHidden(next.SpriteType)) next.ShowObject();
+            else next.HideObject();
             return;
         }
     }

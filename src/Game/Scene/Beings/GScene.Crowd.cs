@@ -74,17 +74,12 @@ public partial class GScene
         {
             if (sprite.SpriteType != kind)
                 continue;
-            var isWanted = sprite.IsLeadersOwn || (sprite.OtherRoleVisiable ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);
-            if (isWanted == sprite.OtherRoleVisiable)
+            var isWanted = sprite.IsLeadersOwn || (sprite.Visiblity ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);
+            if (isWanted == sprite.Visiblity)
                 continue;
             if (!isWanted) sprite.HideObject();
-            else if (sprite.InitStatus) sprite.ShowObject();
-            else
-            {
-                Await(sprite);
-                continue;
-            }
-            sprite.OtherRoleVisiable = isWanted;
+            else if (sprite.BodyObject.Exists()) sprite.ShowObject();
+            else Await(sprite);
         }
     }
 

@@ -12,14 +12,7 @@ public partial class GScene
         if ((isOre || fakeRoleData.isFirst == 1) && ObjectsManager.FindSprite(fakeRoleData.FakeRoleID) == null) LoadFakeRole(fakeRoleData, true);
     });
 
-    public void ServerHideFakeRole(int FakeRoleID) => Safely(() =>
-    {
-        if (DeathManaged.ForgetBody(FakeRoleID)) OBDebug.Log("尸体挖掘问题出现了");
-        if (ObjectsManager.FindSprite(FakeRoleID) is not { } sprite)
-            return;
-        UIEventCenter.Instance.Execute(EventType.HideCaiJiBtn, sprite);
-        Global.RemoveObject(sprite, true);
-    });
+    public void ServerHideFakeRole(int FakeRoleID) => ServerRoleLeave(FakeRoleID);
 
     public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) => Safely(() =>
     {

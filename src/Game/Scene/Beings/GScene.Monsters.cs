@@ -97,11 +97,8 @@ public partial class GScene
         return sprite;
     }
 
-    /// <summary>Takes a monster off the map.</summary>
-    public void RemoveMonster(int monsterID)
-    {
-        if (EnableChangMap && Leader != null && ObjectsManager.FindSprite(monsterID) is { } monster) Global.RemoveObject(monster, true);
-    }
+    /// <summary>Takes a monster off the map. What is known of it stays: it comes back in another shape.</summary>
+    public void RemoveMonster(int monsterID) => Global.RemoveObject(ObjectsManager.FindSprite(monsterID), true);
 
     public void UpdateMonsterEvent(GSprite monster)
     {

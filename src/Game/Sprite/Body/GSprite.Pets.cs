@@ -16,7 +16,6 @@ public partial class GSprite
     public void LoadPetRes()
     {
         mSVPetLoader?.Stop();
-        OtherRoleVisiable = true;
         mSVPetLoader = new PetResLoader(new PetResLoadData { PetCode = ExtensionID, PetFashionCode = EquipmentBody, Scale = 1 }, PetLoadComplete);
     }
 

@@ -44,9 +44,11 @@ public partial class GSprite
         RoleInfoUpdated = true;
     }
 
-    /// <summary>Dresses the role anew. It keeps its old clothes until the new ones are there.</summary>
+    /// <summary>Dresses the role anew. It keeps its old clothes until the new ones are there. Who was not shown yet is dressed when he is.</summary>
     public void LoadRoleRes()
     {
+        if (!Visiblity && !BodyObject.Exists())
+            return;
         StopLoading();
         var data = Outfit();
         RoleLoader = new RoleResLoader(data, OnRoleLoadCompleted);
@@ -84,14 +86,13 @@ public partial class GSprite
         Global.ShowVirtualRent(RoleID, true);
         UIEventCenter.Instance.Execute(ModelLoaded, [this]);
         // It may have been hidden while its clothes were on the way.
-        if (IsHidden && SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero) HideObject();
+        if (IsHidden) HideObject();
     }
 
     /// <summary>What stands out of sight of any table: the clothes, the weapon and the wings of the moment.</summary>
     private RoleLoaderData Outfit()
     {
         CurrentTraState = _shape != TransformationState.None ? _shape : TransformationOf(Record);
-        OtherRoleVisiable = true;
         var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
         data.roleName = (RoleID == Global.Data.RoleID ? Global.Data.roleData : Record)?.RoleName ?? Name;
         switch (SpriteType)

@@ -25,8 +25,9 @@ public partial class GScene
         mSceneActiveDecorations[decoData.AutoID] = new Held(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
         {
             PutOnGround(player.Host, place);
-            if (left > 0) player.SetFxAnimatorDuration(left / 1000f);
-        });
+            // Without a time it plays until the server takes it away, however long it was made for.
+            player.SetFxAnimatorDuration(left / 1000f);
+        }, isOnGround: true);
     }
 
     /// <summary>False when it was not there.</summary>

@@ -37,7 +37,7 @@ public partial class GScene
                 if (slotSeconds > 0) Freeze(sprite, role, monster, startTicks, slotSeconds, (int)tag);
                 break;
             case Stunned:
-                if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, slotSeconds, mills);
+                if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills, sprite.DingShenEndTime) = (startTicks, slotSeconds, mills, startTicks + mills);
                 if (slotSeconds > 0) AddHunMiDec(sprite, startTicks, slotSeconds);
                 else Free(sprite);
                 break;
@@ -60,7 +60,7 @@ public partial class GScene
                 break;
             case Rooted:
                 if (slotSeconds < 0) break;
-                (sprite.MovingSpeedMills, sprite.MoveSpeed, sprite.DingShenEndTime) = (mills, tag, startTicks + mills);
+                (sprite.MovingSpeedMills, sprite.MoveSpeed) = (mills, tag);
                 AddDingShenDec(sprite, startTicks, slotSeconds);
                 break;
             case GrailSlowed:

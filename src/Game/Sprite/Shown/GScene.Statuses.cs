@@ -89,7 +89,13 @@ public partial class GScene
     }
 
     /// <summary>Somebody cannot leave his place.</summary>
-    public void AddDingShenDec(GSprite? sprite, long startTicks, int seconds) => sprite?.Glows.Show(HeldFast, End(startTicks, seconds));
+    public void AddDingShenDec(GSprite? sprite, long startTicks, int seconds)
+    {
+        if (sprite == null)
+            return;
+        sprite.DingShenEndTime = End(startTicks, seconds);
+        sprite.Glows.Show(HeldFast, sprite.DingShenEndTime);
+    }
 
     /// <summary>Blows are weaker, defence is, or they miss more often.</summary>
     public void AddAttackDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, WeakSkill, startTicks, seconds);

@@ -6,18 +6,20 @@ internal sealed class Held : IDisposable
 {
     private readonly FxResLoader _loader;
     private readonly Action<FxPlayController>? _there;
+    private readonly bool _isOnGround;
     private ManagedObject? _effect;
 
     /// <param name="there">Gets the effect when it begins to play.</param>
-    public Held(FxResLoaderData wish, Action<FxPlayController>? there = null)
+    /// <param name="isOnGround">It does not count among those that show on beings.</param>
+    public Held(FxResLoaderData wish, Action<FxPlayController>? there = null, bool isOnGround = false)
     {
-        _there = there;
+        (_there, _isOnGround) = (there, isOnGround);
         _loader = new FxResLoader(wish, OnLoaded);
         // Refused: too many play already.
         IsOver |= _loader.bundleID.Length == 0;
     }
 
-    /// <summary>How many play now.</summary>
+    /// <summary>How many play on beings now.</summary>
     public static int Playing { get; private set; }
 
     /// <summary>It has ended, or will never come.</summary>
@@ -40,7 +42,7 @@ internal sealed class Held : IDisposable
             return;
         }
         _effect = managed;
-        Playing++;
+        if (!_isOnGround) Playing++;
         player.onEnd += (_, _) => End();
         _there?.Invoke(player);
     }
@@ -52,7 +54,7 @@ internal sealed class Held : IDisposable
         _effect = null;
         if (effect == null)
             return;
-        Playing--;
+        if (!_isOnGround) Playing--;
         effect.OrNull()?.Release();
     }
 }

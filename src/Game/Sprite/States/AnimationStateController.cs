@@ -42,7 +42,11 @@ public sealed class AnimationStateController
             return;
         }
         if (_prepared != mSprite.AnimatorComponent) InitController(_prepared = mSprite.AnimatorComponent);
+        var asked = mTargetState;
         mCurrentState?.Update();
+        // What is over makes way for the blow that was asked for meanwhile, else one is hurt by somebody who only stands there.
+        var isNext = asked == SpriteAnimState.Attack && mTargetState == SpriteAnimState.Stand;
+        if (isNext) mSprite.Action = GActions.Attack;
         if (mTargetState == SpriteAnimState.None)
             return;
         if (mTargetState == SpriteAnimState.Injured)
@@ -53,7 +57,7 @@ public sealed class AnimationStateController
                 return;
             }
         }
-        else if (mTargetState == Current)
+        else if (mTargetState == Current && !isNext)
             return;
         mCurrentState?.ExitState();
         if (!mStates.TryGetValue(mTargetState, out mCurrentState))

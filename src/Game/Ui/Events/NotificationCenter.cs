@@ -5,8 +5,8 @@ public sealed class NotificationCenter
 {
     private readonly HandlerTable<SVSocketConnectEventArgs> _observers = new(), _lasting = new();
 
-    /// <summary>Each is told once: some come every few seconds. These two only say that the server is there, which the line has heard.</summary>
-    private readonly HashSet<int> _unheard = [(int)TCPGameServerCmds.CMD_SPR_CLIENTHEART, (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_SERVER];
+    /// <summary>Each is told once: some come every few seconds. This one only says that the server is there, which the line has heard.</summary>
+    private readonly HashSet<int> _unheard = [(int)TCPGameServerCmds.CMD_SPR_CLIENTHEART];
 
     public static NotificationCenter Instance { get; } = new();
 

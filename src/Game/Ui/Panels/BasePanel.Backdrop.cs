@@ -29,11 +29,12 @@ public partial class BasePanel
 
     public virtual void SetBlurBak(Texture? texture, SceneObject parent)
     {
+        if (texture != null)
+        {
+            ReleaseBlur();
+            InitBlurBak(texture, parent);
+        }
         _isBlurBak = texture != null;
-        if (texture == null)
-            return;
-        ReleaseBlur();
-        InitBlurBak(texture, parent);
     }
 
     public void InitBlurBak(Texture texture, SceneObject parent)

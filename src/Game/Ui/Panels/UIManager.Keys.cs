@@ -131,14 +131,14 @@ public sealed partial class UIManager
     }
 
     /// <summary>Panels that nobody sees, and those without a button for a key, let it pass to the next one: beside the bag Enter still belongs to
-    /// the craftsman. Nothing passes a panel that asks something.</summary>
+    /// the craftsman. Nothing passes a panel that asks something, or one that fills the screen: nobody sees what lies behind.</summary>
     private BasePanel? FindKeyPanel(params ReadOnlySpan<Key> keys)
     {
         for (var i = _stacks.Length - 1; i >= 0; i--)
             for (var at = _stacks[i]?.Depths.Count - 1 ?? -1; at >= 0; at--)
                 if (_stacks[i].Depths[at].ui is BasePanel panel && panel.Exists() && panel.Host.ActiveInHierarchy)
                     foreach (var key in keys)
-                        if (Takes(panel, key) || panel.IsBlurBak())
+                        if (Takes(panel, key) || panel.IsBlurBak() || panel.IsFullScreen())
                             return panel;
         return null;
     }

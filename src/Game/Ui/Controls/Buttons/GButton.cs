@@ -49,7 +49,7 @@ public class GButton : UIImageButton
     public string? OldNormalSprite;
 
     /// <summary>The caption's colour before it was greyed.</summary>
-    [NotBound] public Color OldTextColor = Color.Clear;
+    public Color OldTextColor = Color.Clear;
 
     [Bound] private string _oldHoverSprite = "";
 

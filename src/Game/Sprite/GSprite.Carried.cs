@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace ZaVidaRideva.GameEngine.Sprite;
+
+/// <remarks>Who may move it. A charge, a rush or a blow carries it over the ground: the map has it at the end at once, and its body is on the way. Wherever the
+/// map has it meanwhile, its body gets there in time, and nothing else moves the body until then.</remarks>
+public partial class GSprite
+{
+    // By the clock of the frames; the second is 0 once the body is there.
+    private double _setsOut, _arrives;
+
+    /// <summary>Until when it is held to its place, on the server's clock.</summary>
+    public long DingShenEndTime;
+
+    /// <summary>The effect that shows what held it last; frost, if nothing else is known.</summary>
+    internal int HeldBy = GScene.Frost;
+
+    /// <summary>It goes nowhere by itself: frost, a web or a claw holds it. The server may still move it.</summary>
+    public bool IsHeld => DingShenEndTime > Global.GetCorrectLocalTime();
+
+    /// <summary>Its body is not yet where the map has it.</summary>
+    internal bool IsCarried => GameTime.Time < _arrives;
+
+    /// <summary>It may set out. Whatever moves it step by step clears this; while it is carried it may not anyway.</summary>
+    public bool canMove { get => field && !IsCarried; set; } = true;
+
+    /// <summary>While set, the body stays where it is.</summary>
+    public bool LockSpriteChangePosition
+    {
+        get => IsCarried;
+        set => _arrives = value ? double.PositiveInfinity : 0;
+    }
+
+    private Vector3 WayOfBody => CurrTrans.Exists() ? new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f) - CurrTrans.LocalPosition : Vector3.Zero;
+
+    /// <param name="delay">Seconds until the body sets out.</param>
+    internal void Carry(Point place, float seconds, float delay = 0)
+    {
+        _setsOut = GameTime.Time + delay;
+        _arrives = _setsOut + seconds;
+        Coordinate = place;
+        MoveOnGrid();
+        if (WayOfBody == Vector3.Zero) _arrives = GameTime.Time;
+    }
+
+    /// <summary>Once a frame.</summary>
+    private void GoOnCarried()
+    {
+        if (_arrives == 0 || GameTime.Time < _setsOut)
+            return;
+        if (IsCarried)
+        {
+            Move3D(WayOfBody * (float)(GameTime.Delta / (_arrives - GameTime.Time + GameTime.Delta)));
+            return;
+        }
+        _arrives = 0;
+        ChangeCoordinateProperty();
+    }
+}

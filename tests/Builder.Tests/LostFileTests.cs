@@ -1,0 +1,147 @@
+using Dawnmere.Engine;
+using Dawnmere.Protocol;
+using Dawnmere.Realms.Content;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The player has lost files, or they are damaged: whoever needs one brings it, however much was installed.</summary>
+public sealed class LostFileTests : IDisposable
+{
+    private const int Forest = 3;
+    private const string Table = "GameSite/local/GameRes.awb", Panel = "UI/uiresources/prefabs/ui/systemsetting.awb", Land = "Map/forest.awb", Beast = "Monster/boar.awb";
+
+    /// <summary>The last four are wanted by the screens that come between.</summary>
+    private static readonly string[] Lost = [Table, Panel, Land, Beast, "Map/chuangjue.awb", $"MapConfig/MapConfig{Forest}.awb", "GameSite/local/Map.awb", "Audio/Map/LoginBGM.awb"];
+
+    private readonly Dictionary<string, string> _parameters = Global.RootParams;
+    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _made = Device.StreamingAssetsPath;
+    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
+    private readonly ContentServer _server;
+
+    public LostFileTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
+        _server = new ContentServer(_made) { GamePort = 1 };
+    }
+
+    public void Dispose()
+    {
+        Super.BackToLogin();
+        GameHost.End();
+        _server.Dispose();
+        (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
+        PathUtils.PersistentPathDict.Clear();
+        (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML, GameInstance.Game.CurrentSession.roleData) = (null, null, null, null);
+        (Global.RootParams, DownloadManager.HOST, Edition.Current) = (_parameters, "", new Edition());
+        // A download that was given up closes its file a little later.
+        while (Directory.Exists(_root))
+            try
+            {
+                Directory.Delete(_root, recursive: true);
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(10);
+            }
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Whoever_needs_a_file_gets_it(bool isSmall, bool isDamaged)
+    {
+        Install(isSmall, isDamaged);
+        Start();
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Until(static () => UIManager.Instance.TryGetUI<SystemSettingPart>(out _));
+        SceneObject? beast = null;
+        QdResourceManager.Instance.GameObjectInstantiate(Path.ChangeExtension(Beast, null), (_, made) => beast = made);
+        Until(() => beast != null);
+        Until(static () => Global.Login3DBakMapLoader != null && DownloadedFiles.Find(Lost[^1]) != null);
+        Enter();
+        Until(static () => Global.CurrentTerrainLoader != null);
+        Assert.All(Lost, file => Assert.Equal(File.ReadAllBytes($"{_made}/{file}"), File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_silent_network_is_told_of(bool isSmall)
+    {
+        Install(isSmall, isDamaged: false);
+        Start();
+        using var line = new BadLine(new Uri(_server.Address).Port) { IsSilent = true };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        DownLoadAssestManager.Instance.Init();
+        Enter();
+        MyMessageBoxPart? box = null;
+        Until(() => UIManager.Instance.TryGetUI(out box), 0.2);
+        Assert.Contains("cannot be read", box!.HintText_Label.Text);
+    }
+
+    /// <summary>A small installation has got everything but the first files later. What is damaged came with an update; a large one has its older form, too.</summary>
+    private void Install(bool isSmall, bool isDamaged)
+    {
+        foreach (var file in Directory.GetFiles(_made, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_made, file)))
+        {
+            var isFirst = !file.Contains('/') || file.Split('/')[0] is "UI" or "LoadGame";
+            var (isLost, wasUpdated) = (Lost.Contains(file), isDamaged && Lost.Contains(file) && file != Panel);
+            if (!isLost || wasUpdated && !isSmall)
+                File.CreateSymbolicLink(Place(isFirst || !isSmall ? "package/StreamingAssets" : "downloads", file), $"{_made}/{file}");
+            if (wasUpdated)
+                File.WriteAllText(Place("downloads", file), "half a file");
+        }
+        if (isSmall || isDamaged)
+            File.Copy(_made + "/index.xml", _root + "/downloads/index.xml");
+        if (!isSmall)
+            return;
+        File.WriteAllText(_root + "/package/StreamingAssets/" + Edition.FileName, "<Edition Code=\"1\"/>");
+        var version = _root + "/package/StreamingAssets/version.xml";
+        var text = File.ReadAllText(version).Replace("IsMiniPack=\"false\"", "IsMiniPack=\"true\"");
+        File.Delete(version);
+        File.WriteAllText(version, text);
+    }
+
+    private string Place(string folder, string file)
+    {
+        var path = $"{_root}/{folder}/{file}";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        return path;
+    }
+
+    /// <summary>Up to the login.</summary>
+    private void Start()
+    {
+        PathUtils.PersistentPathDict.Clear();
+        World.Clear(survivorsToo: true);
+        QdResourceManager.CachedPools.Clear();
+        QdResourceManager.CachedResources.Clear();
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        UpdateGame.OwnServer = _server.Address;
+        MainGame._current!.StartGame();
+        Until(static () => UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<PlatformUserLogin>(out _));
+    }
+
+    private static void Enter()
+    {
+        GameInstance.Game.CurrentSession.roleData = new RoleData { MapCode = Forest };
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
+    }
+
+    /// <summary>The game gives up files after ten of its seconds: they go by hardly faster than those of the server.</summary>
+    private static void Until(Func<bool> condition, double frame = 0.005)
+    {
+        for (var i = 0; i < 5000 && !condition(); i++)
+        {
+            GameLoop.Step(frame);
+            Thread.Sleep(2);
+        }
+        Assert.True(condition());
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Dawnmere.Engine;
+using Dawnmere.Scripts.Skills;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Charges, rushes and blows carry somebody over the ground, and webs and claws hold him. No body leaps, and who is held goes nowhere, whatever the player does.</summary>
+public sealed class PlaceTests : IDisposable
+{
+    private const int Warrior = 0, Meadow = 2, Blow = 100, Charge = 102;
+
+    /// <summary>How far the fastest body gets in a frame, in metres.</summary>
+    private const float Stride = 1.3f;
+
+    private readonly PlayedLife _life;
+
+    public PlaceTests(GamePackage package)
+    {
+        Assert.Empty(package.Report.Errors);
+        _life = new PlayedLife(Warrior, PlayedLife.Account);
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 30");
+        PlayedLife.Order($"-addmoney {Global.Data.roleData.RoleName} 9000");
+        PlayedLife.Order($"-moveto {Meadow} 3050 3050");
+        _life.Watch(static () => PlayedLife.IsInWorld && Scene.MapCode == Meadow, "the meadow");
+        Pass(1);
+    }
+
+    private static GScene Scene => Global.Data.GameScene!;
+
+    private static GSprite Hero => Scene.Leader!;
+
+    public void Dispose()
+    {
+        Press(false);
+        _life.Dispose();
+    }
+
+    [Theory]
+    [InlineData(111, false)] // Old Tusker rushes
+    [InlineData(109, true)] // the Spider Queen throws a web
+    [InlineData(119, true)] // Old Pincer draws him to its claw
+    public void A_boss_runs_where_it_is_seen_to_run_and_holds_whom_it_has_caught(int kind, bool holds)
+    {
+        const int often = 2, most = 90;
+        PlayedLife.Order($"-summon {kind} 1");
+        _life.Watch(() => Find(kind) != null, "the boss");
+        var (boss, times, wasOn) = (Find(kind)!, 0, false);
+        Scene.SelectSprite(boss);
+        Scene.ExternalSkillAttack(Blow, false);
+        for (var end = _life.Seconds + most; times < often && _life.Seconds < end;)
+        {
+            var (place, isHeld, hero, beast) = (Hero.Coordinate, Hero is { IsHeld: true, canMove: true }, BodyOf(Hero), BodyOf(boss));
+            // The player wants to get away.
+            Press(Hero.IsHeld);
+            _life.Step();
+            Assert.True(boss.VLife > 0 && Hero.VLife > 0, $"{times} times only: {_life}");
+            Assert.InRange(Vector2.Distance(hero, BodyOf(Hero)), 0, Stride);
+            Assert.InRange(Vector2.Distance(beast, BodyOf(boss)), 0, Stride);
+            if (isHeld && Hero is { IsHeld: true, canMove: true }) Assert.Equal(place, Hero.Coordinate);
+            var isOn = holds ? Hero.IsHeld : !boss.canMove;
+            if (isOn && !wasOn) times++;
+            wasOn = isOn;
+        }
+        Assert.Equal(often, times);
+    }
+
+    [Theory]
+    [InlineData(0, 0.05)]
+    [InlineData(0.5, 0.35)] // the answer comes when he has gone on
+    public void Who_charges_and_goes_on_is_neither_thrown_nor_drawn_back(double delay, double pause)
+    {
+        SkillBook.Learn(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(Charge)!);
+        _life.Watch(static () => Global.GetSkillDataByID(Charge) != null, "the lesson");
+        _life.Delay = delay;
+        Pass(1);
+        Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
+        var (end, far) = (new Vector2(Hero.cx, Hero.cy) / 100, 0f);
+        Pass(pause);
+        Press(true);
+        Pass(1.5, () =>
+        {
+            if (!Hero.canMove) return;
+            Assert.InRange(Vector2.Distance(end, BodyOf(Hero)), far, 100);
+            far = Vector2.Distance(end, BodyOf(Hero));
+        });
+        Assert.InRange(far, 2, 100);
+    }
+
+    private static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0);
+
+    private static Vector2 BodyOf(GSprite sprite) => sprite.CurrTrans!.LocalPosition is var place ? new Vector2(place.X, place.Z) : default;
+
+    private static void Press(bool isHeld) => Input.FeedKey(Key.S, isHeld);
+
+    private void Pass(double seconds, Action? look = null)
+    {
+        for (var end = _life.Seconds + seconds; _life.Seconds < end;)
+        {
+            var before = BodyOf(Hero);
+            _life.Step();
+            if (look == null) continue;
+            Assert.InRange(Vector2.Distance(before, BodyOf(Hero)), 0, Stride);
+            look();
+        }
+    }
+}
