@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fetches bundles that the package lacks from the content network, one at a time, and keeps their files.</summary>
+/// <summary>Fetches bundles that the package lacks from the content network, and keeps their files: pictures at once, everything else one at a time.</summary>
 public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 {
     private const int ToleratedBoxes = 3;
@@ -11,16 +11,15 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     private static DownLoadAssestManager? _instance;
 
     private readonly HashSet<string> mStreamAssestFiles = [];
-    private readonly List<CDNDownLoadData> mWaitForLoadList = [];
+    private readonly List<CDNDownLoadData> mWaitForLoadList = [], _running = [];
     private readonly Dictionary<string, CDNAssetBundle> mAssetsDic = [];
 
     /// <summary>What has come since the last <see cref="SaveFiles"/>.</summary>
     private readonly List<string> mDownLoadList = [];
 
-    private CDNDownLoadData? mCurrentDownLoadData;
     private FileIndex _index = new();
 
-    /// <summary>The gate: whether the next download may start.</summary>
+    /// <summary>The gate: the list of files is there, and the player has not just been told that there is no network.</summary>
     private bool mDownLoadOk;
 
     /// <summary>How often in a row the player was told that there is no network.</summary>
@@ -31,8 +30,8 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";
 
-    /// <summary>What has come of the file on its way.</summary>
-    internal long Received => mCurrentDownLoadData?.Running?.Received ?? 0;
+    /// <summary>What has come of the files on their way.</summary>
+    internal long Received => _running.Sum(static data => data.Running?.Received ?? 0);
 
     /// <summary>Takes the address from the version file and lets downloads begin as soon as the list of files is there.</summary>
     public void Init()
@@ -85,9 +84,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             onComplete?.Invoke(refusal, new CDNAssetBundle(null));
             return null;
         }
-        var data = mCurrentDownLoadData?.assetbundleid == bundleID
-            ? mCurrentDownLoadData
-            : mWaitForLoadList.Find(waiting => waiting.assetbundleid == bundleID);
+        var data = mWaitForLoadList.Concat(_running).FirstOrDefault(data => data.assetbundleid == bundleID && !data.IsGivenUp);
         if (data == null)
             mWaitForLoadList.Add(data = new CDNDownLoadData(bundleID));
         if (onComplete != null)
@@ -120,27 +117,29 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     public override void ManualUpdate()
     {
-        if (mWaitForLoadList.Count == 0 || !mDownLoadOk)
-            return;
-        mDownLoadOk = false;
-        if (Device.Reachability == Reachability.None && !new Uri(mCDNPath).IsLoopback)
+        for (var i = 0; i < mWaitForLoadList.Count && mDownLoadOk; i++)
         {
-            TellNoNetwork();
-            return;
+            var next = mWaitForLoadList[i];
+            if (HasToWait(next))
+                continue;
+            if (Device.Reachability == Reachability.None && !new Uri(mCDNPath).IsLoopback)
+            {
+                TellNoNetwork();
+                return;
+            }
+            mConnectMaxTimes = 0;
+            mWaitForLoadList.RemoveAt(i--);
+            _running.Add(next);
+            StartTask(Download(next));
         }
-        mConnectMaxTimes = 0;
-        mCurrentDownLoadData = mWaitForLoadList[0];
-        mWaitForLoadList.RemoveAt(0);
-        StartTask(Download(mCurrentDownLoadData));
     }
 
-    /// <summary>Ends a download on which nothing moves, so that it does not hold up the others.</summary>
-    internal void GiveUp(CDNDownLoadData? data)
+    private bool HasToWait(CDNDownLoadData next)
     {
-        if (data == null || data != mCurrentDownLoadData)
-            return;
-        mCurrentDownLoadData = null;
-        data.Running?.Dispose();
+        foreach (var other in _running)
+            if (other.assetbundleid == next.assetbundleid || !other.IsPicture && !next.IsPicture)
+                return true;
+        return false;
     }
 
     private IEnumerator ReadIndex()
@@ -157,7 +156,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         }
         finally
         {
-            mDownLoadOk = mCurrentDownLoadData == null;
+            mDownLoadOk = true;
         }
     }
 
@@ -195,8 +194,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     private void Complete(CDNDownLoadData data, string? error, Bundle? bundle)
     {
-        mCurrentDownLoadData = null;
-        mDownLoadOk = true;
+        _running.Remove(data);
         var holder = new CDNAssetBundle(bundle);
         if (bundle != null)
         {
@@ -211,6 +209,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     private void TellNoNetwork()
     {
+        mDownLoadOk = false;
         SaveFiles();
         mConnectMaxTimes++;
         UI.UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常"), (button, _) =>

@@ -39,15 +39,16 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
 
     private string Part => path + ".part";
 
-    /// <summary>Fetches on another thread; frame tasks can wait for it.</summary>
+    /// <summary>Fetches on a thread of its own, or slow ones would hold up whoever reads a file; frame tasks can wait for it.</summary>
     public static FileFetch Start(string url, string path, (long, string)? listed = null)
     {
         var fetch = new FileFetch(url, path) { Listed = listed ?? (-1, "") };
-        _ = Task.Run(() =>
+        new Thread(() =>
         {
             var error = fetch.Run();
             GameLoop.Post(() => (fetch.Error, fetch.IsDone) = (error, true));
-        });
+        })
+        { IsBackground = true, Name = "download" }.Start();
         return fetch;
     }
 

@@ -33,7 +33,7 @@ public sealed class WaitForCDNAsset : IWait
             if (field || !TimeOut())
                 return field;
             error = "TIMEOUT";
-            DownLoadAssestManager.Instance.GiveUp(_download);
+            _download?.GiveUp();
             return field = true;
         }
         private set;
@@ -49,7 +49,7 @@ public sealed class WaitForCDNAsset : IWait
     private bool TimeOut()
     {
         // Others may come first.
-        if (DownLoadAssestManager.Instance.Received is var received && received != mProgress)
+        if ((_download?.Running?.Received ?? DownLoadAssestManager.Instance.Received) is var received && received != mProgress)
             (mProgress, mStartTime) = (received, GameTime.RealTime);
         return GameTime.RealTime - mStartTime > mTimeOut;
     }

@@ -143,12 +143,38 @@ public sealed class DownloadTests : IDisposable
         Assert.NotNull(wait.Bundle);
     }
 
-    private static void Finish(WaitForCDNAsset wait)
+    /// <summary>A picture that does not come holds up nobody either, and is given up though others come.</summary>
+    [Fact]
+    public void PicturesWaitForNoLand()
     {
-        for (var i = 0; i < 1000 && !wait.IsDone; i++)
+        foreach (var file in new[] { "NetImages/a.awb", "NetImages/b.awb", "Monster/a.awb" })
+            _site.Answers["/" + file] = Content;
+        _site.FallSilent["/Map/a.awb"] = _site.FallSilent["/NetImages/a.awb"] = true;
+        DownLoadAssestManager.Instance.Init();
+        var (land, body, silent) = (new WaitForCDNAsset("Map/a.awb"), new WaitForCDNAsset("Monster/a.awb"), new WaitForCDNAsset("NetImages/a.awb"));
+        Until(() => silent.Progress + land.Progress > 0 && _site.Requests.Count == 3);
+        for (var i = 0; i < 15; i++)
         {
-            GameLoop.Step(0.001);
+            var picture = new WaitForCDNAsset("NetImages/b.awb");
+            Finish(picture);
+            Assert.NotNull(picture.Bundle);
+            picture.Release();
+            GameLoop.Step(0.5);
+            Assert.Equal((false, false, false), (land.IsDone, body.IsDone, silent.IsDone));
+        }
+        Assert.DoesNotContain(_site.Requests, static request => request.Contains("Monster"));
+        Until(() => land.IsDone && body.IsDone && silent.IsDone, 0.05);
+        Assert.Equal(("TIMEOUT", "TIMEOUT", "TIMEOUT"), (land.error, body.error, silent.error));
+    }
+
+    private static void Until(Func<bool> condition, double frame = 0.001)
+    {
+        for (var i = 0; i < 1000 && !condition(); i++)
+        {
+            GameLoop.Step(frame);
             Thread.Sleep(2);
         }
     }
+
+    private static void Finish(WaitForCDNAsset wait) => Until(() => wait.IsDone);
 }

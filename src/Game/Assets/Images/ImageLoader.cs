@@ -4,13 +4,6 @@ namespace Dawnmere.Game;
 public sealed class ImageLoader(string url)
 {
     public readonly string url = url;
-    public FrameTask? coroutine;
-
-    /// <summary>Its bundle, here or on its way.</summary>
-    public LoadTask<Bundle>? www;
-
-    /// <summary>Game time at which the fetch began.</summary>
-    public double startTime;
 
     /// <summary>In the order they asked; one that asked twice is told twice.</summary>
     public readonly List<ImageAS3> waitingList = [];

@@ -11,12 +11,14 @@ public sealed partial class NetImageManager
 
     private IEnumerator LoadAsset(ImageLoader loader)
     {
-        loader.www = KyAssetBundleLoader.OpenAsync(PathUtils.GetImageAssetBnudleName(loader.url));
-        yield return loader.www;
-        if (loader.www.Result is not { } bundle)
+        var opening = KyAssetBundleLoader.OpenAsync(PathUtils.GetImageAssetBnudleName(loader.url));
+        yield return opening;
+        if (opening.Result is not { } bundle)
         {
             OBDebug.LogError("the picture is nowhere to be had: ", loader.url);
-            Fail(loader);
+            mActiveLoaders.Remove(loader.url);
+            foreach (var control in loader.waitingList.ToArray())
+                Show(null, control);
             yield break;
         }
         var picture = bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(loader.url));

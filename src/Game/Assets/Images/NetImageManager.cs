@@ -3,16 +3,15 @@ namespace Dawnmere.Game;
 /// <summary>Fetches pictures by their paths, a few at a time, and shares each between all controls that show it.</summary>
 public sealed partial class NetImageManager : ManualUpdateBehaviour
 {
-    /// <summary>Seconds of game time: between looks at the fetches, the longest that one may take, between looks at the
-    /// loaded pictures, and for how long one is kept that nobody shows.</summary>
-    private const double CheckEvery = 10, LongestFetch = 8, SweepEvery = 12, KeepUnused = 10;
+    /// <summary>Seconds of game time: between looks at the loaded pictures, and for how long one is kept that nobody shows.</summary>
+    private const double SweepEvery = 12, KeepUnused = 10;
 
     private static NetImageManager? _instance;
 
     private readonly Dictionary<string, NetImagePool> mImgPools = [];
     private readonly Dictionary<string, ImageLoader> mActiveLoaders = [];
     private readonly List<ImageLoader> mRequestList = [];
-    private double mNextCheckActiveListTime, mNextClearPoolTime;
+    private double mNextClearPoolTime;
 
     /// <summary>The most fetches at once.</summary>
     public static int MaxConcurrency { get; set; } = 10;
@@ -75,11 +74,6 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             mRequestList.RemoveAt(0);
             Begin(next);
         }
-        if (GameTime.Time > mNextCheckActiveListTime)
-        {
-            mNextCheckActiveListTime = GameTime.Time + CheckEvery;
-            DropStalled();
-        }
         if (GameTime.Time >= mNextClearPoolTime)
         {
             mNextClearPoolTime = GameTime.Time + SweepEvery;
@@ -93,18 +87,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     private void Begin(ImageLoader loader)
     {
         mActiveLoaders[loader.url] = loader;
-        loader.startTime = GameTime.Time;
-        loader.coroutine = StartTask(LoadAsset(loader));
-    }
-
-    private void DropStalled()
-    {
-        foreach (var loader in mActiveLoaders.Values.Where(static loader => GameTime.Time - loader.startTime > LongestFetch).ToArray())
-        {
-            loader.coroutine?.Stop();
-            loader.www?.Then(static late => late?.Unload(withLoadedAssets: true));
-            Fail(loader);
-        }
+        StartTask(LoadAsset(loader));
     }
 
     private void Sweep()
@@ -114,14 +97,6 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
             mImgPools.Remove(image.Url);
             DestroyNow(image.TexAsset);
         }
-    }
-
-    private void Fail(ImageLoader loader)
-    {
-        mActiveLoaders.Remove(loader.url);
-        foreach (var control in loader.waitingList.ToArray())
-            Show(null, control);
-        loader.waitingList.Clear();
     }
 
     /// <summary>What one control does with its picture keeps no other from getting it.</summary>
