@@ -31,8 +31,7 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Where one fights when the story is told.</summary>
     private const int Beach = 6, LakeCrab = 123;
 
-    /// <summary>The highest type of a monster that nobody need step aside for, and seconds after a step in which the fight goes on by itself.</summary>
-    private const int CommonMonster = 101;
+    /// <summary>Seconds after a step aside in which the fight goes on by itself.</summary>
     private const double Calming = 1.5;
 
     /// <summary>What is left to chance. `SEED=2 ./bench life` plays other lives.</summary>
@@ -301,7 +300,7 @@ public sealed class PlayedLife : IDisposable
         if (Feet.IsWalking || HasWits && FightsBoss && Feet.IsWarned) _calm = Seconds + Calming;
     }
 
-    private static bool FightsBoss => Global.Data.GameScene?.SelectedSprite is { } foe && ConfigMonsters.GetMonsterXmlNodeByID(foe.ExtensionID) is { MonsterType: > CommonMonster };
+    private static bool FightsBoss => Global.Data.GameScene?.SelectedSprite is { IsGreat: true };
 
     private void Answer(NPCDoingTaskPart page)
     {

@@ -87,6 +87,35 @@ public sealed class PlaceTests : IDisposable
         Assert.InRange(far, 2, 100);
     }
 
+    /// <summary>The realm knows nothing of his skill. He is back where he began, and it agrees with him wherever he goes from there.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0.3, false)]
+    [InlineData(0.3, true)]
+    public void A_charge_that_is_not_granted_leads_back(double delay, bool goesOn)
+    {
+        _life.Delay = delay;
+        Pass(1);
+        var (place, isBack, told) = (Hero.Coordinate, false, 0);
+        void Hear(object? sender, SVSocketConnectEventArgs news) => told += news.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHANGEPOS ? 1 : 0;
+        GameInstance.Game.SocketCommand += Hear;
+        Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
+        Assert.InRange(Global.GetTwoPointDistance(place, Hero.Coordinate), 400, 700);
+        Press(goesOn);
+        Pass(2, () => isBack |= Hero.Coordinate == place);
+        Press(false);
+        Pass(1, static () => { });
+        Assert.True(isBack);
+        if (!goesOn) Assert.Equal((place, new Vector2(place.X, place.Y) / 100), (Hero.Coordinate, BodyOf(Hero)));
+        told = 0;
+        Press(true);
+        Pass(1, static () => { });
+        Press(false);
+        Pass(1, static () => { });
+        GameInstance.Game.SocketCommand -= Hear;
+        Assert.Equal(0, told);
+    }
+
     private static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0);
 
     private static Vector2 BodyOf(GSprite sprite) => sprite.CurrTrans!.LocalPosition is var place ? new Vector2(place.X, place.Z) : default;

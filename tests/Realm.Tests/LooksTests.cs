@@ -38,6 +38,9 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         Assert.Equal(("0", "0"), (Seen(anna)[1], Seen(bert)[1]));
         Ride(anna, 1);
         Assert.Equal($"{Stag}", Seen(bert)[2]);
+        // Nor does she go on with it from above.
+        Time.Advance(TimeSpan.FromSeconds(2));
+        Assert.Equal("-13", anna.Ask(CMD_SPR_CAIJI_FINISH, $"{id}:{herb.RoleID}").SVFields![2]);
 
         // Who comes later sees it too; who fights does so on foot.
         var carl = Playing("carl", out _);
@@ -49,6 +52,29 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         Assert.Equal([(int)RoleCommonUseIntParamsIndexs.TitleID, 57], other.RoleOtherCommonUseIntPamams.Keys);
         WorldTests.Strike(anna, id, 0, 32, 15, skill: 100);
         Assert.Equal("0", Seen(bert)[1]);
+    }
+
+    /// <summary>Else he would wake on its back. He is told where he lies, too: his client may have led him on.</summary>
+    [Fact]
+    public void WhoFallsLiesBesideHisMount()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var other));
+        anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
+        anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:9:1");
+        foreach (var (player, role) in new[] { (bert, other), (anna, id) })
+        {
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 10, 0, 0, 0, 0, 0));
+            player.Play(role);
+        }
+        Ride(anna, 1);
+        var seen = new List<SVSocketConnectEventArgs>();
+        for (var i = 0; !seen.Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id); i++)
+        {
+            Assert.True(i < 200);
+            seen.AddRange(HearOn(bert));
+        }
+        Assert.Equal(["1", "0"], seen.Where(news => news.CmdID == (int)CMD_SPR_ZUOQI_RIDER && news.SVFields![0] == $"{id}").Select(static news => news.SVFields![1]));
+        Assert.Contains(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
     [Fact]
@@ -111,7 +137,7 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         using var archive = ZipFile.Open(file, ZipArchiveMode.Update);
         Change("tables/Goods.xml", "</G>", $"""<Goods ID="{Wild}" Categoriy="450" ToLevel="9" ToOccupation="-1" ToSex="-1"/><Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1"/><Goods ID="{Stag}" Categoriy="450" ToOccupation="-1" ToSex="-1"/><Goods ID="{Crab}" Categoriy="452" ToOccupation="-1" ToSex="-1" ExecMagic="Pet(7)"/></G>""");
         Change("ShangCheng/NewMall.xml", "</M>", $"""<Goods ID="8" TabID="1" GoodsID="{Wild},1,0" Price="1"/><Goods ID="9" TabID="1" GoodsID="{Horse},1,0" Price="1"/><Goods ID="10" TabID="1" GoodsID="{Stag},1,0" Price="1"/><Goods ID="11" TabID="1" GoodsID="{Crab},1,0" Price="1"/></M>""");
-        Change("tables/Settings.xml", "<Map Code=\"1\"", "<Map Code=\"1\" IsRide=\"1\"");
+        Change("tables/Settings.xml", "<Map ", "<Map IsRide=\"1\" ");
         return file;
 
         void Change(string table, string old, string now)

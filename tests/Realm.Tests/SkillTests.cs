@@ -29,6 +29,28 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>On her own screen she has run already. Nobody else has seen her do so.</summary>
+    [Fact]
+    public void WhoMayNotChargeHearsWhereSheIs()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        // She has not learnt it yet.
+        Assert.Equal((CMD_SPR_CHANGEPOS, 3250, 1450), Charge(14, 20));
+        Learn(anna, id, 102);
+        Settle(bert);
+        Assert.Equal((CMD_SPR_BUMP, 3250, 2050), Charge(14, 20));
+        // It has to rest.
+        Assert.Equal((CMD_SPR_CHANGEPOS, 3250, 2050), Charge(20, 26));
+        Assert.Single(Settle(bert), static news => news.CmdID == (int)CMD_SPR_BUMP);
+
+        (TCPGameServerCmds, int, int) Charge(int from, int to)
+        {
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, from, 32, to, 0, 0, 102, -1, 1, 0, 0).toBytes());
+            var answer = Settle(anna).Last(static news => news.CmdID is (int)CMD_SPR_BUMP or (int)CMD_SPR_CHANGEPOS);
+            return ((TCPGameServerCmds)answer.CmdID, int.Parse(answer.SVFields![1]), int.Parse(answer.SVFields[2]));
+        }
+    }
+
     /// <summary>One rank after the other; each takes the place of the one before.</summary>
     [Fact]
     public void ASkillRisesStepByStepForCoins()
@@ -263,8 +285,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.True(isOut);
 
+        // Of a charge clients tell only where it ends.
         void Strike(int skill, int x, int y) =>
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, boss.RoleID, 1, 0, 0).toBytes());
+            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, skill == 100 ? boss.RoleID : -1, 1, 0, 0).toBytes());
     }
 
     /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is, also when a halted line tells of it only later,

@@ -127,8 +127,8 @@ public sealed class WorldTests : RealmFixture
         // One may be a little ahead, but not again and again.
         for (var x = 3450; x <= 4450; x += 200)
             anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, x, 1450, 0, 0, 0)));
-        for (var i = 0; i < 6; i++)
-            Assert.Equal(3450, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapX);
+        Settle(anna);
+        Assert.Equal([3450], Settle(bert).Select(static news => news.objectData).OfType<SCMoveEnd>().Select(static end => end.ToMapX));
     }
 
     /// <summary>Others saw whoever was put back run on to the end of his way.</summary>
@@ -429,7 +429,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/Boss_YiLuo.xml", """<B><Boss_Yiluo BOSSid="5" HotExtended="401" Goods_Show="1021,1,1000"/><Boss_Yiluo BOSSid="9" HotExtended="401" Goods_Show="1021,1,1000"/></B>""");
         Add("tables/Magics.xml", """
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="200" SkillType="200" AttackDistance="200"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
-            <Magic ID="102" SkillType="102" AttackDistance="600"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
+            <Magic ID="102" SkillType="102" AttackDistance="600" CDTime="3000"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
             <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
             <Magic ID="904" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(1)"/>

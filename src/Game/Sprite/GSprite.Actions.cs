@@ -24,7 +24,11 @@ public partial class GSprite
     /// <summary>Only death can change it.</summary>
     public bool LockSpriteChangeAction { get; set; }
 
-    public bool IsBossType => MonsterType is MonsterTypes.Boss or MonsterTypes.JingJiChangRobot or MonsterTypes.Rarity;
+    /// <summary>An elite or a boss.</summary>
+    public bool IsGreat => MonsterType.IsGreat();
+
+    /// <summary>A wound does not interrupt it, and it is chosen before others.</summary>
+    public bool IsBossType => IsGreat || MonsterType == MonsterTypes.JingJiChangRobot;
 
     /// <summary>Who is held to its place does not walk, and who is dead does nothing more.</summary>
     public GActions Action

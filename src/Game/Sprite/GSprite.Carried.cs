@@ -6,6 +6,9 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// map has it meanwhile, its body gets there in time, and nothing else moves the body until then.</remarks>
 public partial class GSprite
 {
+    /// <summary>In metres: a charge that is not granted and some steps lead so far from where the server has the leader, and his body goes back so fast in a second.</summary>
+    private const float MostAhead = 15, PaceBack = 20;
+
     // By the clock of the frames; the second is 0 once the body is there.
     private double _setsOut, _arrives;
 
@@ -41,6 +44,13 @@ public partial class GSprite
         Coordinate = place;
         MoveOnGrid();
         if (WayOfBody == Vector3.Zero) _arrives = GameTime.Time;
+    }
+
+    /// <summary>It is where the server says. If it was seen near it, its body goes there over the ground.</summary>
+    internal void GoBack(Point place)
+    {
+        var far = CurrTrans.Exists() ? Vector2.Distance(new(CurrTrans!.LocalPosition.X, CurrTrans.LocalPosition.Z), new Vector2(place.X, place.Y) / 100) : 0;
+        Carry(place, far <= MostAhead ? far / PaceBack : 0);
     }
 
     /// <summary>Once a frame.</summary>

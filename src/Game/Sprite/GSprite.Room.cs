@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>A great monster may come to stand where the leader is, or he within it. He then steps out to its edge, so that the player sees him, and
+/// <remarks>A large monster may come to stand where the leader is, or he within it. He then steps out to its edge, so that the player sees him, and
 /// tells the server: what is struck is where he is seen. Others hear of it from there.</remarks>
 public partial class GSprite
 {
     /// <summary>In metres: whose body reaches less far, and no higher, hides nobody. A hero needs so much room himself, and steps aside so fast.</summary>
-    private const float GreatReach = 0.8f, GreatHeight = 2.2f, HerosReach = 0.35f, SidestepSpeed = 6;
+    private const float LargeReach = 0.8f, LargeHeight = 2.2f, HerosReach = 0.35f, SidestepSpeed = 6;
 
     /// <summary>Down the screen, where nothing hides him: for whoever stands in the very middle.</summary>
     private static readonly Vector2 TowardEye = Vector2.Normalize(new Vector2(-1, -1));
@@ -15,15 +15,12 @@ public partial class GSprite
     /// <summary>How many places around a body he looks at where he cannot step straight out.</summary>
     private const int Around = 16;
 
-    /// <summary>How far the body of a great monster reaches from its middle; 0 for all others.</summary>
+    /// <summary>How far the body of a monster reaches from its middle that could hide somebody; 0 for all others.</summary>
     private float _reach;
 
     private bool _isSteppingAside;
 
-    /// <summary>A great monster, which could hide somebody.</summary>
-    internal bool IsGreat => _reach > 0;
-
-    internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is var reach && (reach >= GreatReach || size.Y >= GreatHeight) ? reach : 0;
+    internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is var reach && (reach >= LargeReach || size.Y >= LargeHeight) ? reach : 0;
 
     /// <summary>Once a frame, for the leader. On his way he may run through it, and who is held stays where he is.</summary>
     private void StepAside()
@@ -52,7 +49,7 @@ public partial class GSprite
         }
     }
 
-    /// <summary>The nearest place where no great body hides him and he can stand; none when he is seen, or when they fill all the room there is. Between two of
+    /// <summary>The nearest place where no large body hides him and he can stand; none when he is seen, or when they fill all the room there is. Between two of
     /// them it is the same one with each step.</summary>
     private static Vector2? EdgeNear(Vector2 here)
     {

@@ -73,7 +73,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         if (Find(visitor) is { } known)
         {
-            PutBack(known, known.At(life.Now));
+            known.PutBack(known.At(life.Now), life.Now);
             life.ShowAgain(known);
             return;
         }
@@ -89,7 +89,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             return;
         heroes.Add(visitor, hero);
         // Friends who set out together were told the same place.
-        if (hero.At(life.Now) is var place && place != told) PutBack(hero, place);
+        if (hero.At(life.Now) is var place && place != told) hero.PutBack(place, life.Now);
         if (hero.Data.LoginNum == 0) News.Greet(hero);
         hero.Data.LoginNum = 1;
         life.Quests.Offer(hero);
@@ -162,7 +162,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         // Else it would run about alone on its own screen.
         if (walker.IsHeld(said) || !walker.CanBeAt(begin, said))
         {
-            PutBack(walker, walker.At(now));
+            walker.PutBack(walker.At(now), now);
             return;
         }
         if (walker is Hero hero) hero.Work = null;
@@ -186,7 +186,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         else
         {
             hero.Direction = direction;
-            PutBack(hero, place);
+            hero.PutBack(place, life.Now);
         }
     }
 
@@ -202,18 +202,15 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         walker.Walk(from, corners, walker is Pet ? Pet.Running : Running, said);
         // Whoever is far on his way already has been seen to stand meanwhile.
         var isLate = (now - said).TotalSeconds * walker.Speed > Led.Slack;
-        if (isLate) TellPlace(walker, walker.At(now));
+        if (isLate) walker.TellPlace(walker.At(now));
         if (!isLate || walker.IsWalking(now)) walker.Ground.Tell(walker, CMD_SPR_MOVE, walker.WayToSend(now));
     }
 
     private static void StandAt(Hero hero, Place place, int direction, TimeSpan said)
     {
         hero.Stand(place, direction, said);
-        TellPlace(hero, place);
+        hero.TellPlace(place);
     }
-
-    private static void TellPlace(Actor one, Place place) =>
-        one.Ground.Tell(one, CMD_SPR_MOVEEND, new SCMoveEnd(one.ID, one.Ground.Land.Code, 0, place.X, place.Y, one.Direction, 0, 0));
 
     /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none. 0 asks for anybody to fight.</summary>
     private void FindBeast(Visitor visitor, Body body)
@@ -224,7 +221,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         var at = hero.At(life.Now);
         var found = hero.Ground.Beasts.Where(beast => beast.IsAlive && (wish.MonsterID == 0 ? beast.Kind.CanFight : beast.Kind.ID == wish.MonsterID)).ToList();
         // Great ones are nobody's everyday foes, and many spare them: who was sent to one would only stand there.
-        var place = found.MinBy(beast => (!beast.Kind.IsCommon, beast.At(life.Now).To(at)))?.At(life.Now) ?? at;
+        var place = found.MinBy(beast => (beast.Kind.IsGreat, beast.At(life.Now).To(at)))?.At(life.Now) ?? at;
         visitor.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, wish.MonsterID, wish.tag));
     }
 
@@ -309,13 +306,5 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         hero.Stand(hero.Ground.Land.NearestFree(place), hero.Direction, life.Now);
         hero.Ground.TellAll(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.At(life.Now).X}:{hero.At(life.Now).Y}:{hero.Direction}:0");
-    }
-
-    /// <summary>His client is wrong about him. Others have seen him on his way, and see him stop.</summary>
-    private void PutBack(Actor one, Place place)
-    {
-        one.Stand(place, one.Direction, life.Now);
-        TellPlace(one, place);
-        one.Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{one.ID}:{place.X}:{place.Y}:{one.Direction}:0");
     }
 }

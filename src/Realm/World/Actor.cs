@@ -109,6 +109,9 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
         moveCost = Speed * 1000 / 600,
     };
 
+    /// <summary>Others see it stand there.</summary>
+    public void TellPlace(Place place) => ground.Tell(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, ground.Land.Code, 0, place.X, place.Y, Direction, 0, 0));
+
     /// <summary>What others need to see it.</summary>
     public abstract void Show(Visitors.Visitor visitor, TimeSpan now);
 

@@ -91,7 +91,7 @@ internal sealed class Atlas
     public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.Map == map);
 
     /// <summary>What a common foe teaches a role of a level.</summary>
-    public int LessonOfAFoe(int level) => Kinds.Values.Where(kind => kind.IsCommon && kind.Level <= level).Select(static kind => kind.Experience).DefaultIfEmpty(1).Max();
+    public int LessonOfAFoe(int level) => Kinds.Values.Where(kind => kind is { CanFight: true, IsGreat: false } && kind.Level <= level).Select(static kind => kind.Experience).DefaultIfEmpty(1).Max();
 
     /// <summary>An empty one without a file: roles can be made then, but there is nowhere to go.</summary>
     /// <exception cref="IOException">It names the row that makes no sense.</exception>
@@ -116,7 +116,7 @@ internal sealed class Atlas
         var star = Numbers(Parameter("BossFilm")).FirstOrDefault();
         var remains = Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"), static row => (Looks: Number(row, "HotExtended"), Finds: Fall.Read(Text(row, "Goods_Show"))));
         foreach (var row in Rows("tables/Monsters.xml"))
-            atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), Number(row, "MonsterType"), Number(row, "Level"), Math.Max(1, Number(row, "MaxLife")))
+            atlas.Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), (MonsterTypes)Number(row, "MonsterType"), Number(row, "Level"), Math.Max(1, Number(row, "MaxLife")))
             {
                 Strength = new Strength(new Extent(Number(row, "MinAttackPercent"), Number(row, "MaxAttackPercent")),
                     new Extent(Number(row, "DefensePercent"), Number(row, "DefensePercent"))),
@@ -342,10 +342,8 @@ internal readonly record struct Place(int X, int Y)
 }
 
 /// <summary>A kind of monster.</summary>
-internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
+internal sealed record Kind(int ID, MonsterTypes Type, int Level, int MaxLife)
 {
-    private const int Common = 101, Elite = 301, Boss = 401, GatherPoint = 1101;
-
     /// <summary>Between its snout and whom it strikes, and how much farther it can strike.</summary>
     private const int Gap = 80, Arm = 100;
 
@@ -380,14 +378,14 @@ internal sealed record Kind(int ID, int Type, int Level, int MaxLife)
     /// <summary>Whether its like come when it is struck.</summary>
     public bool IsHelped => Level >= 4;
 
-    public bool CanFight => Type != GatherPoint;
+    public bool CanFight => Type != MonsterTypes.CaiJi;
 
-    public bool IsCommon => Type == Common;
+    public bool IsGreat => Type.IsGreat();
 
-    public bool IsBoss => Type == Boss;
+    public bool IsBoss => Type == MonsterTypes.Boss;
 
     /// <summary>Until another one comes in the place of a dead one.</summary>
-    public TimeSpan Rest => TimeSpan.FromSeconds(Type switch { Boss => 120, Elite => 60, _ => 10 });
+    public TimeSpan Rest => TimeSpan.FromSeconds(Type switch { MonsterTypes.Boss => 120, MonsterTypes.Rarity => 60, _ => 10 });
 }
 
 internal sealed record Villager(int ID, Place At, int Direction)

@@ -154,7 +154,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     public bool TakeTurn(TimeSpan rest, TimeSpan now)
     {
         if (lastTrick == TimeSpan.MinValue) lastTrick = now - rest / 2;
-        if (now - lastTrick < rest && !(tricks < 0 && !kind.IsCommon && Life * 2 <= MaxLife))
+        if (now - lastTrick < rest && !(tricks < 0 && kind.IsGreat && Life * 2 <= MaxLife))
             return false;
         (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
         return true;
@@ -198,7 +198,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     }
 
     /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>
-    private int Range => Ground.Dungeon != null ? 2 * Ground.Land.Size * Land.CellSize : home.Radius + (kind.IsCommon ? Leash : LongLeash);
+    private int Range => Ground.Dungeon != null ? 2 * Ground.Land.Size * Land.CellSize : home.Radius + (kind.IsGreat ? LongLeash : Leash);
 
     /// <summary>How far it is from a place to the end of its country; less than nothing beyond it.</summary>
     private double Leeway(Place place)
@@ -206,7 +206,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         if (caller != null)
             return caller.Leeway(place);
         var leeway = Range - place.To(home.At);
-        if (Ground.Dungeon != null || kind.IsCommon)
+        if (Ground.Dungeon != null || !kind.IsGreat)
             return leeway;
         foreach (var gate in Ground.Land.Gates.Values) KeepFrom(gate.At, Arena);
         foreach (var villager in Ground.Land.Villagers) KeepFrom(villager.At, ArenaByVillagers);
@@ -281,7 +281,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         // A trick's own name would take the place of the warning.
         if (fights.Tricks.Begin(this, prey))
             return;
-        if (!kind.IsCommon && now >= nextWarning && Leeway(there) < WarningDistance)
+        if (kind.IsGreat && now >= nextWarning && Leeway(there) < WarningDistance)
         {
             nextWarning = now + BetweenWarnings;
             Say(Warning);

@@ -52,6 +52,8 @@ internal sealed class Fights
             || PlaceOf(hero, wish, said) is var at && target != null && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
         {
             hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
+            // On his own screen he has run already.
+            if (skill is { IsCharge: true }) hero.PutBack(hero.At(now), now);
             return;
         }
         hero.Work = null;
@@ -65,13 +67,14 @@ internal sealed class Fights
             aim = EndOfCharge(ground.Land, at, aim, skill.Range, target != null);
         hero.Stand(skill.IsCharge ? aim : at, direction, said);
         hero.Pay(skill, said, now);
-        // A run-up puts out whoever is lifting his arm.
-        var menacing = skill.IsCharge && at.To(aim) >= Tricks.RunUp ? target as Beast : null;
+        var hasRunUp = skill.IsCharge && at.To(aim) >= Tricks.RunUp;
         life.After(skill.Delay, () =>
         {
             if (!hero.IsThere)
                 return;
-            if (menacing != null) Tricks.Break(menacing);
+            // It puts out whoever is lifting his arm there: clients do not tell whom they charge at.
+            if (hasRunUp)
+                foreach (var foe in ground.Beasts.Where(beast => beast.At(life.Now).To(aim) <= Hero.Slack)) Tricks.Break(foe);
             TakeEffect(hero, skill, target, aim);
         });
         hero.Visitor.Send(CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = hero.ID, mapCode = ground.Land.Code, magicCode = skill.ID });
@@ -277,7 +280,11 @@ internal sealed class Fights
             beast.Feel(hero, Math.Clamp(damage, 1, left));
         }
         var isDisturbed = victim is Hero { Work: not null };
-        if (victim is Hero worker) worker.Work = null;
+        if (victim is Hero struck)
+        {
+            struck.Work = null;
+            if (!struck.IsAlive) struck.Fall(life.Now);
+        }
         victim.Ground.TellAll(victim, CMD_SPR_INJURE, new SpriteInjuredData
         {
             enemyFakeRoleID = victim is Beast { IsAlive: false, Kind.Body: not 0 } boss ? life.Remains.LayOut(boss, WinnersOf(boss, FightersOf(boss))) : 0,
@@ -291,7 +298,6 @@ internal sealed class Fights
         });
         if (victim.IsAlive)
             return;
-        victim.Stand(victim.At(life.Now), victim.Direction, life.Now);
         if (victim is Beast dead) Die(dead);
         if (victim is not Hero fallen)
             return;
@@ -337,6 +343,7 @@ internal sealed class Fights
 
     private void Die(Beast beast)
     {
+        beast.Stand(beast.At(life.Now), beast.Direction, life.Now);
         Tricks.Break(beast);
         Tricks.SendAway(beast);
         life.Bury(beast);

@@ -186,14 +186,22 @@ internal sealed class Hero : Led
         Data.BufferDataList?.Clear();
     }
 
-    /// <summary>Mounts what it has in its bag, or gets off when there is nothing.</summary>
+    /// <summary>Mounts what it has in its bag, or gets off when there is nothing. On a mount one stands and walks: whoever does anything else, or falls, is on foot.</summary>
     public void Ride(int mount)
     {
         if (mount == Math.Max(0, Data.HorseDbID))
             return;
+        if (mount > 0) Work = null;
         Data.HorseDbID = mount;
         if (mount > 0) Data.LastHorseID = mount;
         Ground.TellAll(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
+    }
+
+    /// <summary>It lies where it was struck down, also on its own screen.</summary>
+    public void Fall(TimeSpan now)
+    {
+        Ride(0);
+        PutBack(At(now), now);
     }
 
     /// <summary>Who fetches for it.</summary>

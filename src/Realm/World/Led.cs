@@ -53,6 +53,15 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// <summary>Whether its client may have led it there already. Who is held has gone nowhere since.</summary>
     public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= (IsHeld(said) ? MostDoubt : Slack) && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);
 
+    /// <summary>Its client has it elsewhere, and is told where it is. Others have seen it on its way, and see it stop.</summary>
+    public void PutBack(Place place, TimeSpan now)
+    {
+        var isSeenThere = !IsWalking(now) && At(now) == place;
+        Stand(place, Direction, now);
+        if (!isSeenThere) TellPlace(place);
+        Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{ID}:{place.X}:{place.Y}:{Direction}:0");
+    }
+
     /// <summary>Where it stood: where its client says, as far as that can be.</summary>
     public Place TruePlace(Place told, TimeSpan said)
     {

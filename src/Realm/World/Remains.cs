@@ -17,7 +17,7 @@ internal sealed class Remains(Life life, Random chance)
     /// <summary>Of what a great foe leaves each winner has his own, but there is only one of each single piece: that is for whoever did most and his friends, and so is all that common ones leave.</summary>
     public void Leave(Beast beast, List<Hero> winners, List<Hero> best)
     {
-        if (beast.Kind.IsCommon) Drop(beast, best, static _ => true);
+        if (!beast.Kind.IsGreat) Drop(beast, best, static _ => true);
         else
         {
             foreach (var hero in winners) Drop(beast, [hero], static thing => !thing.IsSingle);
@@ -93,12 +93,12 @@ internal sealed class Remains(Life life, Random chance)
     private void Drop(Beast beast, List<Hero> takers, Func<Thing, bool> isMeant)
     {
         var (ground, owner, team) = (beast.Ground, takers[0], life.Teams.Find(takers[0].ID));
-        var isWon = !beast.Kind.IsCommon || ground.Dungeon != null;
+        var isWon = beast.Kind.IsGreat || ground.Dungeon != null;
         var friends = takers.Select(static hero => hero.ID);
         if (!isWon && team != null) friends = friends.Union(team.Members.Select(static member => member.Hero.ID));
         // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
         var (at, feet) = (beast.At(life.Now), owner.At(life.Now));
-        if (!beast.Kind.IsCommon && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
+        if (beast.Kind.IsGreat && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
         foreach (var pile in Draw(beast.Kind.Falls, thing => isMeant(thing) && takers.Exists(hero => thing.Suits(hero.Data))))
         {
             var (id, cell) = (life.NextID(), FreeCell(ground, at.Cell));

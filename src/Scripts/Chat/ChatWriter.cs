@@ -8,8 +8,9 @@ internal static class ChatWriter
 {
     private const int LongestLine = 200;
 
-    /// <summary>Seconds from one line, once it has been heard, to the next: the realm drops what comes faster. And how long a line may be on its way.</summary>
-    private const double BetweenLines = 1.1, LongestWay = 10;
+    /// <summary>Seconds from one line, once it has been heard, to the next: the realm drops what comes faster. And how long a line may be on its way: no connection
+    /// lives so long without a word, so no answer comes later.</summary>
+    private const double BetweenLines = 1.1, LongestWay = 15;
 
     /// <summary>Who opens the line within so many seconds after words have come back to it has not seen them: he wants to write others.</summary>
     private const double Surprise = 0.8;
@@ -84,27 +85,29 @@ internal static class ChatWriter
         (Now.OnItsWay, Now.SpokenAt) = (null, 0);
     }
 
-    /// <summary>He has spoken to the world or his team, but his words begin with a name: they come back as words for that one alone. So is what he writes next, until he chooses the others.</summary>
+    /// <summary>He has spoken to the world or his team, but his words begin with a name: they come back as words for that one alone. So is what he writes next, until he chooses the others.
+    /// Who has turned to somebody else meanwhile gets them back as he has written them, and is asked when he sends them again.</summary>
     public static void Ask(string name, string words)
     {
         if (Now.OnItsWay is not { } said)
             return;
         var one = new Listener(ChatTypeIndexes.Private, name);
         if (Listener == said.Listener) Turn(one);
+        var isAsked = Listener == one;
         // "hi" is a word for Hi, too.
-        Now.OnItsWay = new Saying(one, words.Length > 0 ? words : said.Words, said);
+        Now.OnItsWay = new Saying(one, words.Length > 0 ? words : said.Words, ForAll: said);
         TakeBack();
         // Whoever looked at the fight reads it in the chat, above his words.
         Super.HintMainText(Explain(PlainText.ForLabel(name)));
         ChatLog.Tell(() => Explain(PlainText.ForMarkup(name)));
 
-        string Explain(string name) => string.Format(Global.GetLang("这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。"), name, said.Listener.Words);
+        string Explain(string name) => string.Format(Global.GetLang(isAsked ? "这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。" : "这句话以{0}的名字开头，还没发出：它会回到输入框里。"), name, said.Listener.Words);
     }
 
     /// <summary>Once a frame.</summary>
     public static void Step()
     {
-        if (Now.OnItsWay != null && GameTime.RealTime > Now.SpokenAt + LongestWay) TakeBack();
+        if (Now.OnItsWay != null && (GameInstance.Game.Line.IsLost || GameTime.RealTime > Now.SpokenAt + LongestWay)) TakeBack();
         if (Box is not { } box)
             return;
         if (box != Now.Line.Box)
@@ -115,7 +118,8 @@ internal static class ChatWriter
         }
         if (box is { Text: "", isSelected: false } && Now.Returned.TryDequeue(out var saying))
         {
-            box.Text = saying.Listener == Listener ? saying.Words : Signed(saying);
+            if (saying.ForAll is { } written && saying.Listener != Listener) saying = written;
+            box.Text = saying.Listener == Listener && !saying.IsOpen ? saying.Words : Signed(saying);
             Now.Back = (saying, box.Text, GameTime.RealTime);
         }
         Now.Line = (box, box.Text);
@@ -159,12 +163,17 @@ internal static class ChatWriter
     }
 
     /// <summary>What was begun for one person waits until the player speaks to him again; nobody else hears it. What he wrote before he chose anybody goes to whom he chooses then.
-    /// A line that says itself for whom it is stays.</summary>
+    /// A line that says itself for whom it is stays, and one of which he was asked comes back as he has written it.</summary>
     /// <param name="sent">Its words are for the new listener already.</param>
     private static void Turn(Listener next, TextBox? sent = null)
     {
         if (next != Listener && Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private)
-            && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/')) (Now.Begun[name], box.Text) = (box.Text, "");
+            && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
+        {
+            if (Now.Back is { Saying.ForAll: not null } back && back.Text == box.Text) Now.Returned.Enqueue(back.Saying);
+            else Now.Begun[name] = box.Text;
+            box.Text = "";
+        }
         Now.Listener = next;
         if (sent == null) GoOn();
     }
@@ -198,8 +207,9 @@ internal static class ChatWriter
             return;
         var (channel, name) = Listener;
         // "/w Bert hello" may be for Bert alone. The realm knows who is called so.
-        if (IsForMany(channel) && text != written) name = text;
-        (Now.OnItsWay, Now.SpokenAt) = (new Saying(Listener, text), GameTime.RealTime);
+        var isOpen = IsForMany(channel) && text != written;
+        if (isOpen) name = text;
+        (Now.OnItsWay, Now.SpokenAt) = (new Saying(Listener, text, isOpen), GameTime.RealTime);
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             var line = new StringBuilder(clean.msg);
@@ -239,8 +249,9 @@ internal static class ChatWriter
     }
 
     /// <summary>Words with those who are to hear them.</summary>
+    /// <param name="IsOpen">They stood behind the sign of many and may begin with a name: until the player has said whom he means they keep the sign.</param>
     /// <param name="ForAll">The same as they were written for many, when they begin with a name.</param>
-    private sealed record Saying(Listener Listener, string Words, Saying? ForAll = null);
+    private sealed record Saying(Listener Listener, string Words, bool IsOpen = false, Saying? ForAll = null);
 
     /// <summary>What the hero has begun to say, has said last, and to whom.</summary>
     private sealed class Speech

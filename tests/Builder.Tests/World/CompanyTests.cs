@@ -335,6 +335,55 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>She turns to others before she hears of it, or while it stands in her line: it comes back as she wrote it, and she is asked when she sends it again.</summary>
+    [Fact]
+    public void What_may_be_for_one_or_for_all_comes_back_as_it_was_written()
+    {
+        LogIn("anna");
+        using var bert = new TrialPlayer(_realm.Address);
+        bert.LogIn("bert", "secret");
+        bert.Begin("Bert");
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        foreach (var turn in new Action[]
+        {
+            static () => ChatWriter.SpeakTo(ChatTypeIndexes.Team),
+            static () => ChatWriter.SpeakTo(ChatTypeIndexes.Map),
+            static () => ChatWriter.TalkTo("Mira"),
+            static () => ChatWriter.Choose(0),
+        })
+            foreach (var isLate in new[] { false, true })
+            {
+                Send("/w Bert hello");
+                if (isLate) Until(() => line.Text == "hello");
+                turn();
+                var listener = ChatWriter.Listener;
+                if (line.isSelected)
+                {
+                    Step(20);
+                    Assert.Equal("", line.Text);
+                    line.isSelected = false;
+                }
+                Until(() => line.Text.Length > 0);
+                Assert.Equal(("/w Bert hello", listener), (line.Text, ChatWriter.Listener));
+            }
+        Send(line.Text);
+        Until(() => line.Text == "hello");
+        Assert.Equal("Bert", ChatWriter.Listener.Name);
+        Send(line.Text);
+        Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.index, heard.textMsg) : default);
+        Assert.Empty(_said);
+
+        void Send(string text)
+        {
+            Thread.Sleep(200); // the realm lets nobody answer faster
+            Step();
+            ChatWriter.Hear("Mira");
+            line.Text = text;
+            line.Submit();
+            Assert.Equal("", line.Text);
+        }
+    }
+
     /// <summary>Whoever goes with her, or has spoken with her last, is meant by his name. Of others she is asked, whomever she speaks to.</summary>
     [Fact]
     public void A_friend_hears_alone_what_begins_with_his_name()

@@ -23,7 +23,7 @@ public partial class GScene
     /// <summary>Nobody steps out of what great foes strike by himself: the player hears it before the first one, however he fights.</summary>
     public void LeaveStepsToPlayer(GSprite enemy)
     {
-        if (!IsGreat(enemy) || enemy.RoleID == _told)
+        if (!enemy.IsGreat || enemy.RoleID == _told)
             return;
         _told = enemy.RoleID;
         // Some only call others.

@@ -55,7 +55,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     private GSprite? Find()
     {
         var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
-        return nearest is { MonsterType: MonsterTypes.Boss or MonsterTypes.Rarity } ? nearest : mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
+        return nearest is { IsGreat: true } ? nearest : mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
             ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
     }
 

@@ -76,7 +76,7 @@ public partial class GScene
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
         // The fight may be a stranger's.
         if (Leader is { } leader && Dangers.Threaten(leader.Coordinate)) LeaveStepsToPlayer(monster);
-        if (!isWord && !IsGreat(monster))
+        if (!isWord && !monster.IsGreat)
             return;
         var name = Global.GetLang(trick.Name);
         var (aside, drink) = ($"{name}\n{Global.GetLang("走开！")}", $"{name}\n{Global.GetLang(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！")}");
@@ -88,8 +88,6 @@ public partial class GScene
             Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : aside : null,
         });
     }
-
-    private static bool IsGreat(GSprite monster) => monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss;
 
     /// <summary>A blow has landed.</summary>
     public void ServerInjured(SpriteInjuredData hit)
@@ -168,7 +166,7 @@ public partial class GScene
                 return;
             // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again: he has to move by himself.
             var isReady = Leader is { } fallen && Global.GetTwoPointDistance(fallen.Coordinate, new Point(x, y)) < OnTheSpot
-                && ObjectsManager.FindSprite(data.nAttackRoleID)?.MonsterType is not (MonsterTypes.Rarity or MonsterTypes.Boss);
+                && ObjectsManager.FindSprite(data.nAttackRoleID) is not { IsGreat: true };
             LoadLeader(x, y, direction);
             if (isReady) Fight.GoOn();
             else Fight.Finish();
@@ -205,7 +203,7 @@ public partial class GScene
     {
         if (GoRound(enemy))
             return;
-        if (IsGreat(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
+        if (enemy.IsGreat) AutoFightTargetMonsterID = enemy.ExtensionID;
         else Attack.GiveUp(enemy);
     }
 

@@ -113,6 +113,7 @@ public partial class GScene
         var (leap, place) = ((Leap)(animation == 1 ? 0 : animation), new Point(x, y));
         if (sprite == Leader)
         {
+            _charged = null;
             // His route begins its leg again from there.
             Global.Data.Journey.GoBack();
             // A blow throws nobody through a gate.
@@ -123,6 +124,10 @@ public partial class GScene
         sprite.Direction = direction;
         switch (leap)
         {
+            case Leap.AtOnce when sprite == Leader:
+                if (IsLanding(place)) sprite.GoBack(place);
+                sprite.Action = GActions.Stand;
+                break;
             case Leap.AtOnce:
                 AnimationMoveSprite(sprite, place);
                 sprite.Action = GActions.Stand;

@@ -131,7 +131,7 @@ public partial class GScene
     internal void RenameMonsters()
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
-            if (monster.SpriteType == GSpriteTypes.Monster && (!MonsterInfoManager.IsTold(monster) || monster.MonsterType is MonsterTypes.Rarity or MonsterTypes.Boss)
+            if (monster.SpriteType == GSpriteTypes.Monster && (!MonsterInfoManager.IsTold(monster) || monster.IsGreat)
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row) monster.MonsterName = NameOf(monster, row);
     }
 

@@ -7,6 +7,8 @@ public enum MonsterTypes
     Normal = 101,
     Task = 201,
     FakePlayer = 250,
+
+    /// <summary>An elite.</summary>
     Rarity = 301,
     ShuiJing = 392,
     Boss = 401,
@@ -40,4 +42,10 @@ public enum MonsterTypes
     GongZhu = 2000,
     XueLingJiaoZhu_XueQiu = 2101,
     HJWangDuFlag = 2102,
+}
+
+public static class MonsterRanks
+{
+    /// <summary>Elites and bosses have tricks, names and treasures, and nobody beats them by standing still.</summary>
+    public static bool IsGreat(this MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss;
 }
