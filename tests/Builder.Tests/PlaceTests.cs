@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Engine;
+using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Skills;
 using Xunit;
 
@@ -18,7 +19,7 @@ public sealed class PlaceTests : IDisposable
     public PlaceTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _life = new PlayedLife(Warrior, PlayedLife.Account);
+        _life = new PlayedLife(Warrior, PlayedLife.Account, "friend");
         PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 30");
         PlayedLife.Order($"-addmoney {Global.Data.roleData.RoleName} 9000");
         PlayedLife.Order($"-moveto {Meadow} 3050 3050");
@@ -114,6 +115,41 @@ public sealed class PlaceTests : IDisposable
         Pass(1, static () => { });
         GameInstance.Game.SocketCommand -= Hear;
         Assert.Equal(0, told);
+    }
+
+    /// <summary>He runs to and fro, and his line is slow. Whoever comes then sees him where he sees himself, and in the next land nothing holds him.</summary>
+    [Fact]
+    public void Whom_a_web_catches_on_his_way_stops_for_all_and_is_free_elsewhere()
+    {
+        const int queen = 109;
+        using var friend = new TrialPlayer(_life.Realm.Address);
+        friend.LogIn("friend", "secret");
+        var id = friend.Begin("Bert").RoleID;
+        _life.Delay = 0.3;
+        PlayedLife.Order($"-summon {queen} 1");
+        _life.Watch(static () => Find(queen) != null, "the boss");
+        Scene.SelectSprite(Find(queen)!);
+        Scene.ExternalSkillAttack(Blow, false);
+        for (var end = _life.Seconds + 90; !Hero.IsHeld && _life.Seconds < end; _life.Step())
+        {
+            Press((int)(_life.Seconds / 0.6) % 2 == 0);
+            Input.FeedKey(Key.W, !Input.IsHeld(Key.S));
+        }
+        Press(false);
+        Input.FeedKey(Key.W, false);
+        Pass(1);
+        friend.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 1, textMsg = $"-moveto {Meadow} 3050 3050" }));
+        friend.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        friend.Play(id);
+        var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
+        Assert.Equal((true, Hero.Coordinate), (Hero.IsHeld, new Point(seen.PosX, seen.PosY)));
+
+        PlayedLife.Order("-moveto 1 3250 3000");
+        _life.Watch(static () => PlayedLife.IsInWorld && Scene.MapCode == 1, "the town");
+        var place = Hero.Coordinate;
+        Press(true);
+        Pass(1);
+        Assert.NotEqual(place, Hero.Coordinate);
     }
 
     private static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0);

@@ -25,7 +25,8 @@ public partial class GSprite
         if (SpriteType == GSpriteTypes.Leader) StepAside();
         var passed = (int)VrelTime.DeltaMills();
         if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);
-        DecDongJieAndFaint(passed);
+        // What is over by the server's clock, or was left behind, holds nobody any more.
+        DecDongJieAndFaint(IsHeld ? passed : int.MaxValue);
         if (IsMonster && Action == GActions.Death) ForceToQuickFall();
         if (ProcessDead())
             return;

@@ -136,8 +136,10 @@ public partial class GScene
     /// <summary>Ends a movement where it is. The server hears of the leader's, who else would walk on there.</summary>
     public void StopHere(GSprite sprite)
     {
+        // A wound has only changed his looks for a moment.
+        var isUnderWay = sprite.Action is GActions.Walk or GActions.Run || sprite.Action == GActions.Injured && StoryBoard.FindStoryBoard(sprite.RoleID) != null;
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
-        if (sprite.Action is not (GActions.Walk or GActions.Run))
+        if (!isUnderWay)
             return;
         sprite.Action = GActions.Stand;
         if (sprite == Leader) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
