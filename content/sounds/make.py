@@ -29,17 +29,16 @@ def click(pitch):
     return knock + .25 * band(noise(.12), 2500, 8000) * np.exp(-seconds(.12) / .003)
 
 
-@sound(-24, ui_tab=1, button_tab=1)
-def flick(_):
+@sound(-24)
+def button_tab():
     paper = band(noise(.14), 1800, 7500) * (swell(.14, .02) + .6 * np.roll(swell(.14, .015), 1900)) ** 1.5
     return paper + .5 * ring(.14, (900, 1, .012), (1900, .4, .008))
 
 
-@sound(-22, ui_open=(523, 784), ui_close=(784, 523))
-def window(notes):
-    rising = notes[0] < notes[1]
-    air = sweep(noise(.3), curve(.3, (0, 500 if rising else 2600), (.25, 3000 if rising else 500)), .9) * swell(.3, .12)
-    return room(together(.5, (0, .10, air), (.02, .6, pluck(notes[0], .45, .45, .985)), (.09, .7, pluck(notes[1], .4, .45, .985))), .4, .15)
+@sound(-22)
+def ui_open():
+    air = sweep(noise(.3), curve(.3, (0, 500), (.25, 3000)), .9) * swell(.3, .12)
+    return room(together(.5, (0, .10, air), (.02, .6, pluck(523, .45, .45, .985)), (.09, .7, pluck(784, .4, .45, .985))), .4, .15)
 
 
 @sound(-21)
@@ -72,12 +71,6 @@ def LevUp():
     return room(together(2.6, (0, .12, air), *run, *chord, *stars), 1.4, .35)
 
 
-@sound(-19, texiao_succeed=(523, 659, 784, 1047), texiao_failed=(392, 370, 330, 262))
-def outcome(notes):
-    return room(together(1.1, *[(i * .1, .8, pluck(p, .8, .55, .992)) for i, p in enumerate(notes)],
-                         (.3, .2, bell(notes[-1] * (2 if notes[0] < notes[-1] else 1), .8, .5))), .8, .28)
-
-
 # Windows and events that have a sound of their own.
 
 def chime(notes, step=.08, glass=0.0):
@@ -92,10 +85,11 @@ def page(size):
     return room(together(.5, (0, .8, turn), (0, .5, crisp), (.24, .4, ring(.1, (240 * size, 1, .02)))), .25, .1)
 
 
-@sound(-20, ui_lianlu=.8, ui_tiejiang=1.0, ui_hecheng=1.3)
-def anvil(pitch):
+@sound(-20)
+def ui_hecheng():
+    """A small anvil."""
     def blow(loud):
-        return ring(.7, (1480 * pitch, 1, .14), (2870 * pitch, .6, .1), (4330 * pitch, .4, .06), (210, .8, .02)) * loud
+        return ring(.7, (1924, 1, .14), (3731, .6, .1), (5629, .4, .06), (210, .8, .02)) * loud
     sparks = grains(.4, 40, 3000, 9000, .0014, lambda c: c.beta(1, 3))
     return room(together(1, (0, .5, blow(1)), (.19, .9, blow(1)), (.2, .35, sparks)), .5, .18)
 
@@ -112,7 +106,7 @@ def ui_dabao():
     return room(together(1.3, (0, .2, hinge), (.36, .6, ring(.2, (140, 1, .04), (330, .5, .02))), *[(.42 + .06 * i, .25, bell(p, .9)) for i, p in enumerate((1319, 1760, 2217))]), .6, .25)
 
 
-@sound(-20, ui_chengjiu=(587, 784, 988), ui_specialactivity=(523, 659, 988), dohua_get_chengjiu=(440, 587, 740, 1175))
+@sound(-20, ui_chengjiu=(587, 784, 988), ui_specialactivity=(523, 659, 988))
 def honour(notes):
     return room(chime(notes, .09, .3), .9, .3)
 
@@ -147,35 +141,25 @@ def ShouHuExpup():
     return room(together(.7, (0, .4, rise), (.42, .4, bell(1760, .5))), .4, .2)
 
 
-@sound(-20)
-def ui_marry():
-    """Two bells that agree."""
-    return room(together(2, (0, .7, bell(784, 1.6)), (.28, .6, bell(988, 1.6)), (.56, .7, bell(784, 1.4)), (.84, .5, bell(1175, 1.2))), 1.2, .35)
-
-
-@sound(-18, texiao_levelup=(294, 440, 587, 880), texiao_neigonglevelup=(220, 330, 440, 660), texiao_tujian=(494, 740, 988), texiao_qiyu=(440, 554, 831), texiao_mijuan=(330, 494, 587))
-def growth(notes):
+@sound(-18)
+def texiao_levelup():
+    """Something was learned."""
     air = sweep(noise(.9), curve(.9, (0, 300), (.6, 3600), (.9, 900)), .7) * swell(.9, .6)
-    return room(together(1.7, (0, .25, air), (.12, 1, chime(notes, .1, .35))), 1, .32)
+    return room(together(1.7, (0, .25, air), (.12, 1, chime((294, 440, 587, 880), .1, .35))), 1, .32)
 
 
-@sound(-19, texiao_star=1, texiao_xunbaoone=3, texiao_xunbaogoods=7)
-def twinkle(stars):
-    return room(together(1.2, *[(.055 * i, .5, bell(p, .7)) for i, p in enumerate((1760, 2217, 2637, 3520, 2637, 2960, 3520)[-stars:])]), .8, .3)
-
-
-@sound(-16, FB_Victory=(294, 370, 440, 587), FB_Fail=(294, 277, 220, 147))
-def ending(notes):
-    """Horns over a drum: up for those who won."""
-    won = notes[0] < notes[-1]
+@sound(-16)
+def FB_Victory():
+    """Horns over a drum."""
+    notes = 294, 370, 440, 587
 
     def horn(pitch, length):
         t = seconds(length)
         return sum(np.sin(2 * np.pi * pitch * k * t) / k * np.exp(-(k - 1) * .5) for k in range(1, 8)) * np.minimum(1, t / .04) * np.clip((length - t) / (length * .5), 0, 1)
     drum = tone(curve(.6, (0, 110), (.1, 55), (.6, 38))) * np.exp(-seconds(.6) / .14)
     calls = [(.17 * i, .3, horn(p, .5 if i < 3 else 1.5)) for i, p in enumerate(notes)]
-    chord = [(.51, .16, horn(notes[-1] * k, 1.6)) for k in ((1, 1.26, 1.5) if won else (1, 1.19, 1.5))]
-    return room(together(2.4, (0, .7, drum), (.51, 1, drum), *calls, *chord, *([(.6 + .06 * i, .12, bell(p, 1)) for i, p in enumerate((1175, 1480, 1760, 2349))] if won else [])), 1.4, .3)
+    chord = [(.51, .16, horn(notes[-1] * k, 1.6)) for k in (1, 1.26, 1.5)]
+    return room(together(2.4, (0, .7, drum), (.51, 1, drum), *calls, *chord, *[(.6 + .06 * i, .12, bell(p, 1)) for i, p in enumerate((1175, 1480, 1760, 2349))]), 1.4, .3)
 
 
 # Every hero has a sign of his own.
@@ -377,7 +361,7 @@ def warcry():
 # Roles. Each calling has a voice of its own, for a man and for a woman: its pitch, and how long its throat is.
 
 VOICES = {'nan_ZS': (112, .94), 'nv_ZS': (205, 1.12), 'nan_FS': (138, 1.0), 'nv_FS': (238, 1.2),
-          'nan_YX': (126, .98), 'nv_YX': (222, 1.16), 'nan_LM': (148, 1.03), 'nv_LM': (252, 1.22)}
+          'nan_YX': (126, .98), 'nv_YX': (222, 1.16)}
 
 
 def vowel(size, first, second):
@@ -663,15 +647,6 @@ def breeze(length, low, high, turns=5):
     """Wind that comes and goes a whole number of times."""
     t = seconds(length) / length * 2 * np.pi
     return band(noise(length), low, high) * (1 + .45 * np.sin(turns * t) + .3 * np.sin((turns * 2 + 1) * t + 2))
-
-
-@sound(-30, loop=True)
-def ambience_water():
-    length = 22
-    flow = .7 * breeze(length, 350, 1400, 7) + .35 * breeze(length, 1500, 5200, 9) + .5 * breeze(length, 110, 320, 4)
-    flow /= np.sqrt(np.mean(flow ** 2))
-    lapping = [(chance.uniform(0, length), chance.uniform(.15, 1.3), bubble(chance.uniform(330, 1500), chance.uniform(.03, .11), chance.uniform(1.2, 2))) for _ in range(420)]
-    return room(together(length, (0, .34, flow), *lapping, loop=True), .3, .12, loop=True)
 
 
 @sound(-29, loop=True)

@@ -31,7 +31,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("cleave")]
     [InlineData("wolf_die")]
     [InlineData("PickItem_Gold")]
-    [InlineData("death_nv_LM")]
+    [InlineData("death_nv_YX")]
     public void ASoundIsHeardOnceItIsThere(string name)
     {
         Sounds.PlaySound(name);

@@ -14,11 +14,12 @@ public sealed partial class EditionsTests
         var apart = Read("src/Game/Editions", "*.cs");
         // The gallery shows some of it, and tests prove it.
         var game = Read("src", "*.cs").Where(static file => !file.Key.Contains("/Editions/") && !file.Key.Contains("/Gallery/") && !file.Key.Contains("/obj/")).ToDictionary();
-        var named = game.Values.Concat(Read("content", "*.prefab").Values).Concat(Read("content", "*.scene").Values)
+        // Layers and the like have names, too.
+        var named = game.Values.Select(static text => Text().Replace(text, "")).Concat(Read("content", "*.prefab").Values).Concat(Read("content", "*.scene").Values)
             .SelectMany(static text => Word().Matches(Comment().Replace(text, "")).Select(static word => word.Value)).ToHashSet();
         var (types, members) = (Names(Type(), game.Values), Names(Member(), game.Values));
         // Of a type that stands in both places, what stands apart are members.
-        var needed = apart.SelectMany(file => Names(Type(), [file.Value]).Any(types.Contains) ? Named(file, Member(), members) : Named(file, Type(), types));
+        var needed = apart.SelectMany(file => Names(Type(), [file.Value]).Any(types.Contains) ? Named(file, Member(), members) : Named(file, Type(), [.. types, .. members]));
         Assert.Equal([], needed);
 
         IEnumerable<string> Named(KeyValuePair<string, string> file, Regex kind, HashSet<string> everywhere) =>
@@ -41,4 +42,7 @@ public sealed partial class EditionsTests
 
     [GeneratedRegex("//.*")]
     private static partial Regex Comment();
+
+    [GeneratedRegex("\"\\w+\"")]
+    private static partial Regex Text();
 }

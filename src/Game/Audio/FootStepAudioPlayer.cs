@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>The leader's steps, left and right in turn, or those of his mount.</summary>
+/// <summary>The leader's steps, left and right in turn and as the ground below him sounds, or those of his mount.</summary>
 public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
     private readonly List<AudioClip> mLeftStepClips = [], mRightStepClips = [];
@@ -44,7 +44,18 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
         mNextPlayTime = GameTime.Time + Interval;
         var (clips, state) = mIsLeft ? (mLeftStepClips, left) : (mRightStepClips, right);
         mIsLeft = !mIsLeft;
-        if (clips.Count > 0)
-            Start(state, clips[Random.Shared.Next(clips.Count)], Row.MixerType);
+        if (Choose(clips) is { } step)
+            Start(state, step, Row.MixerType);
+    }
+
+    /// <summary>Any of those of the ground; where it has none, any at all.</summary>
+    private static AudioClip? Choose(List<AudioClip> clips)
+    {
+        var ground = Global.Data.GameScene?.Leader is { } leader ? Ground.StepsAt(leader.cx * 0.01f, leader.cy * 0.01f) : "";
+        var (chosen, count) = ((AudioClip?)null, 0);
+        foreach (var clip in clips)
+            if (clip.Name.StartsWith(ground, StringComparison.Ordinal) && Random.Shared.Next(++count) == 0)
+                chosen = clip;
+        return chosen ?? (clips.Count > 0 ? clips[Random.Shared.Next(clips.Count)] : null);
     }
 }

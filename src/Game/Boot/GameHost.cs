@@ -66,8 +66,6 @@ public sealed class GameHost : Behaviour
 
     private static void FollowPostEffects()
     {
-        if (BlurOutlineManager.Existing is { } outlines)
-            outlines.Enabled = QdQualityManager.PostEffectEnabled;
         Rendering.SetGlobalKeyword("_DISABLE_GRAB", !QdQualityManager.PostEffectEnabled);
         Rendering.SetGlobalKeyword("_DISABLE_REFRACTION", !QdQualityManager.WaterDistortEnabled);
     }

@@ -13,10 +13,13 @@ public sealed class Line(TCPGame game)
     /// <summary>Seconds from one sign of life to the next. After ten without any the server takes the window for a hung one, and the player may come in by another.</summary>
     private const double SignSpan = 3;
 
+    /// <summary>Seconds from one question about the server's time to the next: no two clocks go alike.</summary>
+    private const double ClockSpan = 240;
+
     /// <summary>How often the ping clock may turn without a word of the server.</summary>
     private const int LongestSilence = 5;
 
-    private double _since, _until, _nextSign;
+    private double _since, _until, _nextSign, _nextQuestion;
     private bool _isAsking;
 
     public bool IsLost { get; private set; }
@@ -67,6 +70,14 @@ public sealed class Line(TCPGame game)
         {
             _nextSign = GameTime.RealTime + SignSpan;
             game.ShowLife();
+        }
+        // The entrance to the world tells the time, too.
+        if (!game.CurrentSession.PlayGame)
+            _nextQuestion = GameTime.RealTime + ClockSpan;
+        else if (GameTime.RealTime >= _nextQuestion)
+        {
+            _nextQuestion = GameTime.RealTime + ClockSpan;
+            game.TimeSynchronizationByClient();
         }
         if (Try == 0 || GameTime.RealTime < _until)
             return;

@@ -6,13 +6,12 @@ namespace Dawnmere.Game;
 public delegate void EndEventHandler(object sender, SceneObject obj);
 
 /// <summary>On the root of an effect: plays all its parts while it is switched on, and after its time hands it back to the pool.</summary>
-public sealed class FxPlayController : FxParts
+public sealed partial class FxPlayController : FxParts
 {
     public float duration;
     public bool autoDestory;
     [NotBound] public ManagedObject? manager;
     [NotBound] public EndEventHandler? onEnd;
-    public PostEffectSettings? bloomSetting;
     [NotBound] public bool isLeader;
 
     /// <summary>Counts against the number of effects that other players may show.</summary>
@@ -120,9 +119,5 @@ public sealed class FxPlayController : FxParts
         handler?.Invoke(this, Host);
     }
 
-    private void AskForBloom()
-    {
-        if (bloomSetting is { enableBloom: true } bloom)
-            PostEffectManager.Instance?.InvokeBloom(bloom.diffusion, bloom.threshold, bloom.exposure, bloom.innerFade, duration);
-    }
+    partial void AskForBloom();
 }

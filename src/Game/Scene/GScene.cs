@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // In frames
-    private const int SightSpan = 10, ClockSpan = 14400;
+    private const int SightSpan = 10;
 
     private int m_RenderSceneFrame;
 
@@ -65,7 +65,6 @@ public partial class GScene
             HeadPlates.Instance?.Follow();
         }
         SystemSettingManager.GetInstance().Update();
-        if (m_RenderSceneFrame % ClockSpan == ClockSpan - 1) GameInstance.Game.TimeSynchronizationByClient();
     }
 
     /// <summary>What the player does with stick and mouse, unless the game has taken them from him for a moment.</summary>

@@ -24,17 +24,6 @@ public static partial class EngineUtils
                 ReplaceLayerInChildren(child, layer);
     }
 
-    public static void EnableOutLight(SceneObject? thing) => SwitchOutline(thing, true);
-
-    public static void DisableOutLight(SceneObject? thing) => SwitchOutline(thing, false);
-
-    /// <summary>Tells the parts of an effect who cast it and what their touch means.</summary>
-    public static void SetEffectManagerParams(SceneObject? thing, string ownerName, int triggerType)
-    {
-        foreach (var effect in thing.OrNull()?.GetComponentsInChildren<EffectManager>() ?? [])
-            (effect.OwnerName, effect.TriggerType) = (ownerName, triggerType);
-    }
-
     /// <summary>Gives a model the looks that the table of materials has under an id: weapons are stiff, all else is skinned.</summary>
     public static void ReplaceMaterials(SceneObject? thing, int shaderID, bool isWeaponLoader)
     {
@@ -72,11 +61,5 @@ public static partial class EngineUtils
             return Vector3.Zero;
         var bounds = renderer.WorldBounds;
         return bounds.Center + new Vector3(0, bounds.Size.Y / 2, 0) - at!.Position;
-    }
-
-    private static void SwitchOutline(SceneObject? thing, bool on)
-    {
-        if (thing.OrNull()?.GetComponentInChildren<FxOutlineRenderer>() is { } outline)
-            outline.Enabled = on;
     }
 }

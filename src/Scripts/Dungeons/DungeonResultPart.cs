@@ -46,7 +46,7 @@ public sealed class DungeonResultPart : DefaultPanel
             if (gift != null) Goods[i].Show(new GoodsData { GoodsID = gift.goodID, GCount = gift.count });
         }
         Late.SetActive(Last.GoodsIDList is { Count: > 0 });
-        KyAudioManager.Instance.PlaySound("ui_reward");
+        KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 
     protected override void InitializeComponent()

@@ -35,6 +35,7 @@ internal static partial class Commands
         else if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
         {
             SkillDataMgr.UpdateSkillData(skill);
+            KyAudioManager.Instance.PlaySound(KyAudioConst.TeXiao_LevelUp);
             UIEventCenter.Instance.Execute(EventType.PlayerSkillInfoChanged);
             if (skill.SkillLevel > 1) TellOfSkill(row, skill.SkillLevel);
             else Super.HintMainText(string.Format(Global.GetLang("学会了{0}"), Global.GetLang(row.Name)));

@@ -75,6 +75,29 @@ public sealed class TCPGameTests : IDisposable
         Assert.Equal(("23", "22"), (Next(requests), Next(requests)));
     }
 
+    /// <summary>However fast frames come.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    public void TheServersTimeIsAskedForEveryFourMinutes(int frame)
+    {
+        Connect();
+        Assert.Equal("success", Next(events));
+        game.Line.Step();
+        game.CurrentSession.PlayGame = true;
+        for (var second = 0; second < 600; second += frame)
+        {
+            GameLoop.Step(frame);
+            game.Line.Step();
+        }
+        game.Disconnect();
+        var questions = 0;
+        for (var said = ""; said != "22"; said = Next(requests))
+            if (said.StartsWith("831"))
+                questions++;
+        Assert.Equal(2, questions);
+    }
+
     [Fact]
     public void ALostConnectionIsReportedOnce()
     {

@@ -33,5 +33,22 @@ public static partial class EngineUtils
                         material.Shader = Shader.Find(shader.Name);
     }
 
+    public static void EnableOutLight(SceneObject? thing) => SwitchOutline(thing, true);
+
+    public static void DisableOutLight(SceneObject? thing) => SwitchOutline(thing, false);
+
+    /// <summary>Tells the parts of an effect who cast it and what their touch means.</summary>
+    public static void SetEffectManagerParams(SceneObject? thing, string ownerName, int triggerType)
+    {
+        foreach (var effect in thing.OrNull()?.GetComponentsInChildren<EffectManager>() ?? [])
+            (effect.OwnerName, effect.TriggerType) = (ownerName, triggerType);
+    }
+
     public static float GetAnimationSpeed(SceneObject? thing) => AS<ClipPlayer>(thing)?.States is [var first, ..] ? first.Speed : 1;
+
+    private static void SwitchOutline(SceneObject? thing, bool on)
+    {
+        if (thing.OrNull()?.GetComponentInChildren<FxOutlineRenderer>() is { } outline)
+            outline.Enabled = on;
+    }
 }

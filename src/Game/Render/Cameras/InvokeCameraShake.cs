@@ -21,14 +21,6 @@ public class InvokeCameraShake : Behaviour
     protected void Shake(CameraShake? camera) => camera?.ShakeForSeconds(shakeTimeLength, shakeFreq, shakeX, shakeY);
 }
 
-/// <summary>The same for a camera of choice.</summary>
-public sealed class InvokeCameraShakeEx : InvokeCameraShake
-{
-    public Camera? cameraEffect;
-
-    protected override CameraShake? Shaken => CameraShake.GetInstance(cameraEffect) ?? base.Shaken;
-}
-
 /// <summary>Shakes each time the effect is shown, and only those who are near.</summary>
 public sealed class FxInvokeCameraShake : InvokeCameraShake
 {

@@ -2,9 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a land: its light and air, which change softly where the leader enters another part of it. Under the earth a lamp
-/// goes with him.</summary>
-public sealed class LightingManager : Behaviour
+/// <summary>On a land: its light and air. Under the earth a lamp goes with the leader.</summary>
+public sealed partial class LightingManager : Behaviour
 {
     private const float FromBelow = 0.6f;
 
@@ -13,44 +12,13 @@ public sealed class LightingManager : Behaviour
     /// <summary>Where the lamp hangs, seen from the leader's feet.</summary>
     public Vector3 pointLightLocalPos = new(0, 2, 0);
 
-    /// <summary>Outside all parts.</summary>
     public AreaLightSettings defaultLighting = new();
-    public List<AreaLightSettings> areas = [];
 
-    /// <summary>The parts that the leader is in, the last one entered at the end.</summary>
-    private readonly List<AreaLightSettings> _entered = [];
-
-    private AreaLightSettings? _target;
-    private Look _shown, _from;
+    private Look _shown;
     private Vector3 _place;
-    private double _start;
-    private bool _isChanging;
 
     /// <summary>Whether a lamp goes with the leader in the land that is shown.</summary>
     public static bool GetUsePointLight { get; private set; }
-
-    /// <summary>The part that was entered last gives the light.</summary>
-    public void EnterLightingArea(AreaLightSettings area)
-    {
-        SetLightingChange(area);
-        _entered.Add(area);
-    }
-
-    /// <summary>Back to the one entered before.</summary>
-    public void ExitLightingArea(AreaLightSettings area)
-    {
-        var counts = _entered.Count == 0 || _entered[^1] == area;
-        _entered.Remove(area);
-        if (counts)
-            SetLightingChange(_entered.Count > 0 ? _entered[^1] : defaultLighting);
-    }
-
-    /// <summary>Changes softly to another light, also in the middle of a change.</summary>
-    public void SetLightingChange(AreaLightSettings lighting)
-    {
-        if (lighting != _target)
-            (_target, _from, _start, _isChanging) = (lighting, _shown, GameTime.Time, true);
-    }
 
     /// <summary>Gives the light that is shown to the shaders, and to the sun.</summary>
     public void UpdateLightParameters()
@@ -71,17 +39,14 @@ public sealed class LightingManager : Behaviour
 
     protected override void OnStarted()
     {
-        _target = defaultLighting;
         Show(LookOf(defaultLighting));
-        foreach (var area in areas)
-            Host.AddComponent(new LightingTrigger { data = area, lightControl = this });
+        WatchAreas();
     }
 
     /// <summary>After the leader has gone his way.</summary>
     protected override void OnLateUpdate()
     {
-        if (_isChanging && !CGLightSettings.IsLit)
-            LightFading();
+        LightFading();
         if (_shown.IsLamp)
             Rendering.SetGlobal("_PointLightPos", new Vector4(GetLeaderWorldPos() + pointLightLocalPos, 0));
     }
@@ -95,16 +60,9 @@ public sealed class LightingManager : Behaviour
     private static Look LookOf(AreaLightSettings area) => new(area.lightColor, area.lightIntensity, area.lightRange,
         Times(area.ambientColor, area.ambientIntensity), area.fogColor, area.fogRange, area.usePointLight);
 
-    private void LightFading()
-    {
-        var (from, to) = (_from, LookOf(_target!));
-        var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _start) / _target.fadeTime) : 1;
-        _isChanging = part < 1;
-        // Between sun and lamp it grows dark for a moment.
-        var intensity = from.IsLamp == to.IsLamp ? float.Lerp(from.Intensity, to.Intensity, part) : float.Lerp(-from.Intensity, to.Intensity, part);
-        Show(new Look(Color.Lerp(from.Light, to.Light, part), MathF.Abs(intensity), float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
-            Color.Lerp(from.Fog, to.Fog, part), Vector2.Lerp(from.FogRange, to.FogRange, part), intensity > 0 || part == 1 ? to.IsLamp : from.IsLamp));
-    }
+    partial void WatchAreas();
+
+    partial void LightFading();
 
     private void Show(Look look)
     {

@@ -4,15 +4,12 @@ namespace Dawnmere.Game;
 
 /// <summary>On a land: gives the leader a shadow of his own, finer than what the sun throws of everybody else. Where the machine
 /// cannot afford it, the round spot at his feet stays.</summary>
-public sealed class SetShadowMap : Behaviour
+public sealed partial class SetShadowMap : Behaviour
 {
     private const int Pixels = 256;
 
     /// <summary>Metres that it reaches to each side, away from the sun, and from the middle of the leader toward it.</summary>
     private const float Aside = 2, Deep = 8, Before = 2, Middle = 1;
-
-    /// <summary>For the land's pictures of light: from where most of it comes.</summary>
-    public List<Texture2D> shadowMaps = [];
 
     /// <summary>This land allows it.</summary>
     public bool castShadow = true;
@@ -135,11 +132,12 @@ public sealed class SetShadowMap : Behaviour
         return Global.MainCamera.OrNull()?.Transform is { } eye && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var ground) ? ground.Point : last;
     }
 
+    partial void TurnLight();
+
     protected override void OnCreated()
     {
         _current = this;
-        if (shadowMaps.Count > 0)
-            LightMaps.Turn(shadowMaps);
+        TurnLight();
         QdQualityManager.OnShadowSettingChanged += OnShadowSettingChanged;
     }
 

@@ -6,6 +6,9 @@ public sealed class MapLand : Behaviour
     /// <summary>Its water mirrors the shore, where the machine can draw that twice.</summary>
     public bool Mirrors;
 
+    /// <summary>How steps sound on its earth: sand, or the stone of a cave.</summary>
+    public string Earth = "sand";
+
     protected override void OnCreated()
     {
         foreach (var part in Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
@@ -18,6 +21,7 @@ public sealed class MapLand : Behaviour
             if (isGround)
             {
                 part.Host.AddComponent<MeshCollider>();
+                part.Host.AddComponent(new Ground { Steps = StepsOn(part.Name) });
                 // Last of all that is solid: what stands on it hides much of it.
                 part.SortingOrder = 1;
             }
@@ -30,6 +34,13 @@ public sealed class MapLand : Behaviour
             else if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal) || part.Name.StartsWith("tree_far", StringComparison.Ordinal))
                 LandPieces.Cut(part);
         }
+    }
+
+    private string StepsOn(string ground)
+    {
+        return Has("earth") || Has("clay") ? Earth : Has("paving") || Has("steps") ? "stone" : Has("jetty") || Has("bridge") ? "wood" : "grass";
+
+        bool Has(string word) => ground.Contains(word, StringComparison.Ordinal);
     }
 
     /// <summary>A second sheet of water in the same place; one of the two is shown.</summary>

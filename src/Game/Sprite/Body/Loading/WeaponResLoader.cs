@@ -21,10 +21,8 @@ public sealed class WeaponLoadData
 }
 
 /// <summary>Brings weapons, all together when the last is there.</summary>
-public sealed class WeaponResLoader
+public sealed partial class WeaponResLoader
 {
-    private const int Gleams = 7; // the forge level from which a weapon has an outline of light
-
     private readonly WeaponLoadData mData;
     private readonly OnWeaponLoadComplete? mOnComplete;
     private readonly List<string> bundleIDs = [];
@@ -92,14 +90,15 @@ public sealed class WeaponResLoader
         mOnComplete?.Invoke(mData, weapons);
     }
 
+    static partial void Outline(SceneObject weapon, int level);
+
     private void Decorate(SceneObject weapon, GoodsData goods)
     {
         var level = UIGlobal.GetRoleEquipDataByEquipType(goods, mData.roleEquipData)?.byForge_lv ?? 0;
         weapon.GetComponent<ManagedObject>()?.SaveMaterial(weapon);
         EngineUtils.ReplaceMaterials(weapon, Global.GetGoodsShaderIDsByID(goods.GoodsID, level), isWeaponLoader: true);
         Global.AddSpecialGameObjects4Goods(weapon, goods.GoodsID, mData.parent!.Layer, mData.scale, level, mData.EffectCallBack);
-        if (level < Gleams) EngineUtils.DisableOutLight(weapon);
-        else EngineUtils.EnableOutLight(weapon);
+        Outline(weapon, level);
         mData.WeapEffect = EngineUtils.FindGameObjectByName(weapon, "guang");
     }
 }

@@ -18,20 +18,6 @@ public sealed class TeXiaoReQueue : Behaviour
     protected override void OnStarted() => RefreshTeXiao();
 }
 
-/// <summary>On a model: effects that are only for looking at it in a window.</summary>
-public sealed class UIModelDestroyEffect : Behaviour
-{
-    public List<SceneObject> effectObj = [];
-
-    public void DestroyEffect() => Destroy(this);
-
-    protected override void OnDestroyed()
-    {
-        foreach (var effect in effectObj)
-            Destroy(effect);
-    }
-}
-
 /// <summary>A soft light over the left part of a panel.</summary>
 public sealed class UILightEffect : BaseComponent
 {

@@ -22,8 +22,6 @@ public sealed class BlurOutlineManager : ImageEffect
         }
     }
 
-    internal static BlurOutlineManager? Existing => _instance.OrNull();
-
     public void AddRenderer(Renderer renderer, Color color)
     {
         if (!_outlines.TryGetValue(color, out var outline))
@@ -61,12 +59,17 @@ public sealed class BlurOutlineManager : ImageEffect
         RenderTexture.ReleaseTemporary(half);
     }
 
+    protected override void OnCreated() => QdQualityManager.OnPostEffectSettingChanged += Follow;
+
     protected override void OnDestroyed()
     {
+        QdQualityManager.OnPostEffectSettingChanged -= Follow;
         foreach (var outline in _outlines.Values)
             Destroy(outline.mat);
         Destroy(OutlineMaterial);
     }
+
+    private void Follow() => Enabled = QdQualityManager.PostEffectEnabled;
 
     private void WriteDown()
     {

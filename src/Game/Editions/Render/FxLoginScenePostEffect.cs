@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>Light behind chosen things of a landscape, which wanders a little.</summary>
+public sealed class FxLoginScenePostEffect : ImageEffect
+{
+    public Color glowColor = Color.White;
+    public Vector2 glowCenter;
+    public float glowSize = 60;
+    public int glowIteration = 2;
+    public List<Renderer> glowers = [], blockers = [];
+
+    /// <summary>In place of the usual ones.</summary>
+    public Shader? outlineShader, blurShader, depthOnlyShader;
+
+    private GlowMask? _glow;
+
+    public override void Apply(RenderTexture source, RenderTexture destination)
+    {
+        var (sin, cos) = MathF.SinCos((float)(GameTime.Time % MathF.Tau));
+        _glow ??= new GlowMask(glowers, blockers, outlineShader, blurShader, depthOnlyShader);
+        var glow = _glow.Paint(source.Width, source.Height, glowSize, glowCenter + new Vector2(sin * 0.1f, cos * 0.05f), glowIteration);
+        _glow.Blur.SetTexture("_GlowTex", glow);
+        _glow.Blur.Color = glowColor;
+        Rendering.Blit(source, destination, _glow.Blur, 2);
+        RenderTexture.ReleaseTemporary(glow);
+    }
+
+    protected override void OnDestroyed() => _glow?.Free();
+}

@@ -1,0 +1,13 @@
+namespace Dawnmere.Game;
+
+// Effects that let the whole picture shine while they last.
+public sealed partial class FxPlayController
+{
+    public PostEffectSettings? bloomSetting;
+
+    partial void AskForBloom()
+    {
+        if (bloomSetting is { enableBloom: true } bloom)
+            PostEffectManager.Instance?.InvokeBloom(bloom.diffusion, bloom.threshold, bloom.exposure, bloom.innerFade, duration);
+    }
+}

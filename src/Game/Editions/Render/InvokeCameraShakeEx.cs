@@ -1,0 +1,9 @@
+namespace Dawnmere.Game;
+
+/// <summary>On effects: shakes a camera of choice.</summary>
+public sealed class InvokeCameraShakeEx : InvokeCameraShake
+{
+    public Camera? cameraEffect;
+
+    protected override CameraShake? Shaken => CameraShake.GetInstance(cameraEffect) ?? base.Shaken;
+}

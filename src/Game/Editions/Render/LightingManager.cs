@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+// Lands whose parts have a light of their own: it changes softly where the leader enters another one.
+public sealed partial class LightingManager
+{
+    public List<AreaLightSettings> areas = [];
+
+    /// <summary>The parts that the leader is in, the last one entered at the end.</summary>
+    private readonly List<AreaLightSettings> _entered = [];
+
+    private AreaLightSettings? _target;
+    private Look _from;
+    private double _changesSince;
+    private bool _isChanging;
+
+    /// <summary>The part that was entered last gives the light.</summary>
+    public void EnterLightingArea(AreaLightSettings area)
+    {
+        SetLightingChange(area);
+        _entered.Add(area);
+    }
+
+    /// <summary>Back to the one entered before.</summary>
+    public void ExitLightingArea(AreaLightSettings area)
+    {
+        var counts = _entered.Count == 0 || _entered[^1] == area;
+        _entered.Remove(area);
+        if (counts)
+            SetLightingChange(_entered.Count > 0 ? _entered[^1] : defaultLighting);
+    }
+
+    /// <summary>Changes softly to another light, also in the middle of a change.</summary>
+    public void SetLightingChange(AreaLightSettings lighting)
+    {
+        if (lighting != (_target ?? defaultLighting))
+            (_target, _from, _changesSince, _isChanging) = (lighting, _shown, GameTime.Time, true);
+    }
+
+    partial void WatchAreas()
+    {
+        foreach (var area in areas)
+            Host.AddComponent(new LightingTrigger { data = area, lightControl = this });
+    }
+
+    partial void LightFading()
+    {
+        if (!_isChanging || CGLightSettings.IsLit)
+            return;
+        var (from, to) = (_from, LookOf(_target!));
+        var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _changesSince) / _target.fadeTime) : 1;
+        _isChanging = part < 1;
+        // Between sun and lamp it grows dark for a moment.
+        var intensity = from.IsLamp == to.IsLamp ? float.Lerp(from.Intensity, to.Intensity, part) : float.Lerp(-from.Intensity, to.Intensity, part);
+        Show(new Look(Color.Lerp(from.Light, to.Light, part), MathF.Abs(intensity), float.Lerp(from.Range, to.Range, part), Color.Lerp(from.Ambient, to.Ambient, part),
+            Color.Lerp(from.Fog, to.Fog, part), Vector2.Lerp(from.FogRange, to.FogRange, part), intensity > 0 || part == 1 ? to.IsLamp : from.IsLamp));
+    }
+}

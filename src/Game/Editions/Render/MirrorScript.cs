@@ -1,0 +1,12 @@
+namespace Dawnmere.Game;
+
+/// <summary>A looking-glass.</summary>
+public sealed class MirrorScript : MirrorSurface
+{
+    /// <summary>Without one the scene's.</summary>
+    [NotBound] public Camera? mainCamera;
+
+    protected override Camera? Seen => mainCamera = mainCamera.OrNull() ?? Camera.Main ?? Global.MainCamera;
+
+    protected override string Shader => "MobileMirrorStandard";
+}
