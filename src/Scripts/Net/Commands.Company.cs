@@ -43,6 +43,8 @@ internal static partial class Commands
         }
         (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
         PlayZone.Passage.Leave();
+        // It is still heard when the world behind him is silent.
+        KyAudioManager.Instance.PlaySound("gate");
     }
 
     private static void HearOfTeam(Fields f) => TeamBook.Hear(new TeamUIItem
