@@ -1,20 +1,22 @@
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Says what the hand can do here, and does it.</summary>
+/// <summary>Says what the hand can do here, and does just that.</summary>
 public sealed class Hand : Behaviour
 {
     /// <summary>Seconds after a talk in which nothing is offered: whoever presses on begins no other one.</summary>
     private const double Rest = 0.5;
 
+    /// <summary>In centimetres: another villager has to be so much nearer to be meant instead. Between two the words would change with each step.</summary>
+    private const double Nearer = 100;
+
     public SceneObject Plate = null!;
     public UILabel Text = null!;
     public GButton Button = null!;
 
-    private GSprite? _villager, _plant;
-    private GTeleport? _gate;
-    private bool _hasGoods;
+    private Offer? _offer;
     private double _nextLook, _restsUntil;
 
     protected override void OnStarted()
@@ -29,26 +31,40 @@ public sealed class Hand : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         if (Talk.IsOpen) _restsUntil = GameTime.RealTime + Rest;
-        var leader = Global.Data.GameScene?.Leader is { VLife: > 0 } living && GameTime.RealTime >= _restsUntil && !Gathering.IsBusy ? living : null;
-        var gate = leader == null ? null : Global.Data.GameScene!.GateHere;
-        // What he has no room for keeps nobody from going through a gate.
-        _hasGoods = leader != null && Global.Data.GameScene!.Goods.Nearest(leader, Taker.Hand) is { } pack && Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach)
-            && (gate == null || GroundGoods.HasRoom(pack));
-        _plant = leader == null || _hasGoods ? null : Nearest(leader.Coordinate, Errand.ArmsLength, Gathering.IsFor);
-        _gate = _hasGoods || _plant != null ? null : gate;
-        _villager = leader == null || _hasGoods || _plant != null || _gate != null ? null
-            : Nearest(leader.Coordinate, Errand.Earshot, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true });
-        if (Global.Data.GameScene is { } scene) scene.Targets.Beside = _villager ?? _plant;
-        Plate.SetActive(_hasGoods || _plant != null || _gate != null || _villager != null);
-        if (_hasGoods) Text.text = Global.GetLang("捡起来");
-        else if (_plant != null) Text.text = Gathering.WordFor(_plant);
-        else if (_gate != null) Text.text = Global.GetLang(_gate.Tip);
-        else if (_villager != null) Text.text = string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(_villager.VSName ?? ""));
+        var scene = Global.Data.GameScene;
+        _offer = scene is { Leader: { VLife: > 0 } leader } && GameTime.RealTime >= _restsUntil && !Gathering.IsBusy ? Choose(scene, leader.Coordinate) : null;
+        if (scene != null) scene.Targets.Beside = _offer?.With;
+        Plate.SetActive(_offer != null);
+        if (_offer != null) Text.text = _offer.Words;
     }
 
-    private static GSprite? Nearest(Point near, int reach, Func<GSprite, bool> isIt) => ObjectsManager.SpriteList.Values
-        .Where(sprite => Global.InCircle(sprite.Coordinate, near, reach) && isIt(sprite))
-        .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, near));
+    /// <summary>What lies there, who has a quest for him or waits for one, what grows or can be lit, the gate in whose ring he stands, at last who only talks.
+    /// Lamps stand beside villagers: idle talk would keep him from lighting them.</summary>
+    private Offer? Choose(GScene scene, Point here)
+    {
+        var pack = scene.Goods.Nearest(scene.Leader!, Taker.Hand) is { } near && Global.InCircle(near.Coordinate, here, GroundGoods.Reach) ? near : null;
+        var take = pack == null ? null : new Offer(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
+        // What he has no room for keeps him from little else.
+        if (pack != null && GroundGoods.HasRoom(pack))
+            return take;
+        var villager = Near(here, Errand.Earshot, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
+            .MinBy(sprite => (Claim(sprite), Global.GetTwoPointDistance(sprite.Coordinate, here) - (sprite == _offer?.With ? Nearer : 0)));
+        var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(villager.VSName ?? "")), () => scene.ExternalCallNpcDialog(villager.ExtensionID, Errand.Earshot), villager);
+        if (talk != null && Claim(villager!) < Claims.None)
+            return talk;
+        if (Near(here, Errand.ArmsLength, Gathering.IsFor).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
+            return new Offer(Gathering.WordFor(plant), () => Gathering.Begin(plant), plant);
+        return scene.GateHere is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
+    }
+
+    private static IEnumerable<GSprite> Near(Point here, int reach, Func<GSprite, bool> isIt) => ObjectsManager.SpriteList.Values.Where(sprite => Global.InCircle(sprite.Coordinate, here, reach) && isIt(sprite));
+
+    private static Claims Claim(GSprite villager) => QuestBook.MarkOf(villager.ExtensionID) switch
+    {
+        ("?", true) => Claims.Takes,
+        ("!", true) => Claims.Gives,
+        _ => Claims.None,
+    };
 
     private void Use()
     {
@@ -56,9 +72,11 @@ public sealed class Hand : Behaviour
         if (UIManager.Instance.ShowsSceneAlone)
             return;
         if (Talk.IsOpen) Talk.Answer();
-        else if (_hasGoods) Global.Data.GameScene?.DoClickHandlerEquip();
-        else if (_plant != null) Gathering.Begin(_plant);
-        else if (_gate != null) Global.Data.GameScene?.GoThroughHere();
-        else if (_villager != null) Global.Data.GameScene?.ExternalCallNpcDialog(_villager.ExtensionID, Errand.Earshot);
+        else _offer?.Do();
     }
+
+    /// <summary>What a villager wants of the hero: he takes a quest back, or gives one.</summary>
+    private enum Claims { Takes, Gives, None }
+
+    private sealed record Offer(string Words, Action Do, GSprite? With = null);
 }
