@@ -9,8 +9,14 @@ public sealed class Targets(GScene scene)
     /// <summary>Milliseconds in which a skill is still meant for whom a click has just let go.</summary>
     private const int Fresh = 349;
 
+    /// <summary>In centimetres: who is so much farther away than a blow reaches has been left.</summary>
+    private const int Left = 600;
+
     private GSprite? _before;
     private int _letGo;
+
+    /// <summary>The boss or elite whom he fights, and whom the player has chosen instead for now.</summary>
+    private int _great, _instead;
 
     /// <summary>Their role ids, 0 for nobody.</summary>
     public int ChosenID { get; private set; }
@@ -20,6 +26,12 @@ public sealed class Targets(GScene scene)
     public GSprite? Chosen => ObjectsManager.FindSprite(ChosenID);
 
     public GSprite? Fought => ObjectsManager.FindSprite(FoughtID);
+
+    /// <summary>Whom the player's blows are for while nobody is chosen, whoever is nearer or bites: the boss or elite whom he fights, until that one falls or has
+    /// been left. Whom he chooses instead comes first, and a step aside by a click does not change that.</summary>
+    public GSprite? Kept => Near(_great) is { } great ? Near(_instead) ?? great : null;
+
+    public bool HasLeft(GSprite foe) => !scene.IsInReach(foe, Left);
 
     /// <summary>Who has hurt him last.</summary>
     public GSprite? Attacker { get; set; }
@@ -70,6 +82,8 @@ public sealed class Targets(GScene scene)
         if (sprite.Name == Watched) Watched = null;
         if (sprite.RoleID == ChosenID) Choose(null);
         if (sprite.RoleID == FoughtID) Fight(null);
+        if (sprite.RoleID == _great) _great = 0;
+        if (sprite.RoleID == _instead) _instead = 0;
         if (sprite == _before) _before = null;
         if (sprite == Attacker) Attacker = null;
         if (sprite == Beside) Beside = null;
@@ -78,6 +92,7 @@ public sealed class Targets(GScene scene)
     public void Clear()
     {
         Set(0, 0);
+        (_great, _instead) = (0, 0);
         (_before, Watched, Attacker, Beside) = (null, null, null, null);
     }
 
@@ -95,6 +110,17 @@ public sealed class Targets(GScene scene)
     {
         GSprite?[] touched = [Chosen, Fought, ObjectsManager.FindSprite(chosen), ObjectsManager.FindSprite(fought)];
         (ChosenID, FoughtID) = (chosen, fought);
+        if (fought != 0) Keep(Fought!);
         Array.ForEach(touched, Mark);
     }
+
+    private void Keep(GSprite fought)
+    {
+        if (fought.IsBossType) (_great, _instead) = (fought.RoleID, 0);
+        // Who has left him for somebody else does not come back to him by the way.
+        else if (Near(_great) == null) _great = 0;
+        else if (fought == Chosen) _instead = fought.RoleID;
+    }
+
+    private GSprite? Near(int id) => ObjectsManager.FindSprite(id) is { VLife: > 0 } foe && !HasLeft(foe) && !scene.Attack.IsOutOfReach(foe) ? foe : null;
 }

@@ -45,7 +45,8 @@ public sealed class ChoiceTests : MapStage
         Monster(11, Slime, 2);
         Monster(12, Crab, 3);
         Monster(13, Wolf, 5);
-        Assert.Equal([13, 11, 12], Enumerable.Range(0, 3).Select(_ => Next()));
+        Monster(14, Boss, 1);
+        Assert.Equal([13, 14, 11, 12], Enumerable.Range(0, 4).Select(_ => Next()));
     }
 
     [Fact]

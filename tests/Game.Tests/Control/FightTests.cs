@@ -129,6 +129,42 @@ public sealed class FightTests : MapStage
         Assert.Equal((0, Cell(13, 13)), (Scene.AttackingTargetID, Hero.Coordinate));
     }
 
+    /// <summary>Each step is whom the player chooses, 0 for a click on the ground, and whom he strikes then.</summary>
+    [Fact]
+    public void Blows_stay_with_a_great_foe_though_small_ones_stand_nearer()
+    {
+        Draw(3, 1, []);
+        Seen(9, 5, 1).MonsterType = MonsterTypes.Boss;
+        Seen(8, 4, 1);
+        Seen(10, 3, 3);
+        // Who is chosen instead is struck until he falls.
+        foreach (var (chosen, struck) in new[] { (0, 8), (9, 9), (0, 9), (10, 10), (0, 10) }) Assert.Equal((chosen, struck), (chosen, Strike(chosen)));
+        Scene.ServerInjured(Leader.RoleID, 10, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+        Assert.Equal(9, Strike(0));
+        // He is left behind, and forgotten with the next fight.
+        Hero.Coordinate = Cell(14, 14);
+        Seen(11, 13, 14);
+        Assert.Equal(11, Strike(0));
+        Hero.Coordinate = Cell(3, 1);
+        Assert.Equal(8, Strike(0));
+
+        GSprite Seen(int id, int x, int y)
+        {
+            var monster = Monster(id, x, y);
+            monster.SetThe3DGameObjectValue(new SceneObject($"{id}"));
+            return monster;
+        }
+
+        int Strike(int chosen)
+        {
+            Scene.SelectedTargetID = chosen;
+            Scene.Attack.End();
+            Scene.AttackChosen();
+            Play(1);
+            return Scene.AttackingTargetID;
+        }
+    }
+
     /// <summary>Between them is a wall from one end of the map to the other.</summary>
     [Fact]
     public void Whom_no_way_leads_to_is_given_up_and_the_next_one_fought()

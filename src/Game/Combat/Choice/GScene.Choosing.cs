@@ -7,6 +7,9 @@ public partial class GScene
 {
     private const int NoPlayersHere = 5016043;
 
+    /// <summary>The first go first.</summary>
+    private enum Turns { Wanted, Great, Common }
+
     /// <summary>Who has been chosen in this round.</summary>
     public List<GSprite> SelectedMonsterSpriteList { get; } = [];
 
@@ -18,17 +21,18 @@ public partial class GScene
     /// <summary>Who is hardly farther than the nearest counts as just as near.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
-    /// <summary>The next monster in sight that may be fought. Bosses, and those whom a quest asks for, go first.</summary>
+    /// <summary>The next monster in sight that may be fought. Those whom a quest asks for go first, then bosses.</summary>
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
         var monsters = Candidates(SelectedMonsterSpriteList, isReCheck, static sprite => sprite.SpriteType == GSpriteTypes.Monster && !HasExpired(sprite));
-        if (monsters.Exists(GoesFirst)) monsters.RemoveAll(static monster => !GoesFirst(monster));
+        var first = monsters.Select(TurnOf).DefaultIfEmpty().Min();
+        monsters.RemoveAll(monster => TurnOf(monster) != first);
         if (!TakeNext(monsters, SelectedMonsterSpriteList) && !isReCheck) SelectMonsterSprite(true);
         else if (monsters.Count == 0) FindNobody(isRole: false);
     }
 
-    private static bool GoesFirst(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Monster && (sprite.IsBossType || Global.IsWanted(sprite.ExtensionID));
+    private static Turns TurnOf(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? Turns.Common : Global.IsWanted(sprite.ExtensionID) ? Turns.Wanted : sprite.IsBossType ? Turns.Great : Turns.Common;
 
     /// <summary>The next player in sight who may be fought.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
@@ -77,7 +81,7 @@ public partial class GScene
         && (sprite.MonsterType == MonsterTypes.EscortTarget && monster.MasterRoleID == role.RoleID || sprite.MasterRoleID == role.RoleID
         || sprite.MonsterType == MonsterTypes.EscortClubTarget && sprite.HangHuiID == role.HangHuiID);
 
-    /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else, unless they go first.</summary>
+    /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else, unless they go before others.</summary>
     private List<GSprite> Candidates(List<GSprite> had, bool isReCheck, Predicate<GSprite> isWanted)
     {
         var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithin(sprite, selectRadius) && IsFoe(sprite) && PlaceInPicture(sprite) != null && !had.Contains(sprite)).ToList();
@@ -85,7 +89,7 @@ public partial class GScene
         if ((!isReCheck || foes.Count > 1) && Targets.Chosen is { } before) foes.Remove(before);
         return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
 
-        static bool IsUncovered(GSprite foe) => GoesFirst(foe) || PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
+        static bool IsUncovered(GSprite foe) => TurnOf(foe) != Turns.Common || PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
     }
 
     private bool TakeNext(List<GSprite> sprites, List<GSprite> chosen)
