@@ -55,7 +55,7 @@ internal static class Talk
         var begin = Global.GetCorrectLocalTime();
         while (IsOpen && !(Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
         {
-            // On the way back from another face it listens only after a while.
+            // While it still looks at something else it does not listen.
             eye.FocusOnTarget(at, rotation, Lens, Far, place);
             yield return null;
         }

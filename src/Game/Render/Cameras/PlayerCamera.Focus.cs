@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <remarks>The close view: a second to get there, and a second back to wherever the leader is by then.</remarks>
+/// <remarks>The close view: a second to get there. The way back would lead over roofs, without the leader, so it ends with a cut.</remarks>
 public sealed partial class PlayerCamera
 {
     public enum CameraState { Normal, CloseLook, FocusOnNPC }
@@ -21,10 +21,10 @@ public sealed partial class PlayerCamera
     /// <summary>0 is the view from afar, 1 the close one.</summary>
     private float _way;
 
-    /// <summary>From the start of a close view until it has ended, nothing follows the leader.</summary>
+    /// <summary>During a close view nothing follows the leader.</summary>
     public bool IsFocused { get; private set; }
 
-    private FrameTask? _there, _back;
+    private FrameTask? _there;
 
     /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
     /// <param name="face">Whom it is to show. What hides him is not drawn there, nor the leader, nor other names, and what is nearer or farther is soft.
@@ -38,23 +38,20 @@ public sealed partial class PlayerCamera
         (_camera!.Subject, _camera.Opponent, _face) = (null, default, face);
         if (goesThere)
             return;
-        if (_back is { IsDone: false })
-            _back.Stop();
-        else
-        {
-            _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
-            (IsFocused, _way, _step) = (true, 0, Vector3.Zero);
-        }
+        _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
+        (IsFocused, _way, _step) = (true, 0, Vector3.Zero);
         _there = StartTask(TweenToTarget());
     }
 
+    /// <summary>The leader is seen again at once.</summary>
     public void ReleaseFocus()
     {
-        if (!IsFocused)
+        if (!IsFocused || !SetUp())
             return;
         _there?.Stop();
-        if (_back is not { IsDone: false })
-            _back = StartTask(TweenToPlayer());
+        (IsFocused, _state) = (false, CameraState.Normal);
+        ShowFromAfar();
+        Follow();
     }
 
     public void SetCameraState(CameraState state)
@@ -98,21 +95,6 @@ public sealed partial class PlayerCamera
         _way = 1;
         SetCameraState(CameraState.FocusOnNPC);
         Take(_to);
-    }
-
-    private IEnumerator TweenToPlayer()
-    {
-        for (; _way > 0; _way -= GameTime.Delta)
-        {
-            _from = _from with { Position = GetLeaderPos() - Vector3.Transform(Vector3.UnitZ, _from.Rotation) * Distance };
-            if (_way < 0.5f)
-                SetCameraState(CameraState.Normal);
-            Stand();
-            yield return WaitForEndOfFrame.Instance;
-        }
-        (_way, IsFocused) = (0, false);
-        SetCameraState(CameraState.Normal);
-        Take(_from);
     }
 
     private void Stand()
