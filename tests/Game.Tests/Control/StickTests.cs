@@ -91,6 +91,40 @@ public sealed class StickTests : MapStage
         }
     }
 
+    /// <summary>Between two stones there is room for one cell at a time.</summary>
+    [Fact]
+    public void The_hero_slides_round_stones_that_leave_little_room()
+    {
+        Draw(1, 1, ["####", "#.##", "##..#", "###.#", ""]);
+        _stick.position = new Vector2(0, 40);
+        for (var i = 0; i < 30; i++)
+        {
+            Scene.UpdateLeaderDirection(false);
+            Pass(0.05);
+        }
+        Assert.True(Hero.Coordinate is { X: > 400, Y: > 400 }, $"he stands at {Hero.Coordinate}");
+    }
+
+    /// <summary>The villager stands at 5, 5, and the stick points from 1, 1 to him.</summary>
+    [Theory]
+    [InlineData(2, 2, true)]    // straight at him
+    [InlineData(5, 5, false)]   // he has mounted where the villager stands
+    [InlineData(1, 2, false)]   // past him
+    public void A_rider_stops_before_a_villager_and_rides_into_nobody(int x, int y, bool stops)
+    {
+        Draw(x, y, []);
+        Put(GSpriteTypes.NPC, 6, 5, 5);
+        Hero.mHorseObject = new SceneObject("boar");
+        _stick.position = new Vector2(0, 40);
+        for (var i = 0; i < 40; i++)
+        {
+            Scene.UpdateLeaderDirection(false);
+            Pass(0.05);
+            Assert.True(x == 5 || Global.GetTwoPointDistance(Hero.Coordinate, Cell(5, 5)) > 100);
+        }
+        Assert.True(stops ? Hero.Coordinate == Cell(4, 4) : Hero.Coordinate is { X: > 800, Y: > 800 }, $"he stands at {Hero.Coordinate}");
+    }
+
     [Fact]
     public void Near_its_middle_one_walks()
     {

@@ -67,9 +67,10 @@ public partial class GScene
         void Turn() => (leader.Direction, leader.Rotation) = (dir, Global.FromToRotation(leader.Coordinate, ahead, leader.Rotation));
     }
 
-    /// <summary>Runs into a direction, or slides along what is in the way; else stands.</summary>
+    /// <summary>Runs into a direction, or slides along what is in the way; else stands. Between stones there may be room for one cell only.</summary>
     public bool TryToRun(int direction, bool directTry7Dir, bool ignoreObs) => TryAround(direction, directTry7Dir,
-        (leader, way) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, way, 0, Nowhere, ignoreObs) || SaverinUtils.RunTo(this, leader, way, 0, Nowhere, false));
+        (leader, way) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, way, 0, Nowhere, ignoreObs) || SaverinUtils.RunTo(this, leader, way, 0, Nowhere, false),
+        (leader, way) => SaverinUtils.RunTo(this, leader, way, 0, Nowhere, false, steps: 1));
 
     public bool TryToWalk(int direction, bool directTry7Dir, bool ignoreObs) =>
         TryAround(direction, directTry7Dir, (leader, way) => SaverinUtils.WalkTo(this, leader, way, 0, Nowhere));
@@ -89,14 +90,15 @@ public partial class GScene
 
     private static Point Nowhere => new(-1, -1);
 
-    private bool TryAround(int direction, bool directTry7Dir, Func<GSprite, int, bool> step)
+    private bool TryAround(int direction, bool directTry7Dir, params Func<GSprite, int, bool>[] steps)
     {
         if (Leader is not { } leader)
             return false;
         var ahead = direction < 0 ? leader.Direction : direction;
         // Where he slid to until now he does not come back from, or he would run to and fro before a wall.
         var back = (leader.Direction + 4) % 8;
-        if (!directTry7Dir && Array.Exists(SideSteps, side => (Math.Abs(side) < 2 || (ahead + side + 8) % 8 != back) && step(leader, (ahead + side + 8) % 8)))
+        var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : SideSteps;
+        if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side => (Math.Abs(side) < 2 || (ahead + side + 8) % 8 != back) && step(leader, (ahead + side + 8) % 8))))
             return true;
         if (leader.Action != GActions.Stand)
         {

@@ -32,6 +32,9 @@ public partial class GScene
     /// <summary>In centimetres: so near to a villager a mount stands in him.</summary>
     private const int Snout = 100;
 
+    /// <summary>Cells: so far ahead a rider looks for villagers.</summary>
+    private const int Canter = 3;
+
     /// <summary>Eighths of a turn: right and left first, forward never.</summary>
     private static readonly int[] Sideways = [2, 6, 3, 5, 4];
 
@@ -73,6 +76,47 @@ public partial class GScene
             return;
         }
     }
+
+    /// <summary>There a mount would stand in a villager. Who stands so near already, for he has mounted there, only comes no nearer.</summary>
+    internal bool IsTooNear(GSprite rider, Point cell)
+    {
+        if (rider != Leader || !IsRiding)
+            return false;
+        foreach (var villager in ObjectsManager.SpriteList.Values)
+            if (Bars(villager, cell) && Global.GetTwoPointDistance(villager.Coordinate, CentreOf(cell)) < Global.GetTwoPointDistance(villager.Coordinate, rider.Coordinate)) return true;
+        return false;
+    }
+
+    /// <summary>A rider who makes straight for a villager wants to stop before him, not to pass him.</summary>
+    private bool MakesForVillager(GSprite rider, int direction)
+    {
+        if (!IsRiding)
+            return false;
+        var (here, step) = (CellOf(rider.Coordinate), Global.GetDirectionSubPoint(direction));
+        foreach (var villager in ObjectsManager.SpriteList.Values)
+            for (var far = 1; far <= Canter; far++)
+                if (CellOf(villager.Coordinate) == new Point(here.X + step.X * far, here.Y + step.Y * far) && IsInTheWay(villager)) return true;
+        return false;
+    }
+
+    /// <summary>He also rides round them, unless his way begins or ends there.</summary>
+    private static void LeaveRoomForVillagers(byte[,] grid, Point start, Point end)
+    {
+        foreach (var villager in ObjectsManager.SpriteList.Values)
+        {
+            if (Bars(villager, start) || Bars(villager, end))
+                continue;
+            var middle = CellOf(villager.Coordinate);
+            for (var x = middle.X - 1; x <= middle.X + 1; x++)
+                for (var y = middle.Y - 1; y <= middle.Y + 1; y++)
+                    if (IsInside(x, y, grid) && Bars(villager, new Point(x, y))) grid[x, y] = 0;
+        }
+    }
+
+    private static bool Bars(GSprite villager, Point cell) => Global.InCircle(villager.Coordinate, CentreOf(cell), Snout) && IsInTheWay(villager);
+
+    /// <summary>Lamps have to be reached.</summary>
+    private static bool IsInTheWay(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC && Errand.With(sprite).IsWithSomebody;
 
     private static bool TakeStep(ref Point cell, Point step)
     {

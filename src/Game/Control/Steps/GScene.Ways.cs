@@ -17,6 +17,7 @@ public partial class GScene
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
             return null;
         var grid = getZhangAi(sprite, ground);
+        if (sprite == Leader && IsRiding) LeaveRoomForVillagers(grid, startCell, endCell);
         return MakeFree(ref startCell, grid, map) && MakeFree(ref endCell, grid, map) ? Search(startCell, endCell, grid) : null;
     }
 
