@@ -52,12 +52,13 @@ public sealed class StoryTests
         Assert.Empty(given.Intersect(elsewhere));
     }
 
-    /// <summary>The main quests one after another. Each must name the next.</summary>
+    /// <summary>The main quests one after another. Each must name the next. Errands on the same way have the numbers between.</summary>
     private IEnumerable<Quest> Line()
     {
         var before = 0;
         while (_atlas.Quests.Values.FirstOrDefault(quest => quest.Line == 0 && Math.Max(0, quest.Before) == before) is { } quest)
         {
+            foreach (var errand in _atlas.Quests.Values.Where(errand => errand.ID > before && errand.ID < quest.ID)) yield return errand;
             yield return quest;
             before = quest.ID;
         }

@@ -66,6 +66,16 @@ public sealed class RestartTests : IDisposable
         static SkillData Known(int skill, int type) => new() { _SkillID = skill, SkillType = type };
     }
 
+    /// <summary>What he has done, or is about, has left the story meanwhile.</summary>
+    [Fact]
+    public void WhoeverStandsInAStoryThatIsToldAnewGoesOn()
+    {
+        var role = new Role { Data = new RoleData { CompletedMainTaskID = 1102, TaskDataList = [new TaskData { DoingTaskID = 1101 }] } };
+        var life = new Life(Atlas.Read(world), time, new Random(1));
+        for (var i = 0; i < 2; i++) life.Prepare(role);
+        Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
+    }
+
     /// <summary>Nobody can help it that the realm is killed while he fights. It counts when the realm ends in order, or when he has gone before.</summary>
     [Theory]
     [InlineData(true, "stays", 1)]

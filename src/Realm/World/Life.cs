@@ -130,6 +130,7 @@ internal sealed class Life
         Growth.Reckon(saved, Atlas);
         Dungeons.ForgetYesterday(role);
         Teams.Prepare(role);
+        Quests.CatchUp(saved);
         Quests.Honour(role);
         // Nothing was cast on it later than now, unless the clock was put back while it was away.
         foreach (var state in role.BufferDataList ?? []) state.StartTime = Math.Min(state.StartTime, Clock);

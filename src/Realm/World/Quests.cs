@@ -1,3 +1,5 @@
+using Dawnmere.Realms.Accounts;
+
 namespace Dawnmere.Realms.World;
 
 /// <summary>Hands out quests, counts what is done for them, and pays.</summary>
@@ -85,6 +87,16 @@ internal sealed class Quests
             life.News.EndChapter(hero, chapter);
         }
         Offer(hero);
+    }
+
+    /// <summary>The story may be told anew while a role is away. What stands beside it now is done for whoever has come past it there, and he goes on after the last part that is still told.</summary>
+    public void CatchUp(Role saved)
+    {
+        var (role, quests) = (saved.Data, life.Atlas.Quests);
+        foreach (var quest in quests.Values)
+            if (quest.Line != 0 && quest.ID <= role.CompletedMainTaskID && Find(role, quest.ID) == null && !saved.SideQuests.Contains(quest.ID)) saved.SideQuests.Add(quest.ID);
+        if (quests.GetValueOrDefault(role.CompletedMainTaskID) is { Line: not 0 })
+            role.CompletedMainTaskID = quests.Values.Where(quest => quest.Line == 0 && quest.ID < role.CompletedMainTaskID).Max(static quest => quest.ID);
     }
 
     /// <summary>Gives a role the signs of the last chapter whose end it has come to.</summary>
