@@ -99,6 +99,47 @@ public sealed class WayTests : IDisposable
         }
     }
 
+    /// <summary>Along fences, stalls and villagers, as chance will have it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4)]
+    public void The_realm_puts_nobody_back_who_rides_by_keys(double delay)
+    {
+        const int boar = 6001, leap = 150;
+        var (chance, last) = (new Random(1), Scene.Leader!.Coordinate);
+        PlayedLife.Order($"-setlev {_name} 8");
+        PlayedLife.Order($"-additem {_name} {boar} 1");
+        _life.Watch(static () => GoodsKind.Find(boar) != null, "the boar");
+        Press(0, Key.H);
+        _life.Watch(static () => Scene.Leader!.mHorseObject.Exists(), "he rides");
+        _life.Delay = delay;
+        for (var i = 0; i < 60; i++)
+        {
+            // From one end of the square to the other, for he would end at a gate.
+            PlayedLife.Order($"-moveto 1 {2250 + i % 8 * 300} {2550 + i / 8 * 250}");
+            Wait(0.5 + delay);
+            last = Scene.Leader!.Coordinate;
+            Key[] ways = [Key.W, Key.D, Key.S, Key.A, Key.W];
+            var way = chance.Next(4);
+            Press(1.5, ways[way], ways[way + chance.Next(2)]);
+        }
+
+        void Press(double seconds, params Key[] keys)
+        {
+            foreach (var key in keys) Input.FeedKey(key, true);
+            for (var end = _life.Seconds + seconds; _life.Seconds <= end;)
+            {
+                _life.Step();
+                var here = Scene.Leader!.Coordinate;
+                Assert.True(seconds == 0 || Global.GetTwoPointDistance(last, here) < leap, $"from {last} he was put to {here}");
+                last = here;
+            }
+            foreach (var key in keys) Input.FeedKey(key, false);
+            Wait(0.5 + delay);
+            if (seconds > 0) Assert.True(Global.GetTwoPointDistance(last, Scene.Leader!.Coordinate) < leap * 2, $"from {last} he was put to {Scene.Leader.Coordinate}");
+        }
+    }
+
     [Theory]
     [InlineData(1010)]
     [InlineData(1020)]

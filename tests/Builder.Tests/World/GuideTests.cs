@@ -432,6 +432,24 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.False(Talk.IsOpen);
     }
 
+    /// <summary>Bella stands nearer than Rowan, and John nearer than the lamp that he wants lit.</summary>
+    [Fact]
+    public void The_key_is_for_whoever_has_something_for_the_hero()
+    {
+        const int rowan = 201, first = 1001, john = 208, light = 1027, lamp = 303;
+        LogIn("bert");
+        Order($"quest {Global.Data.RoleName} {first}");
+        Order("moveto 1 2850 3750");
+        Until(static () => Beside == rowan);
+        Order($"quest {Global.Data.RoleName} {light}");
+        Order("moveto 2 4250 4550");
+        Until(static () => Beside == john);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = light }];
+        Until(static () => Beside == lamp);
+    }
+
+    private static int? Beside => Global.Data.GameScene!.Targets.Beside?.ExtensionID;
+
     /// <summary>With two wares and no quest it did nothing.</summary>
     [Fact]
     public void The_key_takes_the_first_of_what_a_villager_offers()

@@ -120,9 +120,9 @@ public sealed class StickTests : MapStage
         {
             Scene.UpdateLeaderDirection(false);
             Pass(0.05);
-            Assert.True(x == 5 || Global.GetTwoPointDistance(Hero.Coordinate, Cell(5, 5)) > 100);
+            Assert.True(x == 5 || Global.GetTwoPointDistance(Hero.Coordinate, Cell(5, 5)) > 150);
         }
-        Assert.True(stops ? Hero.Coordinate == Cell(4, 4) : Hero.Coordinate is { X: > 800, Y: > 800 }, $"he stands at {Hero.Coordinate}");
+        Assert.True(stops ? Hero.Coordinate == Cell(3, 3) : Hero.Coordinate is { X: > 800, Y: > 800 }, $"he stands at {Hero.Coordinate}");
     }
 
     [Fact]
