@@ -161,12 +161,13 @@ public sealed class PointerTests : Stage
 
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 0, "b")]     // alike: the one further down the tree
-    [InlineData(-300, 0, 0, 0, 0, 0, "a")]  // nearer to the eye
+    [InlineData(-300, 0, 0, 0, 0, 1, "b")]  // the one that is drawn later, however near the other is
     [InlineData(0, 0, 5, 0, 0, 0, "a")]     // the higher widget
     [InlineData(0, 5, 0, 0, 9, 4, "a")]     // the higher panel, whatever its widgets
     public void The_topmost_object_takes_the_pointer(float z, int panel, int depth, float otherZ, int otherDepth, int otherPanel, string hit)
     {
-        var (one, two) = (AddPanel(Top, panel), AddPanel(Top, otherPanel));
+        var one = AddPanel(Top, panel);
+        var two = otherPanel == panel ? one : AddPanel(Top, otherPanel);
         Target("a", one.Host, 0, 0, z, depth);
         var inner = new SceneObject("level", two.Host);
         Target("b", inner, 0, 0, otherZ, otherDepth);

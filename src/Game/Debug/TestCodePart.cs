@@ -192,7 +192,11 @@ public sealed partial class TestCodePart : DefaultPanel
             if (!int.TryParse(m_GridX.Text, out var x) || !int.TryParse(m_GridY.Text, out var y))
                 return;
             if (!SaverinUtils.CanMove(null, x, y))
+            {
+                foreach (var one in ObjectsManager.SpriteList.Values)
+                    if (GScene.CellOf(one.Coordinate) == new Point(x, y)) OBDebug.Log("不可以行走 | name  | " + one.ShowName);
                 return;
+            }
             OBDebug.Log("可以行走");
             Global.Data.AutoRoadItemsList = Global.FindAutoRoadItems(Role.MapCode, new Point(x * 100, y * 100));
         };

@@ -31,7 +31,7 @@ public sealed class HintLines : Behaviour
     public static void Create(SceneObject root)
     {
         var host = new SceneObject("Hints", root) { Layer = root.Layer };
-        host.Transform.LocalPosition = new Vector3(0, Middle, -6000);
+        host.Transform.LocalPosition = new Vector3(0, Middle, 0);
         host.AddComponent(new UIPanel { depth = 9000 });
         host.AddComponent<HintLines>()._place = host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint });
     }

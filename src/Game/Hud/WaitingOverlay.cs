@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>Lies over everything while the game waits for something, and takes all clicks.</summary>
@@ -14,7 +12,6 @@ public sealed class WaitingOverlay : BaseComponent
         if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Common/Waiting") is not SceneObject made)
             return null;
         made.Transform.SetParent(root.Transform, keepWorld: false);
-        made.Transform.LocalPosition = new Vector3(0, 0, -7000);
         var overlay = made.GetComponent<WaitingOverlay>()!;
         overlay.Skip.OnClick = _ => skipped();
         return overlay;

@@ -18,7 +18,6 @@ public sealed class ServerBusy : UserControl
         if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject made)
             return null;
         made.Transform.SetParent(root.Transform, keepWorld: false);
-        made.Transform.LocalPosition = new(0, 0, -7000);
         var window = made.GetComponent<ServerBusy>()!;
         window.buttonClick = left;
         return window;

@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Guides;
+using static ZaVidaRideva.GameEngine.Logic.ShowGameInfoTypes;
 
 namespace Dawnmere.Scripts.News;
 
@@ -21,6 +22,8 @@ internal static class Listeners
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => Say(e, 1));
         bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => Say(e, 0));
         bus.RegisterObserver(EventType.AttrHint, static e => Show(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
+        GGameInfocs.NotifyGameInfoMessage -= Tell;
+        GGameInfocs.NotifyGameInfoMessage += Tell;
         if (MoBaiKaoHuoLogic.Instance.IsOpen()) ChatLog.Tell(static () => FunctionWordManager.ParseHTMLText(EveningLight, null, 0, 0, []));
     }
 
@@ -29,6 +32,14 @@ internal static class Listeners
     {
         if ((e as DefaultEventObject)?.Read<string>(first + 1) is { Length: > 0 } text)
             ChatLog.Add(ChatLine.Of(((DefaultEventObject)e).Read<ChatTypeIndexes>(first), () => text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
+    }
+
+    /// <summary>The game has kept a message: it floats by, stands in the chat, or both. What goes to the chat box beside a hint its sender writes there himself.</summary>
+    private static void Tell(object? sender, EventArgs e)
+    {
+        var (kind, text) = GGameInfocs.GameInfoTextList is [.., var last] ? (last.ShowGameInfoType, last.TextMsg ?? "") : default;
+        if (kind is OnlySysHint or OnlyErr or ErrAndBox or HintAndBox or LittleSysHint or SysHintAndChatBox) Super.HintMainText(text);
+        if (kind is OnlyBox or ErrAndBox or HintAndBox or OnlyChatBox or OnlyChatBoxNoError) ChatLog.Tell(() => text);
     }
 
     /// <summary>The newest takes the place of an older one.</summary>

@@ -60,7 +60,7 @@ public static class UIPointer
     /// <summary>Whether somebody hears right now what the pointer does to him: what he does then the player has done.</summary>
     public static bool isTelling => Targets.Count > 0;
 
-    /// <summary>The object with an enabled collider that lies on top at a pixel, if its panel shows it there; else what covers the scene
+    /// <summary>The object with an enabled collider that is seen on top at a pixel, if its panel shows it there; else what covers the scene
     /// there.</summary>
     public static SceneObject? ObjectAt(Vector2 pixel)
     {
@@ -68,7 +68,7 @@ public static class UIPointer
             return null;
         var count = Physics.RaycastAll(camera.ScreenRay(pixel), float.MaxValue, camera.CullingMask, Hits);
         SceneObject? best = null;
-        var rank = default((float, int, int, int));
+        var (top, rank) = ((UIPanel?)null, default((int, int)));
         for (var i = 0; i < count; i++)
         {
             var thing = Hits[i].Object;
@@ -78,11 +78,9 @@ public static class UIPointer
             var level = 0;
             for (var at = thing.Transform.Parent; at != null; at = at.Parent)
                 level++;
-            // Distances are compared in steps: the ray's own rounding must not decide between neighbours.
-            var own = (-MathF.Round(Hits[i].Distance * 20000), panel?.depth ?? int.MinValue,
-                DepthOf(thing), level);
-            if (best == null || own.CompareTo(rank) > 0)
-                (best, rank) = (thing, own);
+            var own = (DepthOf(thing), level);
+            if (best == null || UIPanel.Compare(panel, top) is var order && (order > 0 || order == 0 && own.CompareTo(rank) > 0))
+                (best, top, rank) = (thing, panel, own);
         }
         return best ?? PointerCover.At(camera.ScreenRay(pixel).Origin);
     }

@@ -17,8 +17,6 @@ public sealed partial class UIPanel
     private static readonly List<UIWidget> Homeless = [];
 
     private static readonly Geometry Scratch = new();
-    private static readonly Comparison<UIPanel> ByDepth = static (a, b) =>
-        a.depth != b.depth ? a.depth.CompareTo(b.depth) : a._number.CompareTo(b._number);
     private static readonly Comparison<UIWidget> ByLook = static (a, b) =>
         a.depth != b.depth ? a.depth.CompareTo(b.depth)
         : a.Rank != b.Rank ? a.Rank.CompareTo(b.Rank)
@@ -34,6 +32,11 @@ public sealed partial class UIPanel
     private bool _regroup, _sort;
     private int _number, _tree = -1;
     private Camera? _camera;
+
+    /// <summary>Which of two panels lies before the other: above 0 for the first. Drawing, clicks and keys all ask here. What stands in no panel lies behind all.</summary>
+    public static int Compare(UIPanel? one, UIPanel? other) =>
+        one == null || other == null ? (one != null).CompareTo(other != null)
+        : one.depth != other.depth ? one.depth.CompareTo(other.depth) : one._number.CompareTo(other._number);
 
     internal static void UpdateAll()
     {
@@ -134,7 +137,7 @@ public sealed partial class UIPanel
         if (!_orderChanged)
             return;
         _orderChanged = false;
-        list.Sort(ByDepth);
+        list.Sort(Compare);
     }
 
     /// <summary>Takes up a widget as soon as it stands below a panel.</summary>

@@ -9,7 +9,7 @@ public partial class GScene
     private const int AtOnce = int.MaxValue;
 
     // Seconds, and how far the camera moves.
-    private const float ShakeTime = 0.12f, ShakeSpan = 0.03f, Shake = 0.002f, LuckyShake = 0.005f;
+    private const float ShakeTime = 0.15f, ShakeSpan = 0.01f, Shake = 0.002f, LuckyShake = 0.005f;
 
     public void OnLeaderInjured(long burst, double damage, double myLife, int direction)
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>A tool that masters of the realm put on the screen, beside which they play on. It goes with them.</summary>
@@ -19,7 +17,6 @@ public sealed class MasterTool : Behaviour
             return;
         made.Name = template;
         made.Transform.SetParent(root.Transform, keepWorld: false);
-        made.Transform.LocalPosition = new Vector3(0, 0, -7000);
     }
 
     protected override void OnCreated() => Close.OnClick = _ => GameLoader.Instance.UnLoad(Host);

@@ -61,7 +61,6 @@ public abstract class ToolScreen : Behaviour
         {
             var root = Global.UICamera!.Host.Transform.Parent?.Host ?? Global.UICamera.Host;
             var host = new SceneObject("Tool", root) { Layer = root.Layer };
-            host.Transform.LocalPosition = new Vector3(0, 0, -7000);
             _panel = host.AddComponent(new UIPanel { depth = Front });
             // Long lists are read over whatever else is open.
             if (Scrolls)

@@ -6,7 +6,7 @@ public partial class GSprite
 {
     private const int TerritoryBuff = 34;
 
-    public void RemoveBuffEffect(int buffCode) => Glows.End(buffCode);
+    public void RemoveBuffEffect(int buffCode) => Glows.PutOut(buffCode);
 
     public void ClearAllBuffEffect() => Glows.Hide();
 

@@ -27,7 +27,7 @@ public partial class GScene
             PutOnGround(player.Host, place);
             // Without a time it plays until the server takes it away, however long it was made for.
             player.SetFxAnimatorDuration(left / 1000f);
-        }, isOnGround: true);
+        });
     }
 
     /// <summary>False when it was not there.</summary>

@@ -14,7 +14,7 @@ public partial class GScene
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
     private const int ShieldSkill = 31, DrunkSkill = 12, Mage = 1;
 
-    /// <summary>Effects that show on beings now.</summary>
+    /// <summary>How many effects show now what blows do.</summary>
     public int hitDecoCount => Held.Playing;
 
     /// <summary>Shows what a skill does to a being until its time is over; 0 seconds stand for the skill's own. Gives the number of the
@@ -34,7 +34,7 @@ public partial class GScene
             sprite.Glows.End(code);
             return -1;
         }
-        sprite.Glows.Show(code, until);
+        sprite.Glows.Show(code, until, isHit: true);
         return code;
     }
 
@@ -71,7 +71,7 @@ public partial class GScene
         // What hangs on a body turns with it.
         var turned = data.parent.Exists() && sprite.CurrTrans is { } body ? Angles.ToEuler(body.LocalRotation).Y : 0;
         data.localRotation = Angles.FromEuler(Angles.ToEuler(rotation) - Vector3.UnitY * turned);
-        sprite.Glows.Flash(row.Code, data);
+        sprite.Glows.Flash(row.Code, data, isHit: true);
     }
 
     /// <summary>The same on the ground.</summary>

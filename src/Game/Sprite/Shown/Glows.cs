@@ -14,10 +14,11 @@ public sealed class Glows(GSprite being)
 
     /// <summary>Begins, or goes on until another moment: what shows already is not begun anew.</summary>
     /// <param name="onRoot">It hangs on the being, whatever its row says.</param>
-    public void Show(int effect, long until, bool onRoot = false)
+    /// <param name="isHit">A blow has left it there.</param>
+    public void Show(int effect, long until, bool onRoot = false, bool isHit = false)
     {
         if (!_glows.TryGetValue(effect, out var glow)) _glows[effect] = glow = new Glow();
-        (glow.Until, glow.OnRoot) = (until, onRoot);
+        (glow.Until, glow.OnRoot, glow.IsHit) = (until, onRoot, isHit);
         Light(effect, glow);
         if (GSprite.IsColour(effect)) being.ShowColorByAllBuffs();
     }
@@ -31,11 +32,20 @@ public sealed class Glows(GSprite being)
         if (glow.Until != Always) being.OnBuffEnded(effect);
     }
 
+    /// <summary>It works on, but shows no more until the being has a new body.</summary>
+    public void PutOut(int effect)
+    {
+        if (!_glows.TryGetValue(effect, out var glow))
+            return;
+        glow.Effect?.Dispose();
+        being.OnBuffEnded(effect);
+    }
+
     /// <summary>Plays an effect once, to its own end. If it still plays from the last time, it begins anew.</summary>
-    internal void Flash(int effect, FxResLoaderData wish)
+    internal void Flash(int effect, FxResLoaderData wish, bool isHit = false)
     {
         if (_flashes.Remove(effect, out var before)) before.Dispose();
-        if (!being.IsHidden) _flashes[effect] = new Held(wish);
+        if (!being.IsHidden) _flashes[effect] = new Held(wish, isHit: isHit);
     }
 
     /// <summary>The being has a new body, or is shown again: whatever still works shows on it.</summary>
@@ -80,13 +90,13 @@ public sealed class Glows(GSprite being)
         if (glow.Effect is { IsOver: false } || being.IsHidden || Global.GetCorrectLocalTime() >= glow.Until || being.WishFor(effect, glow.OnRoot) is not { } wish)
             return;
         // Its time is counted here.
-        glow.Effect = new Held(wish, static player => player.SetDuration(0));
+        glow.Effect = new Held(wish, static player => player.SetDuration(0), glow.IsHit);
     }
 
     private sealed class Glow
     {
         public long Until;
-        public bool OnRoot;
+        public bool OnRoot, IsHit;
         public Held? Effect;
     }
 }

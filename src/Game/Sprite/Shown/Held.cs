@@ -6,20 +6,20 @@ internal sealed class Held : IDisposable
 {
     private readonly FxResLoader _loader;
     private readonly Action<FxPlayController>? _there;
-    private readonly bool _isOnGround;
+    private readonly bool _isHit;
     private ManagedObject? _effect;
 
     /// <param name="there">Gets the effect when it begins to play.</param>
-    /// <param name="isOnGround">It does not count among those that show on beings.</param>
-    public Held(FxResLoaderData wish, Action<FxPlayController>? there = null, bool isOnGround = false)
+    /// <param name="isHit">It shows what a blow does to somebody, and counts: too many at once would only hide him.</param>
+    public Held(FxResLoaderData wish, Action<FxPlayController>? there = null, bool isHit = false)
     {
-        (_there, _isOnGround) = (there, isOnGround);
+        (_there, _isHit) = (there, isHit);
         _loader = new FxResLoader(wish, OnLoaded);
         // Refused: too many play already.
         IsOver |= _loader.bundleID.Length == 0;
     }
 
-    /// <summary>How many play on beings now.</summary>
+    /// <summary>How many show now what blows do.</summary>
     public static int Playing { get; private set; }
 
     /// <summary>It has ended, or will never come.</summary>
@@ -42,7 +42,7 @@ internal sealed class Held : IDisposable
             return;
         }
         _effect = managed;
-        if (!_isOnGround) Playing++;
+        if (_isHit) Playing++;
         player.onEnd += (_, _) => End();
         _there?.Invoke(player);
     }
@@ -54,7 +54,7 @@ internal sealed class Held : IDisposable
         _effect = null;
         if (effect == null)
             return;
-        if (!_isOnGround) Playing--;
+        if (_isHit) Playing--;
         effect.OrNull()?.Release();
     }
 }

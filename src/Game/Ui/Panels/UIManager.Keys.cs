@@ -21,18 +21,6 @@ public sealed partial class UIManager
 
     private double _pause = Surprise;
 
-    /// <summary>The panel that no other window covers.</summary>
-    private IPanel? Top
-    {
-        get
-        {
-            for (var i = _stacks.Length - 1; i >= 0; i--)
-                if (_stacks[i]?.Depths is [.., var top])
-                    return top.ui;
-            return null;
-        }
-    }
-
     /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
     public Action<Key>? PlayKey { get; set; }
 
@@ -134,14 +122,17 @@ public sealed partial class UIManager
     /// the craftsman. Nothing passes a panel that asks something, or one that fills the screen: nobody sees what lies behind.</summary>
     private BasePanel? FindKeyPanel(params ReadOnlySpan<Key> keys)
     {
-        for (var i = _stacks.Length - 1; i >= 0; i--)
-            for (var at = _stacks[i]?.Depths.Count - 1 ?? -1; at >= 0; at--)
-                if (_stacks[i].Depths[at].ui is BasePanel panel && panel.Exists() && panel.Host.ActiveInHierarchy)
-                    foreach (var key in keys)
-                        if (Takes(panel, key) || panel.IsBlurBak() || panel.IsFullScreen())
-                            return panel;
-        return null;
+        BasePanel? top = null;
+        foreach (var open in AllPanels)
+            if (open is BasePanel panel && IsAbove(panel, top))
+                foreach (var key in keys)
+                    if (Takes(panel, key) || panel.IsBlurBak() || panel.IsFullScreen()) top = panel;
+        return top;
     }
+
+    /// <summary>Whether the panel is seen, and before the other one.</summary>
+    private static bool IsAbove(IPanel panel, IPanel? other) => panel.GetObj().OrNull() is { ActiveInHierarchy: true } seen
+        && (other == null || UIPanel.Compare(seen.GetComponentInParent<UIPanel>(), other.GetObj().GetComponentInParent<UIPanel>()) > 0);
 
     private static bool Takes(BasePanel panel, Key key) => key == Key.Enter ? panel.TakesEnter : panel.TakesEscape;
 

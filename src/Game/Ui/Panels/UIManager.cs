@@ -69,7 +69,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>Whether no other window lies before the panel's.</summary>
-    public bool IsDepthTop(IPanel? panel) => panel != null && Top == panel;
+    public bool IsDepthTop(IPanel? panel) => panel != null && AllPanels.Contains(panel) && !AllPanels.Exists(other => IsAbove(other, panel));
 
     public bool IsDepthTop(UIDefine id) => GetIPanelByUIDefine(id) is { } panel && IsDepthTop(panel);
 
