@@ -18,4 +18,12 @@ public sealed class LandTests
         Assert.Equal(steps, way.Count);
         Assert.True(steps == 0 || way[^1] == to && way.TrueForAll(cell => land.IsFree(cell.X, cell.Y)));
     }
+
+    /// <summary>A boss on his very place threw him to the corner of the land.</summary>
+    [Fact]
+    public void WhoIsThrownFromWhereHeStandsStaysThere()
+    {
+        var (land, here) = (new Land(1, ["....", "....", "....", "...."]), Place.Middle(2, 2));
+        Assert.Equal(here, Fights.LastFree(land, here, here, 300));
+    }
 }

@@ -93,7 +93,8 @@ internal sealed class Fights
     public static Place LastFree(Land land, Place from, Place aim, double far)
     {
         var end = from;
-        for (var way = (double)Land.CellSize; way <= far; way += Land.CellSize)
+        // Whoever stands in the very middle of a boss is thrown nowhere: there is no way from him.
+        for (var way = (double)Land.CellSize; way <= far && from != aim; way += Land.CellSize)
         {
             var part = way / from.To(aim);
             var next = new Place((int)(from.X + (aim.X - from.X) * part), (int)(from.Y + (aim.Y - from.Y) * part));

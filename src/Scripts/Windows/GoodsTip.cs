@@ -36,6 +36,8 @@ public sealed class GoodsTip : Behaviour
         var wasKept = _kept != null;
         (_kept, _item) = (null, null);
         Card.SetActive(false);
+        // One that follows the pointer is never under it, but for a moment.
+        if (Ground.GetComponent<BoxCollider>() is { } solid) solid.Enabled = false;
         return wasKept;
     }
 
@@ -45,6 +47,9 @@ public sealed class GoodsTip : Behaviour
         (_kept, UIPointer.popup) = (slot, Card);
         Tell(slot);
         Follow();
+        Card.SetActive(true);
+        // A click on it means it, not what it covers.
+        UITools.FitCollider(Ground.Host).Enabled = true;
     }
 
     protected override void OnUpdate()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Engine;
+using Dawnmere.Scripts.Windows;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -45,6 +46,24 @@ public sealed class TopTests(GamePackage package) : HomeScreen(package)
                 Step(3);
             }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void A_tip_lies_before_a_window_that_came_later()
+    {
+        LogIn("anna");
+        Manager.OpenUI(UIDefine.eBackPack);
+        var bag = Wait<BagPart>();
+        Manager.OpenUI(UIDefine.eCharactor);
+        Step(30);
+        Input.FeedPointer(new(240, 300));
+        Step(2);
+        bag.Tip!.Keep(bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Deeds.Count > 0));
+        Step(2);
+        Assert.All(bag.Tip.Buttons.Where(static button => button.IsActiveAndEnabled), static button => Assert.Same(button.Host, At(button.Transform.Position)));
+        Assert.Same(bag.Tip.Ground.Host, At(bag.Tip.Title.Transform.Position));
+
+        static SceneObject? At(Vector3 place) => UIPointer.ObjectAt(Global.UICamera!.WorldToScreen(place).AsVector2());
     }
 
     /// <summary>Where somebody else takes the click than who is drawn last of those that take clicks.</summary>

@@ -169,6 +169,28 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(20.2f, Distance, 0.001f);
     }
 
+    /// <summary>Quick frames show more of it, none shows it farther or longer; and whoever wants none sees none.</summary>
+    [Theory]
+    [InlineData(30, false, 0.057f)]
+    [InlineData(60, false, 0.057f)]
+    [InlineData(144, false, 0.057f)]
+    [InlineData(60, true, 0)]
+    public void The_shake_of_a_blow_is_the_same_at_each_rate(int rate, bool isOff, float most)
+    {
+        CameraShake.DisableCameraShake = isOff;
+        var (place, farthest, last) = (_eye.Transform.Position, 0f, 0);
+        CameraShake.Instance!.ShakeForSeconds(0.15f, 0.01f, 0.002f, 0.002f);
+        for (var frame = 1; frame < rate; frame++)
+        {
+            GameLoop.Step(1.0 / rate);
+            var way = Vector3.Distance(place, _eye.Transform.Position);
+            if (way > 0.0001f) (farthest, last) = (Math.Max(farthest, way), frame);
+        }
+        CameraShake.DisableCameraShake = false;
+        Assert.InRange(farthest, most / 10, most);
+        Assert.InRange(last, 0, 0.15 * rate + 1);
+    }
+
     [Theory]
     [InlineData(1920, 1080, 7, 6, 1.907f)]
     [InlineData(1920, 1080, 12, 9, 1.907f)]     // more than 10 is 10

@@ -103,6 +103,32 @@ public sealed class SkillEffectTests : RuleStage
         scene.Close();
     }
 
+    /// <summary>Else nobody would see his blows beside a few players in whole sets.</summary>
+    [Fact]
+    public void What_somebody_wears_or_is_chosen_by_takes_no_place_from_blows()
+    {
+        var (scene, victim) = (new GScene(), Being(3, 0));
+        victim.SetLockDecoVisible(5, true);
+        Settle("burst");
+        Assert.Equal(0, scene.hitDecoCount);
+        scene.AddPoolingDelayDeco(victim, 6, Global.GetCorrectLocalTime(), 10);
+        Settle("flash");
+        Assert.Equal(1, scene.hitDecoCount);
+        scene.Close();
+    }
+
+    [Fact]
+    public void An_effect_may_be_taken_away_from_what_goes_on_working()
+    {
+        var victim = Being(3, 0);
+        victim.AddBuff(5, Global.GetCorrectLocalTime() + 10000);
+        var burst = Settle("burst").GetComponent<ManagedObject>()!;
+        victim.RemoveBuffEffect(5);
+        Assert.Equal((true, false), (victim.GetBuffIs(5), burst.IsActive));
+        victim.LoadAllBuffEffect();
+        Settle("burst");
+    }
+
     [Fact]
     public void Slow_and_quick_take_each_other_off()
     {

@@ -71,6 +71,29 @@ public sealed class PanelTests : PanelStage
         }
     }
 
+    /// <summary>Each new one also comes nearer to the eye.</summary>
+    [Fact]
+    public void However_many_windows_have_come_before_the_upper_layer_has_click_and_key()
+    {
+        Add(First);
+        Add(Second);
+        Add(Third).layer = UILayer.Top;
+        Manager.OpenUI(First);
+        Manager.OpenUI(Third);
+        for (var turn = 0; turn < 7; turn++)
+        {
+            Manager.OpenUI(turn % 2 == 0 ? Second : First);
+            Manager.CloseUIById(turn % 2 == 0 ? First : Second);
+        }
+        Step(90);
+        var top = Manager.GetIPanelByUIDefine(Third)!;
+        Assert.True(UIPointer.ObjectAt(new(Screen.WindowWidth / 2f, Screen.WindowHeight / 2f))!.Transform.IsBelow(top.GetWindowPanel()!.Transform));
+        Keys(Key.Escape);
+        Step(3);
+        Assert.DoesNotContain(top, Manager.AllPanels);
+        Assert.Single(Manager.AllPanels);
+    }
+
     [Fact]
     public void A_panel_that_fills_the_screen_hides_those_below_and_the_scene_until_it_closes()
     {
