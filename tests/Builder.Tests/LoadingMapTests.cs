@@ -37,14 +37,19 @@ public sealed class LoadingMapTests : IDisposable
         Directory.Delete(_root, recursive: true);
     }
 
-    [Fact]
-    public void A_land_that_has_no_room_on_the_disk_says_so()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_land_that_has_no_room_on_the_disk_says_how_much_it_needs(bool isDamaged)
     {
+        Directory.CreateDirectory(_root + "/server");
+        File.WriteAllText(_root + "/server/index.xml", "<Files><File Name='Map/far.awb' FileSize='100000' CRC32='1'/></Files>");
         using var server = Serve(new byte[100_000]);
         Directory.CreateDirectory(_root + "/files/Map");
+        if (isDamaged) File.WriteAllText(_root + "/files/Map/far.awb", "half a file");
         File.CreateSymbolicLink(_root + "/files/Map/far.awb.part", "/dev/full");
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
-        Assert.Contains("there is not so much left", WaitForMessage());
+        Assert.Contains("98KB", WaitForMessage());
     }
 
     /// <summary>A small installation looks for it only when somebody goes there.</summary>

@@ -50,6 +50,9 @@ public sealed class LoadingMap : DefaultPanel
         }
     }
 
+    /// <summary>The bytes of this land that are not here. A damaged file counts once that is known.</summary>
+    private long Missing => DownLoadUtils.GetNeedLoadResList(MapCode).Sum(static file => Math.Max(0, file.Size));
+
     /// <summary>Meanwhile the role was sent to another map: the scene has none.</summary>
     private static bool IsSentOn => Global.Data.GameScene is { MapCode: < 0 };
 
@@ -121,14 +124,13 @@ public sealed class LoadingMap : DefaultPanel
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
             ZPWXJava.VrelReport(MissingLand, Global.GetXapParamByName("uid", ""), new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
         LoadingMapTime.SetTime(LoadingMapTime.Land);
-        var missing = DownLoadUtils.GetNeedLoadResList(MapCode).Sum(static file => Math.Max(0, file.Size));
-        var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || missing <= free << 20);
+        var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || Missing <= free << 20);
         if (hasRoom)
             yield return Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
         LoadingMapTime.SetTime(LoadingMapTime.Land);
         if (Global.CurrentTerrainLoader == null)
         {
-            BackToLogin(Told, WhyNoLand(hasRoom, missing));
+            BackToLogin(Told, WhyNoLand(hasRoom));
             yield break;
         }
         _part = ReadAt;
@@ -178,7 +180,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Caches);
     }
 
-    private string WhyNoLand(bool hadRoom, long size)
+    private string WhyNoLand(bool hadRoom)
     {
         if (hadRoom && _download is not { IsDiskFull: true })
             return Global.GetLang("因为网络原因加载地图场景失败...");
@@ -189,7 +191,7 @@ public sealed class LoadingMap : DefaultPanel
             (false, false) => "本次更新至少需{0}的可用{1}空间,您的内存不足(3)",
             (false, true) => "本次更新至少需{0}的可用{1}空间,您的内存不足(4)",
         };
-        return StrExt.Format(Global.GetLang(text), Colors.Bracket("FF882D", $"{(size >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
+        return StrExt.Format(Global.GetLang(text), Colors.Bracket("FF882D", $"{(Missing >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
     }
 
     private bool Begin()
