@@ -30,6 +30,21 @@ public sealed class UnheardTests(GamePackage package)
         Assert.Empty(packed.Where(sound => !wanted.Contains(sound) && !sound.StartsWith("ZuoQi_Run_")).Order());
     }
 
+    [Theory]
+    [InlineData("town", "grass sand stone")]
+    [InlineData("forest", "grass sand wood")]
+    [InlineData("cave", "stone")]
+    [InlineData("mere", "grass sand stone wood")]
+    public void Each_land_is_heard_where_one_walks(string land, string steps)
+    {
+        Assert.Empty(package.Report.Errors);
+        World.Clear(survivorsToo: true);
+        SceneObject.Instantiate(KyAssetBundleLoader.Open($"Map/{land}.awb")!.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene")!);
+        var places = from x in Enumerable.Range(0, 64) from z in Enumerable.Range(0, 64) select Ground.StepsAt(x * 2 + 0.5f, z * 2 + 0.5f);
+        Assert.Equal(steps, string.Join(' ', places.Distinct().Where(static sound => sound != "").Order()));
+        World.Clear(survivorsToo: true);
+    }
+
     /// <summary>Every text that some line of a program uses; constants that none uses are not among them.</summary>
     private static IEnumerable<string> TextsIn(string program)
     {

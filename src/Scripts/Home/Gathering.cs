@@ -64,12 +64,7 @@ public sealed class Gathering : Behaviour
         var there = ObjectsManager.FindSprite(sprite);
         if (refusal is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.Refuse(refusal);
         // This one is done, or somebody else was quicker.
-        else if (refusal != 0 || stage == Stage.Reported)
-        {
-            // A lamp catches fire.
-            if (refusal == 0 && there is { SpriteType: GSpriteTypes.NPC }) GScene.PlayNPCTalk(there.ExtensionID);
-            QuestBook.GoOnGathering(there?.ExtensionID ?? 0);
-        }
+        else if (refusal != 0 || stage == Stage.Reported) QuestBook.GoOnGathering(there?.ExtensionID ?? 0);
         else
         {
             if (there != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, there.Coordinate, hero.Rotation);
