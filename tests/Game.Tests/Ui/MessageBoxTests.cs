@@ -84,6 +84,25 @@ public sealed class MessageBoxTests : PanelStage
         Assert.Equal(("0:-1", line), (string.Join(' ', _answers), UITextInput.selection));
     }
 
+    [Theory]
+    [InlineData(Key.None, true)]
+    [InlineData(Key.X, false)] // he has gone on to something else
+    public void A_window_that_a_click_has_opened_gives_the_keys_back(Key before, bool comesBack)
+    {
+        Ask(1);
+        var line = new SceneObject("line", Box.Host).AddComponent<UITextInput>();
+        line.isSelected = true;
+        Step();
+        // The click itself takes them from the line.
+        Click(0, 60);
+        Assert.Null(UITextInput.selection);
+        if (before != Key.None) Keys(before);
+        Ask(1);
+        Keys(Key.Escape);
+        Step(30);
+        Assert.Equal(("2:-1", comesBack), (string.Join(' ', _answers), UITextInput.selection == line));
+    }
+
     [Fact]
     public void One_press_leaves_a_line_or_closes_its_window()
     {

@@ -14,6 +14,10 @@ public sealed partial class UIManager
 
     private IPanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
+
+    /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the button opens its window.</summary>
+    private UITextInput? _left;
+
     private double _goneAt = -Surprise;
 
     /// <summary>For how long Enter may still be meant for the panel that takes it, once that has gone: longest when it closes by itself, not at all when the player has done something else since it came.</summary>
@@ -59,12 +63,13 @@ public sealed partial class UIManager
     /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
     internal void ReadKeys()
     {
-        if (Input.IsButtonDown(0) || Input.IsButtonDown(1)) _echo = 0;
+        if (Input.IsButtonDown(0) || Input.IsButtonDown(1)) (_echo, _left) = (0, _typed);
         MoveKeys();
         while (Input.Read(out var read))
         {
             // The deed below holds on to it: made here, it costs nothing in a frame without keys.
             var stroke = read;
+            _left = null;
             if (stroke.Key != Key.Enter) _echo = 0;
             With(stroke.Key == Key.Enter ? DoublePress : 0, () => HandOut(stroke));
             MoveKeys();
@@ -101,7 +106,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes. In the world only one that asks
-    /// something does: beside all others the player writes on, and no word of his is taken for a key.</summary>
+    /// something does: beside all others the player writes on, and no word of his is taken for a key. Who clicks away from the line of chat there is done with it.</summary>
     private void MoveKeys()
     {
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
@@ -109,7 +114,8 @@ public sealed partial class UIManager
         if (panel != _keyPanel && _keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before)
             && before.Exists() && UITextInput.selection == null)
             before.isSelected = true;
-        else if (panel != null && (panel.IsBlurBak() ? UITextInput.selection : panel != _keyPanel && PlayKey == null ? _typed : null) is { } typed && typed.Exists() && !IsIn(typed, panel))
+        else if (panel != null && ((panel.IsBlurBak() ? UITextInput.selection : panel != _keyPanel && PlayKey == null ? _typed : null) ?? (panel != _keyPanel ? LeftIn(_keyPanel) : null)) is { } typed
+            && typed.Exists() && !IsIn(typed, panel))
         {
             _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
@@ -135,6 +141,8 @@ public sealed partial class UIManager
         && (other == null || UIPanel.Compare(seen.GetComponentInParent<UIPanel>(), other.GetObj().GetComponentInParent<UIPanel>()) > 0);
 
     private static bool Takes(BasePanel panel, Key key) => key == Key.Enter ? panel.TakesEnter : panel.TakesEscape;
+
+    private UITextInput? LeftIn(IPanel? panel) => panel != null && _left.Exists() && IsIn(_left, panel) ? _left : null;
 
     private static bool IsIn(UITextInput box, IPanel panel) => panel.GetObj().Exists() && box.Transform.IsBelow(panel.GetObj().Transform);
 }
