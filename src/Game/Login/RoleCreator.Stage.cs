@@ -108,6 +108,9 @@ public sealed partial class RoleCreator
         Stage.PlayCreateRoleCamearAni(center, true);
     }
 
+    /// <summary>Whether the one in front has the hair that goes with the name, or there is nobody.</summary>
+    private bool IsNamedOnStage => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.Of(name) == Hair.Of(textBox1.Text.Trim());
+
     private void NameOnStage()
     {
         if (_turntable.Exists()) Stage.SetCreatedRoleName(_turntable.CenterIndex, textBox1.Text.Trim());

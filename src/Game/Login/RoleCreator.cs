@@ -13,6 +13,9 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>Seconds: who types a name sees the hair that goes with it when he stops, not another one with each letter.</summary>
     private const float TypingPause = 0.7f;
 
+    /// <summary>Seconds: who types faster than that sees at least so long whom he has made.</summary>
+    private const float Glance = 0.6f;
+
     private static readonly Color Wrong = UITools.ParseColor("E45556");
 
     /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
@@ -205,6 +208,20 @@ public sealed partial class RoleCreator : DefaultPanel
             return;
         }
         var hero = (name, mCurSex, mCurOcc);
+        if (IsNamedOnStage)
+        {
+            Make(hero);
+            return;
+        }
+        NameOnStage();
+        CallLater(() =>
+        {
+            if (Host.ActiveInHierarchy) Make(hero);
+        }, Glance);
+    }
+
+    private void Make((string Name, int Sex, int Occupation) hero)
+    {
         if (Super.roleManager?.IsVerifyInviteCode != 1)
         {
             AskForName(hero, "");

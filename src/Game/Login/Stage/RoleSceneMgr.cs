@@ -98,10 +98,10 @@ public sealed partial class RoleSceneMgr : Behaviour
     public void SetCreatedRoleIsShow(int index, bool isShow) => Part(index, Created)?.SetActive(isShow);
 
     /// <summary>Tells a hero what he is to be called.</summary>
-    public void SetCreatedRoleName(int index, string name)
-    {
-        if (Part(index, Created)?.GetComponentInChildren<StageHero>(includeInactive: true) is { } hero) hero.Called = name;
-    }
+    public void SetCreatedRoleName(int index, string name) => CreatedRole(index)?.Called = name;
+
+    /// <summary>Null where no hero stands.</summary>
+    public string? GetCreatedRoleName(int index) => CreatedRole(index)?.Called;
 
     public void SetCreatedRoleIsPlay(int index, bool isPlay)
     {
@@ -185,6 +185,8 @@ public sealed partial class RoleSceneMgr : Behaviour
         DoorObj = scene.Find("model/3_damen_001")?.Host;
         DoorAni = DoorObj?.GetComponentInChildren<ClipPlayer>();
     }
+
+    private StageHero? CreatedRole(int index) => Part(index, Created)?.GetComponentInChildren<StageHero>(includeInactive: true);
 
     private Transform? Pillar(int index) => IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
 
