@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 
@@ -6,8 +7,13 @@ namespace Dawnmere.Scripts.News;
 /// <summary>Celebrates a new level for a moment, and tells what it brings.</summary>
 public sealed class LevelPart : DefaultPanel
 {
+    private const int LowHeight = 68;
+
     public UILabel Level = null!, Words = null!;
-    public UIWidget All = null!;
+    public UIWidget All = null!, Ground = null!;
+
+    /// <summary>The level between its ornaments, which stands in the middle when there is nothing to tell.</summary>
+    public SceneObject Head = null!;
 
     public override void OpenSound()
     {
@@ -22,6 +28,7 @@ public sealed class LevelPart : DefaultPanel
         if (QuestBook.Shown().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
             news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.Villager))));
         Words.text = string.Join('\n', news);
+        if (news.Count == 0) (Head.Transform.LocalPosition, Ground.height) = (Vector3.Zero, LowHeight);
         Global.PlayOpenAnim(All.Host);
     }
 
