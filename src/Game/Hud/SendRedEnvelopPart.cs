@@ -37,14 +37,14 @@ public class SendRedEnvelopPart : DefaultPanel
         }
     }
 
-    private bool IsLucky => mType == HongBaoType.PinShouQiHB;
+    protected bool IsLucky => mType == HongBaoType.PinShouQiHB;
 
-    private int Count { get => Read(LblHongBaoCountNum); set => LblHongBaoCountNum.text = $"{value}"; }
+    protected int Count { get => Read(LblHongBaoCountNum); set => LblHongBaoCountNum.text = $"{value}"; }
 
     /// <summary>In each envelope, or in all of them when luck decides.</summary>
-    private long Amount { get => Read(LblHongBaoNumber); set => LblHongBaoNumber.text = $"{value}"; }
+    protected long Amount { get => Read(LblHongBaoNumber); set => LblHongBaoNumber.text = $"{value}"; }
 
-    private long Total { get => Read(LblHongBaoZonge); set => LblHongBaoZonge.text = $"{value}"; }
+    protected long Total { get => Read(LblHongBaoZonge); set => LblHongBaoZonge.text = $"{value}"; }
 
     public override void OnEnter(object?[] args)
     {

@@ -1,18 +1,38 @@
 namespace Dawnmere.Scripts.Occasions;
 
-/// <summary>Gives diamonds away: a click on a number asks for another one.</summary>
+/// <summary>Gives diamonds away: a click on a number asks for another one. Nobody is offered more than he has.</summary>
 public sealed class RedEnvelopePart : SendRedEnvelopPart
 {
+    private const int Poor = 600030;
+
     public GButton CountBtn = null!, AmountBtn = null!;
+
+    private static int Least => ConfigRedEnvelop.MinMoneyNumber;
+
+    private static int Most => Math.Min(ConfigRedEnvelop.MaxMoneyNumber, Global.Data.roleData!.UserMoney);
+
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= Most;
+        if (!BtnGet.isEnabled) LblDesc.text = $"[{Tone.Bad}]{LangVO.GetContent(Poor)}[-]";
+    }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         BtnGet.Text = Global.GetLang("发出");
-        CountBtn.OnClick = _ => Ask(LblHongBaoCount.text, LblHongBaoCountNum.text, ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MaxCount, count => OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count }));
-        AmountBtn.OnClick = _ => Ask(LblHongBaoNumberTitle.text, LblHongBaoNumber.text, ConfigRedEnvelop.MinMoneyNumber, ConfigRedEnvelop.MaxMoneyNumber, amount => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount }));
+        CountBtn.OnClick = _ => Ask(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount, Math.Min(ConfigRedEnvelop.MaxCount, Most / Least), count =>
+        {
+            OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
+            // For so many there is less in each.
+            if (Total > Most) Give(Most / Count);
+        });
+        AmountBtn.OnClick = _ => Ask(LblHongBaoNumberTitle, Amount, IsLucky ? Count * Least : Least, IsLucky ? Most : Most / Count, Give);
         Sent = static envelopes => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_FAHONGBAO, envelopes, inWorld: true);
+
+        void Give(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
     }
 
-    private static void Ask(string question, string now, int least, int most, Action<int> then) => Windows.Amount.Ask(question.TrimEnd(':'), most, then, now, least);
+    private static void Ask(UILabel question, long now, int least, int most, Action<int> then) => Windows.Amount.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
 }
