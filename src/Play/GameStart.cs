@@ -30,7 +30,11 @@ internal sealed class GameStart : IDisposable
         GameHost.Start(_options.Language);
         if (_options.Quality is { } quality)
             QdQualityManager.InitDeviceLevel(quality);
-        if (_tour == null && _options.Shot == null && window != null) window.FillsScreen = Preferences.FillScreen;
+        if (_tour == null && _options.Shot == null && window != null)
+        {
+            if (!_options.HasSize) window.Recall();
+            window.FillsScreen = Preferences.FillScreen;
+        }
         string server;
         var isGuest = false;
         try

@@ -19,7 +19,7 @@ public sealed class Options
           --connect ADDRESS          plays in the realm that runs there, such as 127.0.0.1 or 127.0.0.1:20043
           --log                      tells here what the game logs, also its errors; otherwise nobody hears of them
           --lang en|zh               the language of the texts; the last choice otherwise
-          --size 1280x720            the window's size
+          --size 1280x720            the window's size; otherwise as it was left the last time
           --quality high|middle|low  how much is drawn; otherwise what the machine can, and all of it in pictures
           --shot FILE.png            saves a picture and ends; needs no screen
           --at SECONDS               when to take it (1)
@@ -44,6 +44,9 @@ public sealed class Options
     public int Width { get; private set; } = 1280;
 
     public int Height { get; private set; } = 720;
+
+    /// <summary>The player wants this size, whatever the window had before.</summary>
+    public bool HasSize { get; private set; }
 
     public string? Shot { get; private set; }
 
@@ -86,7 +89,7 @@ public sealed class Options
                     if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height) ||
                         width is < 1 or > LongestSide || height is < 1 or > LongestSide)
                         throw new FormatException($"--size takes a width and a height up to {LongestSide}, such as 1280x720");
-                    (options.Width, options.Height) = (width, height);
+                    (options.Width, options.Height, options.HasSize) = (width, height, true);
                     break;
                 case "--shot":
                     options.Shot = Value(args, ref i);

@@ -54,6 +54,30 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void The_window_comes_back_as_it_was_left_and_never_where_no_screen_is()
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        var (folder, settings) = (Directory.CreateTempSubdirectory("dawnmere").FullName, DeviceStore.FilePath);
+        DeviceStore.FilePath = Path.Combine(folder, "settings.json");
+        DeviceStore.SetInt("WindowLeft", 90000);
+        DeviceStore.SetInt("WindowWidth", 500);
+        DeviceStore.SetInt("WindowHeight", 90000);
+        _window!.Recall();
+        Assert.Equal((500, true), (Screen.WindowWidth, Screen.WindowHeight < 90000));
+        _window.SetSize(400, 300);
+        for (var i = 0; i < 8; i++)
+        {
+            Thread.Sleep(100);
+            _window.Step(0.1);
+        }
+        _window.Dispose();
+        Assert.Equal((400, 300), (DeviceStore.GetInt("WindowWidth"), DeviceStore.GetInt("WindowHeight")));
+        Assert.InRange(DeviceStore.GetInt("WindowLeft"), 0, 9000);
+        DeviceStore.FilePath = settings;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void Every_shader_compiles()
     {
         Assert.SkipWhen(_window == null, _reason);

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Dawnmere.Engine;
 
 /// <summary>The game's window: brings in what the player does, steps the frame and shows it.</summary>
-public sealed unsafe class Window : IDisposable
+public sealed unsafe partial class Window : IDisposable
 {
     /// <summary>Frames a second while nobody sees them.</summary>
     private const int MinimisedRate = 20;
@@ -37,6 +37,8 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         // Ctrl+C ends a program at once, unless it has something to write down: then it listens itself.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        // Task bars and mixers would show the name of the program that runs it.
+        SDL_SetAppMetadata(title, null, title);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"there is no screen to open a window on: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -115,6 +117,7 @@ public sealed unsafe class Window : IDisposable
         Input.BeginFrame();
         ReadEvents();
         FollowMinimising();
+        FollowPlace();
         Fed?.Invoke();
         if (!IsOpen)
             return false;
@@ -144,6 +147,7 @@ public sealed unsafe class Window : IDisposable
         Current = null;
         IsOpen = false;
         World.Tell(static behaviour => behaviour.OnQuit());
+        KeepPlace();
         DeviceStore.Save();
         Device.Quitting -= Close;
         Clipboard.System = null;

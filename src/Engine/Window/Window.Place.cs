@@ -1,0 +1,66 @@
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Dawnmere.Engine;
+
+// Where the player has left it, there it is the next time.
+public sealed unsafe partial class Window
+{
+    private const string LeftKey = "WindowLeft", TopKey = "WindowTop", WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised";
+
+    private const SDL_WindowFlags Passing = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+
+    /// <summary>A desktop tells the new size a little before it says that the window is maximised: a place counts when it has lasted.</summary>
+    private static readonly TimeSpan Lasting = TimeSpan.FromSeconds(0.5);
+
+    private (int X, int Y, int Width, int Height) _place, _newPlace;
+    private long _movedAt;
+    private bool _keepsPlace, _isMaximised;
+
+    /// <summary>Puts it where it was the last time, before it is seen; from then on its place is kept. It comes to the middle when that screen is gone, and
+    /// when it belongs to a second game beside the first.</summary>
+    public void Recall()
+    {
+        (_keepsPlace, _isMaximised) = (true, DeviceStore.GetInt(MaximisedKey) != 0);
+        var place = new SDL_Rect { x = DeviceStore.GetInt(LeftKey), y = DeviceStore.GetInt(TopKey), w = DeviceStore.GetInt(WidthKey), h = DeviceStore.GetInt(HeightKey) };
+        SDL_Rect screen;
+        if (place.w > 0 && place.h > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen))
+        {
+            var isThere = DeviceStore.Window == 1 && place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
+            SDL_SetWindowSize(_window, Math.Min(place.w, screen.w), Math.Min(place.h, screen.h));
+            SDL_SetWindowPosition(_window, isThere ? place.x : (int)SDL_WINDOWPOS_CENTERED, isThere ? place.y : (int)SDL_WINDOWPOS_CENTERED);
+        }
+        if (_isMaximised) SDL_MaximizeWindow(_window);
+        SDL_SyncWindow(_window);
+        Measure();
+    }
+
+    /// <summary>Where it is while it fills the screen is not its place.</summary>
+    private void FollowPlace()
+    {
+        if (!_keepsPlace || SDL_GetWindowFlags(_window) is var state && (state & Passing) != 0)
+            return;
+        _isMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        if (_isMaximised)
+            return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(_window, &x, &y);
+        SDL_GetWindowSize(_window, &width, &height);
+        if ((x, y, width, height) != _newPlace) (_newPlace, _movedAt) = ((x, y, width, height), Stopwatch.GetTimestamp());
+        else if (Stopwatch.GetElapsedTime(_movedAt) > Lasting) _place = _newPlace;
+    }
+
+    private void KeepPlace()
+    {
+        if (!_keepsPlace || DeviceStore.Window != 1)
+            return;
+        DeviceStore.SetInt(MaximisedKey, _isMaximised ? 1 : 0);
+        if (_place.Width == 0)
+            return;
+        DeviceStore.SetInt(LeftKey, _place.X);
+        DeviceStore.SetInt(TopKey, _place.Y);
+        DeviceStore.SetInt(WidthKey, _place.Width);
+        DeviceStore.SetInt(HeightKey, _place.Height);
+    }
+}
