@@ -63,10 +63,13 @@ make_program() (
     }
     [ ! -x "$(command -v flock)" ] || flock 8
     [ ! -f "$stamp" ] || [ -n "$(find src "${1%%/*}" content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
-    [ -f "$stamp" ] || echo "building, which takes a minute or two the first time" >&2
+    # Whoever waits reads for what.
+    [ -f "$stamp" ] || echo "The first start makes the game, which takes a minute or two." >&2
+    echo "building the program ..." >&2
     for project in src/*/ tests/*/; do mkdir -p "$project"{bin,obj}; done
     touch "$stamp.new"
     quietly dotnet publish "$1" -c Release -v q --nologo -p:PublishReadyToRun=true -o "build/programs/$name" 8>&- || return 1
+    [ $# = 1 ] || echo "building its scripts ..." >&2
     for project in "${@:2}"; do
         build "$project" 8>&- || return 1
     done

@@ -100,6 +100,7 @@ public sealed class PackageBuilder(string content, string package)
         if (glance.IsCurrent())
             return true;
         var watch = Stopwatch.StartNew();
+        if (!File.Exists(Path.Combine(package, StampFile))) Console.WriteLine("making lands, figures and sounds ...");
         var report = Build();
         foreach (var error in report.Errors.Distinct().Order())
             Console.Error.WriteLine(error);
