@@ -76,6 +76,10 @@ public sealed class Targets(GScene scene)
         if (Chosen is { } left && Errand.With(left) != Errand.None) Choose(null);
     }
 
+    /// <summary>The player has walked away from a foe until he saw him no more: the next blow is for somebody near, and nobody runs back for it.</summary>
+    public bool IsLeftBehind(GSprite chosen) =>
+        HasLeft(chosen) && scene.IsFoe(chosen) && scene.Attack.Pursued?.At != chosen && !Global.IsAutoFighting() && GScene.PlaceInPicture(chosen) == null;
+
     /// <summary>He has fallen, or is out of sight.</summary>
     public void Forget(GSprite sprite)
     {

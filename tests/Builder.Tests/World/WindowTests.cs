@@ -89,6 +89,10 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             scene.SelectMonsterSprite(false);
             return scene.SelectedSprite;
         }));
+        // Whom he leaves behind, and sees no more, he does not mean any more.
+        PutAt(near, 640, 1100);
+        Until(() => scene.SelectedSprite == null);
+        Assert.Equal(near, ObjectsManager.FindSprite(near.RoleID));
 
         static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 
@@ -196,6 +200,9 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Press(Key.Escape);
         Assert.False(medal.Together.Host.ActiveSelf);
 
+        role.UserMoney = 1;
+        Assert.False(Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.isEnabled);
+        role.UserMoney = 50;
         Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.Press();
         Until(() => role.UserMoney == 48);
         UILabel? word = null;

@@ -127,7 +127,7 @@ public partial class GScene
     private bool IsWithin(GSprite sprite, int radius) => FarFromLeader(sprite) < radius;
 
     /// <summary>The pixel at which one sees it; null beyond the rim. Some are small.</summary>
-    private static Vector2? PlaceInPicture(GSprite sprite)
+    internal static Vector2? PlaceInPicture(GSprite sprite)
     {
         if (!Global.MainCamera.Exists() || sprite.CurrTrans is not { } place)
             return Vector2.Zero;

@@ -36,7 +36,7 @@ public partial class GScene
             return;
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
         // The lamp burns now, or nobody asks for more of it.
-        if (Targets.Chosen is { } chosen && Errand.IsInVain(chosen)) Targets.Choose(null);
+        if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
         var isOverScene = UIPointer.isOverScene && !IsAiming;
         Hovered = isOverScene ? SpriteAt(Input.PointerPosition) : null;
         if (Input.IsButtonDown(0) && isOverScene)
