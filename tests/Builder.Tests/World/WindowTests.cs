@@ -203,6 +203,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         role.UserMoney = 1;
         Assert.False(Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.isEnabled);
         role.UserMoney = 50;
+        UIManager.Close(UIDefine.eSendRedEnvelopPart);
         Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.Press();
         Until(() => role.UserMoney == 48);
         UILabel? word = null;
