@@ -213,6 +213,21 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Says a line that the realm takes for an order, if he is a master.</summary>
     public static void Order(string line) => GameInstance.Game.SpriteSendChat(1, "", "", line, "", 0, 0);
 
+    /// <summary>Orders a level, which only a master can. He wears the best that it allows, learns what there is, and has plenty to drink.</summary>
+    public void Grow(int occupation, int level)
+    {
+        const int potion = 1005, bottles = 40, wealth = 5000;
+        const double dressing = 120;
+        var name = Role.RoleName;
+        Order($"-setlev {name} {level}");
+        Order($"-addmoney {name} {wealth}");
+        Order($"-additem {name} {potion} {bottles}");
+        foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsKind.PlaceOf(row) != null).GroupBy(GoodsKind.PlaceOf))
+            Order($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
+        for (var end = Seconds + 1; Seconds < end;) Step();
+        Live(dressing, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
+    }
+
     /// <summary>Has himself carried to another land, which only a master can.</summary>
     public void GoTo(int land)
     {

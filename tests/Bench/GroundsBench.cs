@@ -8,12 +8,12 @@ namespace Dawnmere.Bench;
 /// <summary>Whether a ranger who fights by himself earns wherever monsters live: in their midst, and from behind whatever wall they have.</summary>
 public static class GroundsBench
 {
-    private const int Ranger = 2, Potion = 1005, Bottles = 40, Wealth = 5000, Many = 5;
+    private const int Ranger = 2, Many = 5;
 
     /// <summary>In cells: how far he shoots, and the longest way round that is looked for.</summary>
     private const int Range = 9, Longest = 80;
 
-    private const double DressingTime = 120, Span = 120, Minute = 60;
+    private const double Span = 120, Minute = 60;
 
     /// <summary>What he earns from behind a wall, in parts of what he earns in their midst.</summary>
     private const double Least = 0.6;
@@ -32,7 +32,7 @@ public static class GroundsBench
         foreach (var level in grounds)
         {
             using var life = new PlayedLife(Ranger, PlayedLife.Account) { HasWits = false };
-            Equip(life, level.Key);
+            life.Grow(Ranger, level.Key);
             foreach (var (land, spawn, kind) in level) Hunt(table, life, land, spawn, kind);
             foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
         }
@@ -58,19 +58,6 @@ public static class GroundsBench
                         && land.Way((x, y), cell, Longest).Count is > Range * 3 / 2 and var way) stands[cell] = Math.Max(way, stands.GetValueOrDefault(cell));
         var sorted = stands.OrderBy(static stand => stand.Value).Select(static stand => (stand.Key, stand.Value)).ToList();
         return sorted.Count == 0 ? [] : new[] { sorted[0], sorted[sorted.Count / 2], sorted[^1] }.Distinct();
-    }
-
-    /// <summary>He wears the best of his level, has learnt what there is, and drinks what he needs.</summary>
-    private static void Equip(PlayedLife life, int level)
-    {
-        var name = Global.Data.roleData!.RoleName;
-        PlayedLife.Order($"-setlev {name} {level}");
-        PlayedLife.Order($"-addmoney {name} {Wealth}");
-        PlayedLife.Order($"-additem {name} {Potion} {Bottles}");
-        foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level && row.ToOccupation is -1 or Ranger && GoodsKind.PlaceOf(row) != null).GroupBy(GoodsKind.PlaceOf))
-            PlayedLife.Order($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
-        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
-        life.Live(DressingTime, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
     }
 
     /// <returns>The experience that his foes are worth, for a minute. On a long way round he meets others than those he was sent to, and stays with them: fewer and stronger ones.</returns>

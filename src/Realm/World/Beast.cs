@@ -32,6 +32,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2), BetweenWarnings = TimeSpan.FromSeconds(5);
 
+    /// <summary>So long a common one fights before its first trick.</summary>
+    private static readonly TimeSpan Opening = TimeSpan.FromSeconds(1.5);
+
     /// <summary>One that is gone for good comes home whatever happens; whoever comes near enough calls back one that only goes.</summary>
     private enum Doing { Strolling, Hunting, GoingHome, GoneForGood }
 
@@ -150,12 +153,17 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             if (known.Keys.FirstOrDefault(one => one.ID == hero.ID) is { } before && known.Remove(before, out var damage)) known.Add(hero, damage);
     }
 
-    /// <summary>Whether it has rested since its last trick. Before the first one it fights for half of that time, but a great one no longer than until half of its life is gone: else it falls to friends before they have seen any.</summary>
+    /// <summary>Whether it has rested since its last trick. Before the first one a great one fights for half of that time, a common one for a moment, and neither longer than until half of its life is gone: else it falls before anybody has seen any.
+    /// Common ones take turns: nobody reads the signs of several at once.</summary>
     public bool TakeTurn(TimeSpan rest, TimeSpan now)
     {
-        if (lastTrick == TimeSpan.MinValue) lastTrick = now - rest / 2;
-        if (now - lastTrick < rest && !(tricks < 0 && kind.IsGreat && Life * 2 <= MaxLife))
+        if (lastTrick == TimeSpan.MinValue) lastTrick = now - (kind.IsGreat ? rest / 2 : rest - Opening);
+        if (now - lastTrick < rest && !(tricks < 0 && Life * 2 <= MaxLife))
             return false;
+        if (!kind.IsGreat)
+            foreach (var other in Ground.Beasts)
+                if (other.Menace != null && other.prey == prey)
+                    return false;
         (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
         return true;
     }

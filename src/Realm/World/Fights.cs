@@ -183,7 +183,10 @@ internal sealed class Fights
             {
                 case "Hit":
                     foreach (var victim in Victims(hero, skill, target, aim))
+                    {
+                        Tricks.Startle(victim, skill);
                         Hit(hero, victim, value, skill.ID);
+                    }
                     break;
                 case "Hold":
                     foreach (var victim in Victims(hero, skill, target, aim))
@@ -252,8 +255,10 @@ internal sealed class Fights
         {
             var blow = strength.Attack.Draw(chance) * share * attacker.Raised(StrongerAttack, now);
             damage = (int)Math.Max(1, Math.Max(blow / 5, blow - armour.Defence.Draw(chance) * victim.Raised(StrongerDefence, now)));
+            var isShielded = victim is Beast beast ? Tricks.IsShielded(beast, attacker) : null;
             // Who cannot move is easily hit where it hurts.
-            if (victim.HeldUntil > now || chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)
+            if (isShielded == true) damage = (int)Math.Max(1, blow / 5);
+            else if (isShielded == false || victim.HeldUntil > now || chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)
                 (damage, kind) = (damage * 2, DoubleBlow);
         }
         Hurt(attacker, victim, damage, kind);

@@ -27,9 +27,12 @@ internal sealed record Menace(Skill Skill, List<Place> Spots, Place Aim, TimeSpa
 internal sealed class Tricks(Life life, Fights fights)
 {
     /// <summary>Effects: what flies up where a blow lands, and from there on circles by their radius.</summary>
-    private const int Burst = 9000, Circle = 9000;
+    private const int Burst = 9000, Circle = 9000, Shield = 8000;
 
     private const int Attacking = 3, ThrownBack = 2;
+
+    /// <summary>How far before it the shield stands, in centimetres, and how many degrees to each side it covers.</summary>
+    private const int ShieldDistance = 90, ShieldAngle = 45;
 
     /// <summary>How much less a blow takes from whoever is a level above the monster, and the least and the most of it.</summary>
     private const double Outgrown = 0.15, LeastOfIt = 0.2, MostOfIt = 1.3;
@@ -59,7 +62,10 @@ internal sealed class Tricks(Life life, Fights fights)
         if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill) || at.To(there) > skill.Range)
             return false;
         // Nobody runs at a foe behind a rock.
-        if (skill.Has(TrickWord.Lane) && !beast.Ground.Land.IsWay(at.Cell, there.Cell) || !beast.TakeTurn(skill.CoolDown, life.Now))
+        if (skill.Has(TrickWord.Lane) && !beast.Ground.Land.IsWay(at.Cell, there.Cell))
+            return false;
+        // Who was called calls nobody, or there would be more and more.
+        if (skill.Has(TrickWord.Call) && beast.Caller != null || !beast.TakeTurn(skill.CoolDown, life.Now))
             return false;
         Show(beast, skill, there, (int)skill.ValueOf(TrickWord.Again));
         return true;
@@ -114,6 +120,7 @@ internal sealed class Tricks(Life life, Fights fights)
         if (skill.ValueOf(TrickWord.Drink) is > 0 and var share && foes.Count > 0) Drink(beast, foes, share);
         for (var i = 0; i < skill.ValueOf(TrickWord.Call, 1); i++)
             Call(beast, (int)skill.ValueOf(TrickWord.Call));
+        if (skill.ValueOf(TrickWord.Mend) is > 0 and var healed) Heal(beast, healed);
         var hasStruck = menace.HasStruck || foes.Count > 0;
         var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf(TrickWord.Then));
         if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf(TrickWord.Again), hasStruck, menace.Turn + 1);
@@ -129,6 +136,16 @@ internal sealed class Tricks(Life life, Fights fights)
         foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
         if (beast.IsAlive) GetOutOfBreath(beast, Breath);
     }
+
+    /// <summary>A skill strikes it: what asks for that is over.</summary>
+    public void Startle(Beast beast, Skill skill)
+    {
+        if (skill.Magic > 0 && beast.Menace?.Skill.Has(TrickWord.Falter) == true) Break(beast);
+    }
+
+    /// <summary>Whether a blow from there meets its shield; null when it has none.</summary>
+    public bool? IsShielded(Beast beast, Actor attacker) => beast.Menace is { HasFallen: false } menace && menace.Skill.Has(TrickWord.Shield)
+        ? beast.At(life.Now).AngleBetween(menace.Aim, attacker.At(life.Now)) <= ShieldAngle : null;
 
     /// <summary>Who is held while he lifts his arm strikes the later. He is not out of breath: what glows goes on glowing.</summary>
     public void PutOff(Beast beast, double seconds)
@@ -184,6 +201,7 @@ internal sealed class Tricks(Life life, Fights fights)
         menace.Marks.Clear();
         foreach (var spot in menace.Spots)
             menace.Marks.Add(Draw(beast, Circle + menace.Skill.Radius, spot, menace.Due - life.Now));
+        if (menace.Skill.Has(TrickWord.Shield)) menace.Marks.Add(Draw(beast, Shield, beast.At(life.Now).Towards(menace.Aim, ShieldDistance), menace.Due - life.Now));
     }
 
     /// <summary>Everybody sees something on the ground for a while.</summary>
@@ -215,8 +233,16 @@ internal sealed class Tricks(Life life, Fights fights)
     private static void Drink(Beast beast, IEnumerable<Hero> foes, double share)
     {
         foreach (var foe in foes) beast.Drink(foe, (int)(beast.MaxLife * share));
-        beast.Ground.Tell(beast, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = beast.ID, lifeV = beast.Life });
+        TellLife(beast);
     }
+
+    private static void Heal(Beast beast, double share)
+    {
+        beast.Life = Math.Min(beast.MaxLife, beast.Life + (int)(beast.MaxLife * share));
+        TellLife(beast);
+    }
+
+    private static void TellLife(Beast beast) => beast.Ground.Tell(beast, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = beast.ID, lifeV = beast.Life });
 
     /// <summary>Away from the monster, or with less than nothing to its feet.</summary>
     private void Throw(Beast beast, Hero hero, double far)

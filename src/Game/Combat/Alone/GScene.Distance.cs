@@ -27,8 +27,12 @@ public partial class GScene
             return;
         _told = enemy.RoleID;
         // Some only call others.
-        if (ConfigMonsters.GetMonsterXmlNodeByID(enemy.ExtensionID)?.SkillIDs?.Any(static trick => ConfigMagicInfos.GetMaigcInfoVOByCode(trick) is { } row && TrickWord.Strikes(row.MagicScripts)) == true) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
+        if (HasTrick(enemy, TrickWord.Strikes)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
     }
+
+    /// <summary>Whether one of its tricks is of this kind, by its words.</summary>
+    private static bool HasTrick(GSprite enemy, Func<string, bool> kind) =>
+        ConfigMonsters.GetMonsterXmlNodeByID(enemy.ExtensionID)?.SkillIDs?.Any(trick => ConfigMagicInfos.GetMaigcInfoVOByCode(trick) is { } row && kind(row.MagicScripts)) == true;
 
     /// <summary>True while he is on his way to a better place. He looks for none while the ground is about to be struck: to step aside is left to the player.</summary>
     public bool KeepDistance(GSprite leader, GSprite enemy) =>

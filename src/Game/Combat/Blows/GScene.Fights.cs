@@ -66,7 +66,7 @@ public partial class GScene
         else OBDebug.Log($"ServerMagicCode()中magicCode:{magicCode}是盟主技能或变身技能");
     }
 
-    /// <summary>A monster begins a trick: each has a sound, and those of great monsters are called by name. The sign stays as long as the ground glows, and says what helps.</summary>
+    /// <summary>A monster begins a trick: each has a sound. Those of great monsters are called by name, and so are all that the ground does not show. The sign stays as long as the ground glows, or until somebody has put it out, and says what helps.</summary>
     private void Announce(GSprite monster, MagicInfoVO trick)
     {
         var isWord = TrickWord.Say.IsIn(trick.MagicScripts);
@@ -76,16 +76,18 @@ public partial class GScene
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
         // The fight may be a stranger's.
         if (Leader is { } leader && Dangers.Threaten(leader.Coordinate)) LeaveStepsToPlayer(monster);
-        if (!isWord && !monster.IsGreat)
+        if (!isWord && !monster.IsGreat && TrickWord.Strikes(trick.MagicScripts))
             return;
         var name = Global.GetLang(trick.Name);
         var (aside, drink) = ($"{name}\n{Global.GetLang("走开！")}", $"{name}\n{Global.GetLang(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！")}");
+        var (stop, end) = ($"{name}\n{Global.GetLang("用技能打断它！")}", GameTime.Time + trick.DamageDelay / 1000.0);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {
             Sprite = monster,
             PopText = name,
             Times = trick.DamageDelay / 1000f,
-            Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : aside : null,
+            Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : aside
+                : TrickWord.Falter.IsIn(trick.MagicScripts) ? () => monster.IsOutOfBreath || GameTime.Time > end ? null : stop : null,
         });
     }
 

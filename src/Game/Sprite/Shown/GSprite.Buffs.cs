@@ -21,6 +21,9 @@ public partial class GSprite
     /// <summary>A boss that is nearly beaten shows it.</summary>
     public bool IsActiveBossLowLifeEffect { get; set; }
 
+    /// <summary>It can do nothing, and is struck doubly.</summary>
+    public bool IsOutOfBreath => Glows.Has(Stunned);
+
     // Scripts know it by these names.
     public void AddBuff(int buffCode, long endTicks) => Glows.Show(buffCode, endTicks);
     public bool GetBuffIs(int buffCode) => Glows.Has(buffCode);

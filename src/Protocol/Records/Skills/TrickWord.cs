@@ -36,6 +36,15 @@ public sealed class TrickWord
     /// <summary>Others come: which monster, and how many.</summary>
     public static readonly TrickWord Call = new("Call", 2, Place.Nowhere);
 
+    /// <summary>It gets back such a share of its own life.</summary>
+    public static readonly TrickWord Mend = new("Mend", 1, Place.Nowhere);
+
+    /// <summary>Whoever strikes it with a skill before puts it out.</summary>
+    public static readonly TrickWord Falter = new("Falter", 0);
+
+    /// <summary>Until then a shield stands before it: there blows hardly harm it, from elsewhere they count double.</summary>
+    public static readonly TrickWord Shield = new("Shield", 0);
+
     /// <summary>The same so many times more, without a rest.</summary>
     public static readonly TrickWord Again = new("Again", 1);
 
