@@ -51,6 +51,23 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>She has run two metres, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
+    [Fact]
+    public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        Settle(bert);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 16, 0, 0, 102, -1, 1, 0, 0).toBytes());
+        WorldTests.Walk(anna, id, 32, 16, 33, 16);
+        anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3350, 1650, 0, 0, 0).toBytes());
+        Assert.Single(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.DoesNotContain(Settle(bert), static news => news.CmdID is (int)CMD_SPR_MOVE or (int)CMD_SPR_MOVEEND);
+        // From where she is she goes on as ever.
+        WorldTests.Walk(anna, id, 32, 14, 33, 14);
+        Settle(anna);
+        Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_MOVE);
+    }
+
     /// <summary>One rank after the other; each takes the place of the one before.</summary>
     [Fact]
     public void ASkillRisesStepByStepForCoins()

@@ -112,8 +112,13 @@ public sealed class WorldTests : RealmFixture
         Pass(4);
         Walk(anna, id, 32, 31, 32, 40);
         Assert.Equal([$"{id}", "3250", "2950", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
-        anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, 3250, 3150, 0, 0, 0)));
-        Assert.Equal([$"{id}", "3250", "2950", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
+        // What she tells next she may have said before she could hear that.
+        foreach (var isTold in new[] { false, true })
+        {
+            anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, 3250, 3150, 0, 0, 0)));
+            Assert.Equal(isTold ? [["3250", "2950"]] : [], Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_CHANGEPOS).Select(static news => news.SVFields![1..3]));
+            Pass(2);
+        }
         Walk(anna, id, 32, 29, 32, 14);
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
         Pass(4);

@@ -120,7 +120,7 @@ public sealed class Targets(GScene scene)
 
     private void Keep(GSprite fought)
     {
-        if (fought.IsBossType) (_great, _instead) = (fought.RoleID, 0);
+        if (fought.IsGreat) (_great, _instead) = (fought.RoleID, 0);
         // Who has left him for somebody else does not come back to him by the way.
         else if (Near(_great) == null) _great = 0;
         else if (fought == Chosen) _instead = fought.RoleID;

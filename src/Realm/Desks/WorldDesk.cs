@@ -162,7 +162,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         // Else it would run about alone on its own screen.
         if (walker.IsHeld(said) || !walker.CanBeAt(begin, said))
         {
-            walker.PutBack(walker.At(now), now);
+            walker.Correct(begin, walker.At(now), now);
             return;
         }
         if (walker is Hero hero) hero.Work = null;
@@ -186,7 +186,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         else
         {
             hero.Direction = direction;
-            hero.PutBack(place, life.Now);
+            hero.Correct(told, place, life.Now);
         }
     }
 

@@ -53,7 +53,7 @@ internal sealed class Fights
         {
             hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
             // On his own screen he has run already.
-            if (skill is { IsCharge: true }) hero.PutBack(hero.At(now), now);
+            if (skill is { IsCharge: true }) hero.Correct(Place.Middle(wish.toX, wish.toY), hero.At(now), now);
             return;
         }
         hero.Work = null;

@@ -25,6 +25,9 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     private TimeSpan slackUsedAt, told, deed;
     private double slackUsed;
 
+    /// <summary>Where its client was told last that it is, and when.</summary>
+    private (object Course, TimeSpan Since)? putBack;
+
     /// <summary>When its client has said what is heard now.</summary>
     /// <param name="clock">What it tells of that itself, in milliseconds of the realm's clock; 0 for nothing.</param>
     public TimeSpan WhenSaid(long clock, TimeSpan now)
@@ -50,14 +53,25 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// <summary>Whether it can neither walk nor strike, as its client sees it, whose clock may be a little ahead.</summary>
     public bool IsHeld(TimeSpan said) => HeldUntil > said + Grace;
 
-    /// <summary>Whether its client may have led it there already. Who is held has gone nowhere since.</summary>
-    public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= (IsHeld(said) ? MostDoubt : Slack) && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);
+    /// <summary>Its client has not heard yet where it is, for it has said nothing since that begins there.</summary>
+    private bool IsPutBack(TimeSpan now) => putBack is var (course, since) && course == Course && now < since + LongestDoubt;
+
+    /// <summary>Whether its client may have led it there already. Who is held has gone nowhere since, and who was put back begins there.</summary>
+    public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= (IsHeld(said) || IsPutBack(said) ? MostDoubt : Slack) && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);
+
+    /// <summary>Its client tells of something that cannot be, and hears where it is. What it has said before it could hear that is no news: else it would be drawn back again when it has set out from there.</summary>
+    /// <param name="told">Where its client had it.</param>
+    public void Correct(Place told, Place place, TimeSpan now)
+    {
+        if (!IsPutBack(now) || place.To(told) <= MostDoubt) PutBack(place, now);
+    }
 
     /// <summary>Its client has it elsewhere, and is told where it is. Others have seen it on its way, and see it stop.</summary>
     public void PutBack(Place place, TimeSpan now)
     {
         var isSeenThere = !IsWalking(now) && At(now) == place;
         Stand(place, Direction, now);
+        putBack = (Course, now);
         if (!isSeenThere) TellPlace(place);
         Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{ID}:{place.X}:{place.Y}:{Direction}:0");
     }
