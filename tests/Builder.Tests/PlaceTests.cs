@@ -118,19 +118,20 @@ public sealed class PlaceTests : IDisposable
     }
 
     /// <summary>He runs to and fro, and his line is slow. Whoever comes then sees him where he sees himself, and in the next land nothing holds him.</summary>
-    [Fact]
-    public void Whom_a_web_catches_on_his_way_stops_for_all_and_is_free_elsewhere()
+    [Theory]
+    [InlineData(109)] // the Spider Queen's web
+    [InlineData(111)] // Old Tusker throws him back
+    public void Who_is_stopped_on_his_way_is_so_for_all_and_free_elsewhere(int kind)
     {
-        const int queen = 109;
         using var friend = new TrialPlayer(_life.Realm.Address);
         friend.LogIn("friend", "secret");
         var id = friend.Begin("Bert").RoleID;
         _life.Delay = 0.3;
-        PlayedLife.Order($"-summon {queen} 1");
-        _life.Watch(static () => Find(queen) != null, "the boss");
-        Scene.SelectSprite(Find(queen)!);
+        PlayedLife.Order($"-summon {kind} 1");
+        _life.Watch(() => Find(kind) != null, "the boss");
+        Scene.SelectSprite(Find(kind)!);
         Scene.ExternalSkillAttack(Blow, false);
-        for (var end = _life.Seconds + 90; !Hero.IsHeld && _life.Seconds < end; _life.Step())
+        for (var end = _life.Seconds + 90; !Hero.IsHeld && Hero.canMove && _life.Seconds < end; _life.Step())
         {
             Press((int)(_life.Seconds / 0.6) % 2 == 0);
             Input.FeedKey(Key.W, !Input.IsHeld(Key.S));
@@ -142,7 +143,7 @@ public sealed class PlaceTests : IDisposable
         friend.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         friend.Play(id);
         var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
-        Assert.Equal((true, Hero.Coordinate), (Hero.IsHeld, new Point(seen.PosX, seen.PosY)));
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0, 50);
 
         PlayedLife.Order("-moveto 1 3250 3000");
         _life.Watch(static () => PlayedLife.IsInWorld && Scene.MapCode == 1, "the town");

@@ -22,7 +22,9 @@ public partial class GScene
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
         if (isThrown && place == sprite.Coordinate)
             return;
-        StopHere(sprite);
+        // The server knows where he is: a word about where he was would take him back.
+        StoryBoard.RemoveStoryBoard(roleID);
+        if (sprite.Action is GActions.Walk or GActions.Run) sprite.Action = GActions.Stand;
         if (!isThrown)
         {
             (sprite.Direction, sprite.Rotation, sprite.CurrentMagic) = (direction, Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation), skillId);
