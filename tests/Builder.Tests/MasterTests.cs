@@ -1,4 +1,5 @@
 using Dawnmere.Engine;
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Masters;
 using Dawnmere.Scripts.Talks;
 using UI;
@@ -58,6 +59,44 @@ public sealed class MasterTests
         }
 
         static bool Reads(string text) => World.FindAll<UILabel>().Exists(label => label.text.EndsWith(text, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void They_hear_who_stands_on_a_cell()
+    {
+        using var life = new PlayedLife(0, PlayedLife.Account);
+        life.GoTo(2);
+        PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
+        TestCodePart? panel = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel.m_IsYR.OnClick != null, "the panel");
+        Global.CurrentMapData!.HoldMonster = 1;
+        var beast = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Monster && (one.cx / 100, one.cy / 100) == (one.OldGridX, one.OldGridY));
+        var said = new List<string>();
+        OBDebug.IsOpenDebug = true;
+        OBDebug.LogCallBack += Listen;
+        (panel!.m_GridX.Text, panel.m_GridY.Text) = ($"{beast.OldGridX}", $"{beast.OldGridY}");
+        panel.m_IsYR.OnClick!(panel.m_IsYR.Host);
+        OBDebug.LogCallBack -= Listen;
+        OBDebug.IsOpenDebug = false;
+        Assert.Contains(said, text => text.EndsWith("不可以行走 | name  | " + beast.ShowName, StringComparison.Ordinal));
+
+        void Listen(string text, string stack, LogType type) => said.Add(text);
+    }
+
+    /// <summary>Those that the game keeps; and none stands in the chat twice.</summary>
+    [Theory]
+    [InlineData(ShowGameInfoTypes.OnlyErr, true, 0)]
+    [InlineData(ShowGameInfoTypes.OnlyBox, false, 1)]
+    [InlineData(ShowGameInfoTypes.HintAndBox, true, 1)]
+    [InlineData(null, true, 1)]
+    public void Messages_float_by_or_stand_in_the_chat(ShowGameInfoTypes? kind, bool floats, int lines)
+    {
+        using var life = new PlayedLife(0, PlayedLife.Account);
+        var before = ChatLog.Count;
+        Super.goodsHintDict.Clear();
+        if (kind is { } wanted) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, wanted, "a bell rings");
+        else ISystemBroadCast.instance.AddMsgInof(MsgWithGoodsType.JingJiChangConWin, "Bert:5");
+        Assert.Equal((floats, lines), (Super.goodsHintDict.Count == 1, ChatLog.Count - before));
     }
 
     [Fact]
