@@ -100,6 +100,8 @@ public partial class GScene
         var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : SideSteps;
         if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side => (Math.Abs(side) < 2 || (ahead + side + 8) % 8 != back) && step(leader, (ahead + side + 8) % 8))))
             return true;
+        // Only his body turns: where he looked tells from where he has slid.
+        if (direction >= 0) leader.Rotation = Global.GetQuaternionByDir(direction);
         if (leader.Action != GActions.Stand)
         {
             leader.Action = GActions.Stand;

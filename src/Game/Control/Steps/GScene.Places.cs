@@ -29,9 +29,6 @@ public partial class GScene
     /// <summary>Whose middles are nearer than this, in centimetres, stand in each other: people, and mounts.</summary>
     private const int Elbows = 50, Flanks = 150;
 
-    /// <summary>In centimetres: so near to a villager a mount stands in him.</summary>
-    private const int Snout = 100;
-
     /// <summary>Cells: so far ahead a rider looks for villagers.</summary>
     private const int Canter = 3;
 
@@ -70,7 +67,7 @@ public partial class GScene
         foreach (var turn in Sideways)
         {
             var (step, there) = (Global.GetDirectionSubPoint((other.Direction + turn) % 8), CellOf(leader.Coordinate));
-            if (!TakeStep(ref there, step) || isMounted && !TakeStep(ref there, step) || IsOccupied(there, room: isMounted ? Snout : 0))
+            if (!TakeStep(ref there, step) || isMounted && !TakeStep(ref there, step) || IsOccupied(there, room: isMounted ? Flanks : 0))
                 continue;
             StepTo(other, there);
             return;
@@ -90,12 +87,10 @@ public partial class GScene
     /// <summary>A rider who makes straight for a villager wants to stop before him, not to pass him.</summary>
     private bool MakesForVillager(GSprite rider, int direction)
     {
-        if (!IsRiding)
-            return false;
-        var (here, step) = (CellOf(rider.Coordinate), Global.GetDirectionSubPoint(direction));
-        foreach (var villager in ObjectsManager.SpriteList.Values)
-            for (var far = 1; far <= Canter; far++)
-                if (CellOf(villager.Coordinate) == new Point(here.X + step.X * far, here.Y + step.Y * far) && IsInTheWay(villager)) return true;
+        var (cell, step) = (CellOf(rider.Coordinate), Global.GetDirectionSubPoint(direction));
+        for (var far = 0; IsRiding && far < Canter && TakeStep(ref cell, step); far++)
+            foreach (var villager in ObjectsManager.SpriteList.Values)
+                if (CellOf(villager.Coordinate) == cell && IsInTheWay(villager)) return true;
         return false;
     }
 

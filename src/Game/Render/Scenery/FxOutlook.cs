@@ -60,23 +60,14 @@ public sealed class FxOutlook : Behaviour
         var (day, sun, dusk) = (Daylight.Now, Light.Main, 0f);
         for (var end = GameTime.Time + seconds; GameTime.Time < end && _isHere && !IsBusy;)
         {
-            Sink(1);
+            // As long as the eye is on its way.
+            dusk = Math.Min(dusk + GameTime.Delta, 1);
+            day.Shine(sun, Color.Lerp(Color.White, shade, dusk));
             yield return null;
         }
         camera.ReleaseFocus();
+        day.Shine(sun, Color.White);
         Clear(false);
-        while (dusk > 0)
-        {
-            Sink(-1);
-            yield return null;
-        }
-
-        // As long as the eye is on its way.
-        void Sink(int way)
-        {
-            dusk = Math.Clamp(dusk + way * GameTime.Delta, 0, 1);
-            day.Shine(sun, Color.Lerp(Color.White, shade, dusk));
-        }
     }
 
     private void Clear(bool isClear)
