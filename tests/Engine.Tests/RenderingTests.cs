@@ -127,6 +127,29 @@ public sealed class RenderingTests : IDisposable
         static string Seen() => string.Concat(Rendering.List.DrawnNames());
     }
 
+    /// <summary>The door is too low to go alone, and stands beside the way to him.</summary>
+    [Fact]
+    public void What_is_one_building_makes_way_together()
+    {
+        var (gate, door) = (new Mesh(), new Mesh());
+        foreach (var (mesh, high) in new[] { (gate, 5f), (door, 2f) })
+        {
+            mesh.Positions.AddRange([new(-1.5f, -high / 2, 0), new(1.5f, -high / 2, 0), new(0, high / 2, 0), new(0, -high / 2, -1), new(0, -high / 2, 1)]);
+            mesh.Triangles.AddRange([0, 2, 1, 0, 3, 4]);
+            mesh.RecalculateBounds();
+        }
+        var material = new Material("Artist/Mobile Specular Standard");
+        var first = Add(material, 0, 10, gate, "gate");
+        Add(material, 3, 10, door, "door").Join(first);
+        Add(material, -3, 10, door, "bench");
+        _camera.Subject = new Vector3(0, 0, 20);
+        Step();
+        Assert.Equal(["bench"], Rendering.List.DrawnNames());
+        _camera.Subject = new Vector3(-9, 0, 20);
+        for (var i = 0; i < 20; i++) Step();
+        Assert.Equal(["bench", "door", "gate"], Rendering.List.DrawnNames().Order());
+    }
+
     /// <summary>Each row: queue, distance and sorting order of things, named in the order in which they must be drawn.</summary>
     [Theory]
     [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then far to near

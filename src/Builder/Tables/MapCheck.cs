@@ -1,12 +1,13 @@
 using System.Xml.Linq;
 using Dawnmere.Game;
+using Server.Data;
 
 namespace Dawnmere.Builder;
 
 /// <summary>Walks through the maps as a player would, and finds where he could not stand, where he never comes, and from where he finds no way back.</summary>
 internal sealed class MapCheck(SourceFolder content, BuildReport report)
 {
-    private const int Cell = 100, FoundFrom = 300, NearTheGate = 1200;
+    private const int Cell = 100, NearTheGate = 1200;
 
     private readonly Dictionary<string, LandCells?> _lands = [];
 
@@ -39,7 +40,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
         foreach (var quest in content.Read("tables/SystemTasks.xml")?.Elements() ?? [])
             foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
                 if (((string?)quest.Attribute("TargetPos" + goal))?.Split(',') is [var x, var y] && (string?)quest.Attribute("TargetMapCode" + goal) is { } map
-                    && Land(map) is { } land && !land.Around((int)Cells.Fraction(x), (int)Cells.Fraction(y), FoundFrom).Any())
+                    && Land(map) is { } land && !land.Around((int)Cells.Fraction(x), (int)Cells.Fraction(y), quest.Whole("TargetFrom" + goal) ?? TaskData.FoundFrom).Any())
                     report.Error(content.At("tables/SystemTasks.xml"), quest, $"nobody comes near {x}, {y} of the map {map}");
     }
 

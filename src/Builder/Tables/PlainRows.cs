@@ -58,6 +58,12 @@ public sealed class CurtainRow : XmlRow
     [Column] public string Path = "", Pos = "", ZuDang = "", Description = "";
 }
 
+[Table("SystemTasks", "Task", Key = "", MayBeEmpty = true)]
+public sealed class WidePlaceRow : XmlRow
+{
+    [Column, Within(1)] public int TargetFrom1, TargetFrom2;
+}
+
 [Table("Language", "Text", Key = "ChineseText", MayBeEmpty = true)]
 public sealed class TranslationRow : XmlRow
 {

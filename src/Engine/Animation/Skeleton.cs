@@ -124,10 +124,11 @@ public sealed class Skeleton : Behaviour
         _restTop = Top();
     }
 
+    /// <summary>What a joint bears shrinks with it: what is taken into a hand goes up and is gone.</summary>
     private float Top()
     {
         var top = 0f;
-        foreach (var joint in _rig?.Joints ?? []) top = Math.Max(top, _model[joint].Position.Y);
+        foreach (var joint in _rig?.Joints ?? []) top = Math.Max(top, _model[joint].Position.Y * _model[joint].Scale);
         return top;
     }
 }

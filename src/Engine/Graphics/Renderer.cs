@@ -62,10 +62,16 @@ public abstract class Renderer : Behaviour
 
     internal int JudgedInFrame { get; set; }
 
+    /// <summary>All that is one building, itself too; null for what stands alone.</summary>
+    internal List<Renderer>? Building { get; private set; }
+
     /// <summary>Where the light found it first; it counts as scenery until it is seen elsewhere.</summary>
     internal Bounds? FirstPlace { get; set; }
 
     internal bool HasMoved { get; set; }
+
+    /// <summary>From now on it is a part of a building: what belongs together makes way together.</summary>
+    public void Join(Renderer building) => (Building = building.Building ??= [building]).Add(this);
 
     /// <summary>What cameras look for: never smaller than what is drawn.</summary>
     internal virtual Bounds ViewBounds => WorldBounds;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Dawnmere.Engine;
 
@@ -97,27 +98,61 @@ internal static class Sight
         opening = Needs.Nothing;
         if (IsBeforeCloseLook(camera, renderer, box))
             return false;
-        if (camera.Clearance > 0 || Lines.Count == 0 || !GoesWholly(camera, renderer, box))
-        {
-            opening = HolesIn(camera, renderer, box);
-            return true;
-        }
-        var goal = StandsBefore(camera.Transform.Position, (MeshRenderer)renderer, box, renderer.Presence < 1 ? Slowness : 1) ? 0 : 1;
-        var step = GameTime.Delta / Span;
-        // What comes into view is as it should be at once.
-        renderer.Presence = renderer.JudgedInFrame < GameTime.Frame - 1 ? goal : renderer.Presence + Math.Clamp(goal - renderer.Presence, -step, step);
-        renderer.JudgedInFrame = GameTime.Frame;
-        if (renderer.Presence < 1)
-            opening = Needs.Fading;
-        return renderer.Presence > 0;
+        var presence = PresenceOf(camera, renderer);
+        opening = presence < 1 ? Needs.Fading : GoesWholly(camera, renderer, box) ? Needs.Nothing : HolesIn(camera, renderer, box);
+        return presence > 0;
     }
 
-    /// <summary>Whether it is left out because it stands between a close look and whom it is meant for. A thing of which only a part stands there goes too:
-    /// what was left of it would float in the air.</summary>
-    public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box) =>
-        camera.Clearance > 0 && (StandsInHim(camera, renderer) || (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
+    /// <summary>How much is left of it. A building goes when any part of it hides what must be seen, and takes along what could stay: doors, flames.</summary>
+    private static float PresenceOf(Camera camera, Renderer renderer)
+    {
+        if (camera is not { Clearance: <= 0, Subject: not null } || renderer is SkinnedMeshRenderer)
+            return 1;
+        var first = renderer.Building?[0] ?? renderer;
+        if (first.JudgedInFrame != GameTime.Frame)
+        {
+            var goal = Hides(camera, first) ? 0 : 1;
+            var step = GameTime.Delta / Span;
+            // What comes into view is as it should be at once.
+            first.Presence = first.JudgedInFrame < GameTime.Frame - 1 ? goal : first.Presence + Math.Clamp(goal - first.Presence, -step, step);
+            first.JudgedInFrame = GameTime.Frame;
+        }
+        return renderer.Presence = first.Presence;
+    }
+
+    /// <summary>Whether it stands before what must be seen, or another part of its building does.</summary>
+    private static bool Hides(Camera camera, Renderer first)
+    {
+        var growth = first.Presence < 1 ? Slowness : 1;
+        if (first.Building is not { } parts)
+            return Hides(camera, first, growth);
+        foreach (var part in parts)
+            if (part.IsOn && Hides(camera, part, growth))
+                return true;
+        return false;
+    }
+
+    private static bool Hides(Camera camera, Renderer part, float growth) =>
+        part.ViewBounds is var box && GoesWholly(camera, part, box) && StandsBefore(camera.Transform.Position, (MeshRenderer)part, box, growth);
+
+    /// <summary>Whether it is left out because it stands between a close look and whom it is meant for. A thing or a building of which only a part stands
+    /// there goes too: what was left of it would float in the air.</summary>
+    public static bool IsBeforeCloseLook(Camera camera, Renderer renderer, in Bounds box)
+    {
+        if (camera.Clearance <= 0)
+            return false;
+        if (IsBefore(camera, renderer, box))
+            return true;
+        foreach (var part in CollectionsMarshal.AsSpan(renderer.Building))
+            if (part is MeshRenderer { IsOn: true } && part != renderer && IsBefore(camera, part, part.ViewBounds))
+                return true;
+        return false;
+    }
+
+    private static bool IsBefore(Camera camera, Renderer renderer, in Bounds box) =>
+        StandsInHim(camera, renderer) || (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
             : renderer.CastsShadows && IsShort(box) && ReachesForeground(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim))
-                && (renderer is not MeshRenderer thing || StandsBefore(camera.Transform.Position, thing, box, 1))));
+                && (renderer is not MeshRenderer thing || StandsBefore(camera.Transform.Position, thing, box, 1)));
 
     /// <summary>Somebody else is where he is whom one looks at: two bodies in one place look like neither.</summary>
     private static bool StandsInHim(Camera camera, Renderer renderer) => renderer.Host.Layer == Layers.Sprites && camera.Face is { } face && face.Exists()
@@ -154,9 +189,9 @@ internal static class Sight
 
     /// <summary>Ground, grass and water throw no shadow and hide nobody.</summary>
     private static bool GoesWholly(Camera camera, Renderer renderer, in Bounds box) =>
-        renderer is MeshRenderer and not SkinnedMeshRenderer && renderer.CastsShadows && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
+        camera is { Clearance: <= 0, Subject: { } subject } && renderer is MeshRenderer and not SkinnedMeshRenderer && renderer.CastsShadows && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
         && box.Size is var size && Math.Max(size.X, size.Z) is < Long and var wide && Math.Min(size.X, size.Z) > Slim
-        && (size.Y > Math.Max(Low, wide * Flat) || box.Min.Y > camera.Subject!.Value.Y);
+        && (size.Y > Math.Max(Low, wide * Flat) || box.Min.Y > subject.Y);
 
     /// <summary>Whether any of its triangles does: the box around a house with a porch is half empty.</summary>
     private static bool StandsBefore(Vector3 eye, MeshRenderer thing, in Bounds box, float growth)

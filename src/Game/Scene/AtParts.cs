@@ -18,6 +18,7 @@ public sealed class AtParts : Behaviour
             var thing = SceneObject.Instantiate(template);
             thing.Transform.SetParent(Transform, keepWorld: false);
             thing.Transform.Position = part.Transform.TransformPoint(offset);
+            foreach (var light in thing.GetComponentsInChildren<Renderer>(includeInactive: true)) light.Join(part);
         }
         EngineObject.Destroy(template);
     }

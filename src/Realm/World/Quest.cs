@@ -14,8 +14,9 @@ internal sealed record Quest(int ID, int Line, int Before, int Level, int Giver,
 
 /// <summary>One of the two things that a quest can ask for.</summary>
 /// <param name="About">Monster, villager, lamp or gather point; of a place, what is seen there once it is found.</param>
+/// <param name="From">Whoever is so near has found the place.</param>
 /// <param name="Count">0 when nothing is asked.</param>
-internal readonly record struct Goal(int Kind, int About, int Count, int Map, Place At)
+internal readonly record struct Goal(int Kind, int About, int Count, int Map, Place At, int From)
 {
     public const int Talk = 0, Defeat = 1, Bring = 2, Light = 8, Find = 11;
 }

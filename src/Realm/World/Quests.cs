@@ -11,9 +11,6 @@ internal sealed class Quests
     /// <summary>Where it has what floats beside it: its own lamp, once it has ended a chapter.</summary>
     private const int Beside = 57, OwnLamp = 6401;
 
-    /// <summary>From how near one finds a place.</summary>
-    private const int FoundFrom = 300;
-
     /// <summary>What all around see where somebody has found a place, unless the quest names something else.</summary>
     private const int Flicker = 49;
 
@@ -44,7 +41,7 @@ internal sealed class Quests
     /// <summary>The realm sees by itself who has come to a place.</summary>
     public void LookAround(Hero hero) => Count(hero, goal =>
     {
-        if (goal.Kind != Goal.Find || goal.Map != hero.Ground.Land.Code || hero.At(life.Now).To(goal.At) > FoundFrom)
+        if (goal.Kind != Goal.Find || goal.Map != hero.Ground.Land.Code || hero.At(life.Now).To(goal.At) > goal.From)
             return false;
         life.Fights.Tricks.Draw(hero, goal.About > 0 ? goal.About : Flicker, goal.At, FoundSpan);
         return true;

@@ -9,8 +9,11 @@ public sealed class Headline : Behaviour
     /// <summary>The greatest last.</summary>
     internal enum Rank { Land, Story, Level, Boss, End }
 
-    /// <summary>Seconds: what was covered sooner comes again, and for how long a place or a victory is news.</summary>
-    private const double Glance = 1, Fresh = 8;
+    /// <summary>Seconds for which a place or a victory is news.</summary>
+    private const double Fresh = 8;
+
+    /// <summary>What was covered before this part of its time was over has not been read, and comes again.</summary>
+    private const double Glance = 0.6;
 
     /// <summary>Between the words and the middle of an ornament, and from there to the edge.</summary>
     private const int Beside = 46, Rim = 76;
@@ -58,7 +61,7 @@ public sealed class Headline : Behaviour
         {
             old.Close?.Invoke();
             _shown = null;
-            if (now < _since + Glance) Waiting.Add(old);
+            if (now < _since + old.Stay * Glance) Waiting.Add(old);
         }
         if (_shown == null && isFree && Waiting.Count > 0 && TakeNext() is { } next)
         {

@@ -38,7 +38,7 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 /// <summary>What the hero has to do, and who waits for it.</summary>
 internal static class QuestBook
 {
-    /// <summary>From how far the server may count that somebody has come to a place, or has lit a lamp.</summary>
+    /// <summary>So far from the end of his way he may stand when the server counts what he was sent for.</summary>
     private const int Around = 500;
 
     /// <summary>The quest to which the player has sent the hero last, and the way there. He waits at its end until he does something else.</summary>

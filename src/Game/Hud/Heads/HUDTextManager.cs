@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The names over villagers, and over gates: where they lead.</summary>
+/// <summary>The names over villagers, and over gates and signposts: where they lead.</summary>
 public sealed class HUDTextManager
 {
     private const int DishesLeft = 2500239, NameSize = 24;
@@ -38,6 +38,8 @@ public sealed class HUDTextManager
         if (gate.Trans is { } place && gate.Tip.Length > 0)
             HeadPlates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0 ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
+
+    public void ShowSignpost(Signpost post) => HeadPlates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
     public void HideTeleportInfo(GTeleport gate) => HeadPlates.Instance?.Release(gate);
 

@@ -87,6 +87,9 @@ public sealed partial class HeadPlates : Behaviour
             case GTeleport gate:
                 HUDTextManager.Instance.ShowTeleportInfo(gate);
                 break;
+            case Signpost post:
+                HUDTextManager.Instance.ShowSignpost(post);
+                break;
             case Transform thing when thing.Host.GetComponent<OwnerTypeManager>()?.OwnerObject is GGoodsPack pack:
                 pack.ShowName();
                 break;

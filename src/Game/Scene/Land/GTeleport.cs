@@ -36,6 +36,9 @@ public class GTeleport(string resName) : PlacedObject
 
     public override SceneObject? The3DGameObject => _root.OrNull();
 
+    /// <summary>Whether the leader is near enough to read what stands over something at that place.</summary>
+    public static bool IsRead(double x, double y) => Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= Sight && Math.Abs(leader.cy - y) <= Sight;
+
     /// <summary>Whether a place lies in its ring of light.</summary>
     public bool Holds(Point place) => IsShow && Global.InCircle(place, Coordinate, Ring);
 
@@ -69,9 +72,9 @@ public class GTeleport(string resName) : PlacedObject
 
     public override void OnFrameRender()
     {
-        if (!_isShow || Global.Data.GameScene?.Leader is not { } leader)
+        if (!_isShow || Global.Data.GameScene?.Leader == null)
             return;
-        if (Math.Abs(leader.cx - cx) <= Sight && Math.Abs(leader.cy - cy) <= Sight) ShowObject();
+        if (IsRead(cx, cy)) ShowObject();
         else HideObject();
     }
 

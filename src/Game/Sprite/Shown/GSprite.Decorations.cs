@@ -78,6 +78,8 @@ public partial class GSprite
             return;
         }
         EngineUtils.SetActive(EngineUtils.FindGameObjectByName(model, "effect"), false);
+        // Where its owner is left out of the picture, all of it is.
+        EngineUtils.ReplaceLayerInChildren(model, model.Layer);
         model.Transform.LocalScale = new Vector3(data.scale);
         if (model.GetComponent<TweenPosition>() is { } floating) floating.Enabled = false;
         AddChild(data.assetName, model);

@@ -6,6 +6,9 @@ namespace Server.Data;
 [ProtoContract]
 public class TaskData
 {
+    /// <summary>In centimetres: whoever is so near has found the place that a quest names, unless its row says "TargetFrom".</summary>
+    public const int FoundFrom = 400;
+
     [ProtoMember(1)] public int DbID;
     [ProtoMember(2)] public int DoingTaskID;
     [ProtoMember(3)] public int DoingTaskVal1;

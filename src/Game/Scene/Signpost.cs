@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>What is written on a signpost or a board, or how a place is called. Like the name of a gate it stands over it while the leader is near, or the player points there.</summary>
+public sealed class Signpost : Behaviour
+{
+    /// <summary>In metres: the middle of the post is so far below its words, and one points at it from so far beside.</summary>
+    private const float Middle = 1, Beside = 0.9f;
+
+    public string Words = "";
+
+    private bool IsPointedAt
+    {
+        get
+        {
+            if (!UIPointer.isOverScene || Global.MainCamera.OrNull() is not { } eye)
+                return false;
+            var ray = eye.ScreenRay(Input.PointerPosition);
+            return Vector3.Cross(Vector3.Normalize(ray.Direction), Transform.Position - Vector3.UnitY * Middle - ray.Origin).Length() < Beside;
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        var (place, isShown) = (Transform.Position * 100, HeadPlates.Instance?.Find(this) != null);
+        if ((GTeleport.IsRead(place.X, place.Z) || IsPointedAt) == isShown)
+            return;
+        if (isShown) HeadPlates.Instance!.Release(this);
+        else HUDTextManager.Instance.ShowSignpost(this);
+    }
+}
