@@ -18,6 +18,9 @@ public sealed class Skeleton : Behaviour
     /// <summary>Where the renderer put the palette, and when.</summary>
     internal int FirstRow, RowsOf = -1;
 
+    /// <summary>Of what is smaller nothing is seen.</summary>
+    private const float Nothing = 0.1f;
+
     private readonly List<BoneAnchor> _anchors = [];
     private readonly List<Renderer> _renderers = [];
     private BonePose[] _local = [];
@@ -124,11 +127,12 @@ public sealed class Skeleton : Behaviour
         _restTop = Top();
     }
 
-    /// <summary>What a joint bears shrinks with it: what is taken into a hand goes up and is gone.</summary>
+    /// <summary>What is taken into a hand goes up, and shrinks to nothing there.</summary>
     private float Top()
     {
         var top = 0f;
-        foreach (var joint in _rig?.Joints ?? []) top = Math.Max(top, _model[joint].Position.Y * _model[joint].Scale);
+        foreach (var joint in _rig?.Joints ?? [])
+            if (_model[joint].Scale > Nothing) top = Math.Max(top, _model[joint].Position.Y);
         return top;
     }
 }
