@@ -20,6 +20,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("brawl", BrawlBench.Run),
     ("maps", MapBench.Run),
     ("grounds", GroundsBench.Run),
+    ("foes", FoesBench.Run),
     ("realm", RealmBench.Run),
     ("town", TownBench.Run),
     ("life", LifeBench.Run),

@@ -76,6 +76,54 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
     }
 
+    /// <summary>It heals itself, and forgets that when a skill strikes it; a plain blow is not enough.</summary>
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(105, true)]
+    public void WhatFaltersIsPutOutByASkill(int skill, bool isPutOut)
+    {
+        const int mending = 21;
+        var olga = Playing(Master, out var id);
+        if (skill != 100) SkillTests.Learn(olga, id, skill);
+        var beast = Summon(olga, mending);
+        var (hasHealed, isTired) = (false, false);
+        FightOn(olga, id, beast, _ => hasHealed || isTired, hear: news =>
+        {
+            hasHealed |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == beast.RoleID;
+            isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID;
+        }, skill: skill);
+        Assert.Equal((!isPutOut, isPutOut), (hasHealed, isTired));
+    }
+
+    /// <summary>Before it blows hardly harm it, behind it each counts double.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AShieldStandsOnlyBeforeIt(bool goesBehind)
+    {
+        const int shielded = 22, shield = 8000, doubled = 32;
+        var olga = Playing(Master, out var id);
+        var beast = Summon(olga, shielded);
+        var (at, wall) = (default((int X, int Y)), default((int X, int Y)));
+        FightOn(olga, id, beast, _ => wall != default, hear: news =>
+        {
+            if (news.objectData is SpriteActionData act && act.roleID == beast.RoleID) at = (act.toX, act.toY);
+            if (news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>() is { DecoID: shield } mark) wall = (mark.PosX, mark.PosY);
+        });
+        var (x, y) = (at.X * 100 + 50, at.Y * 100 + 50);
+        var (toX, toY) = goesBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
+        Order(olga, $"-moveto 1 {toX} {toY}");
+        Settle(olga);
+        SpriteInjuredData? blow = null;
+        for (var i = 0; blow == null; i++)
+        {
+            Assert.True(i < 20);
+            if (i % 10 == 0) olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
+            blow = HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == beast.RoleID && hit.injure > 0);
+        }
+        Assert.Equal(goesBehind ? doubled : 0, blow.burst);
+    }
+
     [Fact]
     public void ThoseWhomABossHasCalledGoWhenItIsWhole()
     {

@@ -478,5 +478,5 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.NotEqual((43, 21), (blow.toX, blow.toY));
     }
 
-    private static void Learn(TrialPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);
+    internal static void Learn(TrialPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);
 }

@@ -428,6 +428,7 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="20" Level="1" MaxLife="200" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="905"/>
             <Monster ID="18" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="903"/><Monster ID="19" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="904"/>
             <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
+            <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);
@@ -435,6 +436,8 @@ public sealed class WorldTests : RealmFixture
         Add("tables/Magics.xml", """
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="200" SkillType="200" AttackDistance="200"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
             <Magic ID="102" SkillType="102" AttackDistance="600" CDTime="3000"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
+            <Magic ID="105" SkillType="105" AttackDistance="200" BaseMagic="1"/><Magic ID="906" AttackDistance="500" CDTime="9000" DamageDelay="2500" MagicScripts="Mend(0.5)|Falter()"/>
+            <Magic ID="907" AttackDistance="500" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="9000" DamageDelay="2500" MagicScripts="Shield()|Crush(0.01)"/>
             <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
             <Magic ID="904" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(1)"/>
@@ -457,7 +460,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/StarProperty.xml", """<S><StarProperty StarNum="1" Max="1,1"/></S>""");
         Add("tables/ExcellencePorpID.xml", """<E><ExcellencePorp ID="1" PorpID="13" Value="30"/></E>""");
         Add("tables/MagicsLevel.xml", """
-            <M><Skill SkillID="101" SkillType="101" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" SkillType="102" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
+            <M><Skill SkillID="101" SkillType="101" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" SkillType="102" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="105" SkillType="105" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
             <Skill SkillID="104" SkillType="104" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="309" SkillType="309" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
             <Skill SkillID="1042" SkillType="104" Level="2" ToOcuupation="1" XinFaLevel="0,1" NeedJinBi="5"/><Skill SkillID="1043" SkillType="104" Level="3" ToOcuupation="1" XinFaLevel="0,1"/></M>
             """);

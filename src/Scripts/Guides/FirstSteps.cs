@@ -15,6 +15,7 @@ public sealed class FirstSteps : Behaviour
     [
         ("点击地面行走，或使用 W A S D。", static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
         ("右键点击或按空格键攻击。", IsFoeNear, static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
+        ("地面发亮了：走到圈外！", static scene => scene.Dangers.AreThere, static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
     ];
 
     public SceneObject Plate = null!;

@@ -1,0 +1,139 @@
+using Dawnmere.Engine;
+using Dawnmere.Game;
+using Dawnmere.Realms.World;
+
+namespace Dawnmere.Bench;
+
+/// <summary>What each common foe takes from heroes of its own level: from the automatic fight alone, and from who also steps out of what glows and puts out
+/// what a skill puts out. `ONLY=104,112` leaves out all others.</summary>
+public static class FoesBench
+{
+    /// <summary>In seconds: how long he is among a kind, and how long each of them may stand, as all callings have it.</summary>
+    private const double Span = 100, Shortest = 4, Longest = 14;
+
+    /// <summary>Of the life that is lost otherwise, what the hand saves at least.</summary>
+    private const double Saved = 0.33;
+
+    /// <summary>In a dungeon one is never alone with a kind: its like are called here.</summary>
+    private static readonly (int Land, Place At) Clearing = (2, new Place(3450, 5050));
+
+    private static readonly string[] Callings = ["warrior", "mage", "ranger"];
+
+    public static void Run(BenchTable table)
+    {
+        var atlas = Atlas.Read(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
+        var only = Environment.GetEnvironmentVariable("ONLY")?.Split(',');
+        var homes = (from land in atlas.Lands.Values
+                     from spawn in land.Spawns
+                     let kind = atlas.Kinds[spawn.Kind]
+                     where kind is { CanFight: true, IsGreat: false } && only?.Contains($"{kind.ID}") != false
+                     orderby kind.Level
+                     select (Kind: kind, Home: atlas.FindDungeon(land.Code) == null ? (land.Code, spawn.At) : Clearing)).DistinctBy(static one => one.Kind).ToList();
+        var results = homes.ToDictionary(static one => one.Kind, static _ => new List<(Meeting Alone, Meeting Hand)>());
+        foreach (var occupation in Enumerable.Range(0, Callings.Length))
+            foreach (var level in homes.GroupBy(static one => one.Kind.Level))
+            {
+                using var life = new PlayedLife(occupation, PlayedLife.Account) { HasWits = false };
+                life.Grow(occupation, level.Key);
+                foreach (var (kind, home) in level)
+                    results[kind].Add((new Meeting(life, kind, home, hasHands: false), new Meeting(life, kind, home, hasHands: true)));
+            }
+        foreach (var (kind, all) in results)
+        {
+            var (alone, hand, time) = (all.Average(static one => one.Alone.Loss), all.Average(static one => one.Hand.Loss), all.Average(static one => one.Alone.Time));
+            table.Row($"{kind.ID}, level {kind.Level}", $"{time:0.0} s; {string.Join("; ", all.Select(static (one, i) => $"{Callings[i]} {one.Alone}, by hand {one.Hand}"))}; saved {1 - hand / alone:P0}",
+                $"{Shortest} to {Longest} s, {Saved:P0} saved", time is >= Shortest and <= Longest && hand <= alone * (1 - Saved));
+        }
+    }
+
+    /// <summary>A while among one kind.</summary>
+    private sealed class Meeting
+    {
+        private const int Near = 300, Few = 2, Called = 3;
+
+        private readonly PlayedLife _life;
+        private readonly Kind _kind;
+        private readonly int _whole = Global.Data.roleData!.MaxLifeV;
+
+        /// <summary>When each was first struck, and who has shown a sign.</summary>
+        private readonly Dictionary<int, double> _since = [];
+        private readonly HashSet<int> _signs = [];
+        private int _fallen, _lost;
+        private double _stood, _waited;
+
+        /// <summary>Whom a skill puts out now, and when he has understood that.</summary>
+        private (int Foe, double Due) _answer = (0, double.PositiveInfinity);
+
+        public Meeting(PlayedLife life, Kind kind, (int Land, Place At) home, bool hasHands)
+        {
+            (_life, _kind) = (life, kind);
+            var place = new Point(home.At.X, home.At.Y);
+            Recover();
+            PlayedLife.Order($"-moveto {home.Land} {place.X} {place.Y}");
+            life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == home.Land && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Near, $"land {home.Land} at {place}");
+            var scene = Global.Data.GameScene!;
+            scene.CancelAutoFight(0, true);
+            GameInstance.Game.SocketCommand += Hear;
+            for (var (end, nextLook) = (life.Seconds + Span, 0.0); life.Seconds < end; life.Step())
+            {
+                if (life.Seconds > nextLook)
+                {
+                    nextLook = life.Seconds + 1;
+                    if (ObjectsManager.SpriteList.Values.Count(sprite => sprite.ExtensionID == kind.ID && sprite.VLife > 0) < Few) PlayedLife.Order($"-summon {kind.ID} {Called}");
+                    if (Global.Data.roleData!.LifeV * 2 < _whole) Recover();
+                }
+                if (hasHands)
+                {
+                    life.Feet.Step(life.Seconds, scene.SelectedSprite?.Coordinate);
+                    PutOut(scene);
+                }
+                if (!Global.IsAutoFighting() && !(hasHands && (life.Feet.IsWalking || life.Feet.IsWarned))) scene.StartAutoFight(kind.ID, true);
+            }
+            life.Feet.Stand();
+            GameInstance.Game.SocketCommand -= Hear;
+        }
+
+        /// <summary>The share of his life that each of them has cost.</summary>
+        public double Loss => (double)_lost / _whole / Math.Max(1, _fallen);
+
+        public double Time => _stood / Math.Max(1, _fallen);
+
+        public override string ToString() => $"{Loss:P0} in {Time:0.0} s, first sign after {_waited / Math.Max(1, _signs.Count):0.0} s";
+
+        private static void Recover() => PlayedLife.Order($"-recover {Global.Data.roleData!.RoleName}");
+
+        private void PutOut(GScene scene)
+        {
+            if (_life.Seconds < _answer.Due)
+                return;
+            _answer.Due = double.PositiveInfinity;
+            if (ObjectsManager.FindSprite(_answer.Foe) is not { VLife: > 0 } foe)
+                return;
+            scene.SelectSprite(foe);
+            Input.FeedKey(Key.Digit1, true);
+            _life.Step();
+            Input.FeedKey(Key.Digit1, false);
+        }
+
+        private void Hear(object? sender, SVSocketConnectEventArgs e)
+        {
+            switch (e.objectData)
+            {
+                case SpriteMagicCodeData trick when _kind.Tricks.Contains(trick.magicCode):
+                    if (TrickWord.Falter.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + Feet.Fright);
+                    if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
+                    break;
+                case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:
+                    _lost += blow.injure;
+                    break;
+                case SpriteInjuredData blow when Global.Data.SystemMonsters.TryGetValue(blow.injuredRoleID, out var monster) && monster.ExtensionID == _kind.ID:
+                    _since.TryAdd(blow.injuredRoleID, _life.Seconds);
+                    if (blow.injuredRoleLife > 0)
+                        break;
+                    _fallen++;
+                    _stood += _life.Seconds - _since[blow.injuredRoleID];
+                    break;
+            }
+        }
+    }
+}
