@@ -9,6 +9,9 @@ public sealed unsafe partial class Window
 {
     private const string LeftKey = "WindowLeft", TopKey = "WindowTop", WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised";
 
+    /// <summary>How far the window of each further game stands to the right and below.</summary>
+    private const int Aside = 40;
+
     private const SDL_WindowFlags Passing = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     /// <summary>A desktop tells the new size a little before it says that the window is maximised: a place counts when it has lasted.</summary>
@@ -18,16 +21,17 @@ public sealed unsafe partial class Window
     private long _movedAt;
     private bool _keepsPlace, _isMaximised;
 
-    /// <summary>Puts it where it was the last time, before it is seen; from then on its place is kept. It comes to the middle when that screen is gone, and
-    /// when it belongs to a second game beside the first.</summary>
+    /// <summary>Puts it where it was the last time, before it is seen; from then on its place is kept. It comes to the middle when that screen is gone. A second
+    /// game beside the first leaves that one in sight.</summary>
     public void Recall()
     {
         (_keepsPlace, _isMaximised) = (true, DeviceStore.GetInt(MaximisedKey) != 0);
-        var place = new SDL_Rect { x = DeviceStore.GetInt(LeftKey), y = DeviceStore.GetInt(TopKey), w = DeviceStore.GetInt(WidthKey), h = DeviceStore.GetInt(HeightKey) };
+        var aside = (DeviceStore.Window - 1) * Aside;
+        var place = new SDL_Rect { x = DeviceStore.GetInt(LeftKey) + aside, y = DeviceStore.GetInt(TopKey) + aside, w = DeviceStore.GetInt(WidthKey), h = DeviceStore.GetInt(HeightKey) };
         SDL_Rect screen;
         if (place.w > 0 && place.h > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen))
         {
-            var isThere = DeviceStore.Window == 1 && place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
+            var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
             SDL_SetWindowSize(_window, Math.Min(place.w, screen.w), Math.Min(place.h, screen.h));
             SDL_SetWindowPosition(_window, isThere ? place.x : (int)SDL_WINDOWPOS_CENTERED, isThere ? place.y : (int)SDL_WINDOWPOS_CENTERED);
         }
