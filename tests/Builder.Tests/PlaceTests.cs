@@ -143,7 +143,9 @@ public sealed class PlaceTests : IDisposable
         friend.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         friend.Play(id);
         var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0, 50);
+        // By then he has heard all that had happened to him.
+        Pass(_life.Delay);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0, Realms.World.Led.MostDoubt);
 
         PlayedLife.Order("-moveto 1 3250 3000");
         _life.Watch(static () => PlayedLife.IsInWorld && Scene.MapCode == 1, "the town");

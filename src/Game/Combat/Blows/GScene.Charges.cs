@@ -22,7 +22,7 @@ public partial class GScene
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
         if (isThrown && place == sprite.Coordinate)
             return;
-        // The server knows where he is: a word about where he was would take him back.
+        // A word about where he was would take him back there.
         StoryBoard.RemoveStoryBoard(roleID);
         if (sprite.Action is GActions.Walk or GActions.Run) sprite.Action = GActions.Stand;
         if (!isThrown)
@@ -34,5 +34,7 @@ public partial class GScene
                 return;
         }
         body.GetOrAddComponent<LeaderMove>().Init(sprite, x, y, second, skillId, beginTime, isThrown);
+        // What he did before he heard of it may have reached the server later, and he would walk on there.
+        if (sprite == Leader && isThrown) GameInstance.Game.SpriteMoveEnd(place, direction);
     }
 }
