@@ -84,6 +84,28 @@ public sealed class MessageBoxTests : PanelStage
         Assert.Equal(("0:-1", line), (string.Join(' ', _answers), UITextInput.selection));
     }
 
+    /// <summary>The numbers say in which order they go: what was asked last lies before the other.</summary>
+    [Theory]
+    [InlineData("2 1")]
+    [InlineData("1 2")]
+    [InlineData("12")]
+    public void Whichever_of_two_questions_goes_first_the_line_has_its_keys_again_after_both(string order)
+    {
+        var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
+        line.isSelected = true;
+        Step();
+        Ask(1);
+        Ask(1);
+        var asked = Manager.AllPanels.ToArray();
+        foreach (var turn in order.Split(' '))
+        {
+            Assert.Null(UITextInput.selection);
+            foreach (var number in turn) Manager.CloseUIByObj(asked[number - '1'].GetObj());
+            Step(30);
+        }
+        Assert.Equal(("", line), (Open, UITextInput.selection));
+    }
+
     [Theory]
     [InlineData(Key.None, true)]
     [InlineData(Key.X, false)] // he has gone on to something else

@@ -111,10 +111,8 @@ public sealed partial class UIManager
     {
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
         if (_enterPanel != null && PlayKey != null && !AllPanels.Contains(_enterPanel)) _goneAt = GameTime.RealTime;
-        if (panel != _keyPanel && _keyPanel != null && !AllPanels.Contains(_keyPanel) && _typedBefore.Remove(_keyPanel, out var before)
-            && before.Exists() && UITextInput.selection == null)
-            before.isSelected = true;
-        else if (panel != null && ((panel.IsBlurBak() ? UITextInput.selection : panel != _keyPanel && PlayKey == null ? _typed : null) ?? (panel != _keyPanel ? LeftIn(_keyPanel) : null)) is { } typed
+        var comesUp = !GiveBack() && panel != _keyPanel;
+        if (panel != null && ((panel.IsBlurBak() ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null) ?? (comesUp ? LeftIn(_keyPanel) : null)) is { } typed
             && typed.Exists() && !IsIn(typed, panel))
         {
             _typedBefore.TryAdd(panel, typed);
@@ -122,6 +120,19 @@ public sealed partial class UIManager
         }
         if (enter != null && enter != _enterPanel) _echo = Surprise;
         (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, enter);
+    }
+
+    /// <summary>Whoever is gone gives the keys back, even if something else lay before it: a question there takes them again.</summary>
+    private bool GiveBack()
+    {
+        var isBack = false;
+        foreach (var (panel, before) in _typedBefore)
+        {
+            if (AllPanels.Contains(panel)) continue;
+            _typedBefore.Remove(panel);
+            if (before.Exists() && UITextInput.selection == null) isBack |= before.isSelected = true;
+        }
+        return isBack;
     }
 
     /// <summary>Panels that nobody sees, and those without a button for a key, let it pass to the next one: beside the bag Enter still belongs to
