@@ -3,7 +3,8 @@ namespace Dawnmere.Realms.World;
 /// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
 internal sealed class Fights
 {
-    public const int DoubleBlow = 32;
+    /// <summary>Bits of a blow. One with neither shakes the picture of whoever strikes; here only what heavy skills show does that.</summary>
+    public const int CommonBlow = 1, DoubleBlow = 32;
 
     private const int Attacking = 6, BeastAttacking = 3, OwnCharge = 1;
 
@@ -250,7 +251,7 @@ internal sealed class Fights
     {
         var (strength, armour, now) = (attacker.Strength, victim.Strength, life.Now);
         if (skill > 0) ShowHit(attacker, victim, skill);
-        var (damage, kind) = (0, 0);
+        var (damage, kind) = (0, CommonBlow);
         if (chance.Next(100) >= Math.Clamp(5 + armour.Dodge - strength.Hit, 0, 50))
         {
             var blow = strength.Attack.Draw(chance) * share * attacker.Raised(StrongerAttack, now);
@@ -342,7 +343,7 @@ internal sealed class Fights
     {
         if (!victim.IsAlive || hero.Ground.Find(hero.ID) != hero)
             return;
-        Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), 0);
+        Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), CommonBlow);
         if (times > 1)
             Wither(hero, victim, share, times - 1);
     });

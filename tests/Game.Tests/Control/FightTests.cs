@@ -165,6 +165,22 @@ public sealed class FightTests : MapStage
         }
     }
 
+    /// <summary>By the bits of the blow.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(32, false)]
+    public void The_picture_is_still_while_common_and_double_blows_fall(int kind, bool shakes)
+    {
+        Draw(1, 1, []);
+        Monster(9, 2, 1);
+        var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Scene.ServerInjured(Leader.RoleID, 9, kind, 3, 7, 1, 0, 0, 0, 0, 0, 0);
+        var isShaken = eye.GetComponent<CameraShake>() is { Enabled: true };
+        EngineObject.DestroyNow(eye.Host);
+        Assert.Equal(shakes, isShaken);
+    }
+
     /// <summary>Between them is a wall from one end of the map to the other.</summary>
     [Fact]
     public void Whom_no_way_leads_to_is_given_up_and_the_next_one_fought()

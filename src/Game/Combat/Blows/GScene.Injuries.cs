@@ -8,8 +8,11 @@ public partial class GScene
     /// <summary>Stands for a death without its movement.</summary>
     private const int AtOnce = int.MaxValue;
 
+    /// <summary>The bits of common and of double blows: they come so often that the picture would never be still.</summary>
+    private const long Steady = 1 | 1 << LuckyKind;
+
     // Seconds, and how far the camera moves.
-    private const float ShakeTime = 0.15f, ShakeSpan = 0.01f, Shake = 0.002f, LuckyShake = 0.005f;
+    private const float ShakeTime = 0.15f, ShakeSpan = 0.01f, Shake = 0.002f, HeavyShake = 0.005f;
 
     public void OnLeaderInjured(long burst, double damage, double myLife, int direction)
     {
@@ -58,8 +61,8 @@ public partial class GScene
             if (isOwn && sliceInjure > 0) Global.ShowDmgText(attacker, target, sliceInjure, SliceKind, false);
             var row = KindOf(damageType, own: false);
             Global.ShowDmgText(attacker, target, (int)damage, row?.DamageType ?? 0, false, yuanInjure);
-            var strength = row?.cameraShake == 1 ? LuckyShake : Shake;
-            if (isOwn) CameraShake.Instance?.ShakeForSeconds(ShakeTime, ShakeSpan, strength, strength);
+            var strength = row?.cameraShake == 1 ? HeavyShake : Shake;
+            if (isOwn && (damageType & Steady) == 0) CameraShake.Instance?.ShakeForSeconds(ShakeTime, ShakeSpan, strength, strength);
         }
         else if (damage == 0) Global.ShowDmgText(attacker, target, 0, DamageInfoManager.Miss, false);
     }
