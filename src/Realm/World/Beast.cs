@@ -154,7 +154,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     }
 
     /// <summary>Whether it has rested since its last trick. Before the first one a great one fights for half of that time, a common one for a moment, and neither longer than until half of its life is gone: else it falls before anybody has seen any.
-    /// Common ones take turns: nobody reads the signs of several at once.</summary>
+    /// Common ones take turns: nobody reads the signs of several at once, and who has put one out of breath has time to strike it.</summary>
     public bool TakeTurn(TimeSpan rest, TimeSpan now)
     {
         if (lastTrick == TimeSpan.MinValue) lastTrick = now - (kind.IsGreat ? rest / 2 : rest - Opening);
@@ -162,7 +162,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             return false;
         if (!kind.IsGreat)
             foreach (var other in Ground.Beasts)
-                if (other.Menace != null && other.prey == prey)
+                if (other.prey == prey && (other.Menace != null || other.HeldUntil > now))
                     return false;
         (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
         return true;
