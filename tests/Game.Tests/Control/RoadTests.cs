@@ -237,15 +237,24 @@ public sealed class RoadTests : MapStage
         Assert.Equal(isTaken, taken);
     }
 
-    [Fact]
-    public void Nobody_is_thrown_through_a_gate()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_thrown_through_a_gate(bool byBlow)
     {
         Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
-        Scene.MapConversion += static (_, _) => Assert.Fail("he has not gone there");
-        Scene.ServerChangePos(Leader.RoleID, 650, 150, 0);
+        var taken = false;
+        Scene.MapConversion += (_, _) => taken = true;
+        if (byBlow) Scene.CMD_SPR_BUMPRespond(Leader.RoleID, 650, 150, 0, 2, 0, 0.3f, 0);
+        else Scene.ServerChangePos(Leader.RoleID, 650, 150, 0);
+        for (var i = 0; i < 10; i++)
+        {
+            GameLoop.Step(0.05);
+            Hero.OnFrameRender();
+        }
         Scene.LinearMove(Hero, Cell(10, 1), GActions.Run);
         Pass(3);
-        Assert.Equal(Cell(10, 1), Hero.Coordinate);
+        Assert.Equal((false, Cell(10, 1)), (taken, Hero.Coordinate));
     }
 
     [Theory]

@@ -20,7 +20,8 @@ public partial class GScene
             if (end != sprite.Coordinate || end == new Point(x, y)) return;
         }
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
-        if (isThrown && place == sprite.Coordinate)
+        if (isThrown && sprite == Leader) HearOfPlace(place, sprite.Direction);
+        if (isThrown && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
         // A word about where he was would take him back there.
         StoryBoard.RemoveStoryBoard(roleID);

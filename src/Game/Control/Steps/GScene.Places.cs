@@ -155,8 +155,7 @@ public partial class GScene
             _charged = null;
             // His route begins its leg again from there.
             Global.Data.Journey.GoBack();
-            // A blow throws nobody through a gate.
-            LastTeleportKey = GateKeyAt(CellOf(place));
+            HearOfPlace(place, direction);
             if (leap != Leap.BySkill) sprite.Action = GActions.Stand;
         }
         StoryBoard.RemoveStoryBoard(roleID);
@@ -202,6 +201,13 @@ public partial class GScene
         // It began at another place.
         Fight.Rest();
         Fight.GoOn();
+    }
+
+    /// <summary>The server has put the leader somewhere. No gate takes him there, and the server learns that he knows: what he has told before it does not heed.</summary>
+    private void HearOfPlace(Point place, int direction)
+    {
+        LastTeleportKey = GateKeyAt(CellOf(place));
+        GameInstance.Game.SpriteMoveEnd(place, direction);
     }
 
     /// <summary>A monster dashes.</summary>
