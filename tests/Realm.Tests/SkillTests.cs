@@ -51,13 +51,14 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
-    /// <summary>She has run two metres, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
+    /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()
     {
         var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
         Settle(bert);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 16, 0, 0, 102, -1, 1, 0, 0).toBytes());
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 16, 32, 17, 0, 0, 100, -1, 1, 0, 0).toBytes());
         WorldTests.Walk(anna, id, 32, 16, 33, 16);
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3350, 1650, 0, 0, 0).toBytes());
         Assert.Single(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
@@ -66,6 +67,32 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         WorldTests.Walk(anna, id, 32, 14, 33, 14);
         Settle(anna);
         Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_MOVE);
+    }
+
+    /// <summary>She runs on until she hears of it. Else the realm would see her go on from where she was, and she would be drawn back later.</summary>
+    [Fact]
+    public void WhoIsThrownBackGoesOnFromThere()
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        Order(olga, "-summon 23 1");
+        MonsterData boss;
+        do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 23);
+        WorldTests.Strike(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
+        string[]? thrown = null;
+        for (var i = 0; thrown == null; i++)
+        {
+            Assert.True(i < 150);
+            thrown = HearOn(olga).Find(static news => news.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
+        }
+        var (x, y) = (int.Parse(thrown[1]) / 100, int.Parse(thrown[2]) / 100);
+        Settle(bert);
+        foreach (var isHeard in new[] { false, true })
+        {
+            WorldTests.Walk(olga, id, x, isHeard ? y : y + 2, x + 1, y);
+            Assert.DoesNotContain(Settle(olga), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+            Assert.Equal(isHeard, Settle(bert).Exists(news => news.objectData is SpriteNotifyOtherMoveData move && move.roleID == id));
+        }
     }
 
     /// <summary>One rank after the other; each takes the place of the one before.</summary>

@@ -162,7 +162,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         // Else it would run about alone on its own screen.
         if (walker.IsHeld(said) || !walker.CanBeAt(begin, said))
         {
-            walker.Correct(begin, walker.At(now), now);
+            walker.Correct(begin, walker.At(now), said, now);
             return;
         }
         if (walker is Hero hero) hero.Work = null;
@@ -186,7 +186,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         else
         {
             hero.Direction = direction;
-            hero.Correct(told, place, life.Now);
+            hero.Correct(told, place, said, life.Now);
         }
     }
 
@@ -304,7 +304,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>Puts somebody elsewhere on the map.</summary>
     public void Carry(Hero hero, Place place)
     {
-        hero.Stand(hero.Ground.Land.NearestFree(place), hero.Direction, life.Now);
+        hero.Put(hero.Ground.Land.NearestFree(place), life.Now);
         hero.Ground.TellAll(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.At(life.Now).X}:{hero.At(life.Now).Y}:{hero.Direction}:0");
     }
 }

@@ -22,9 +22,6 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>When it has set out or come to a stand.</summary>
     protected TimeSpan Begun => leg.Begun;
 
-    /// <summary>Another one each time that it sets out or comes to a stand.</summary>
-    protected object Course => leg;
-
     /// <summary>Centimetres a second.</summary>
     public int Speed => leg.Speed;
 

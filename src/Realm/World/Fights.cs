@@ -54,7 +54,7 @@ internal sealed class Fights
         {
             hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
             // On his own screen he has run already.
-            if (skill is { IsCharge: true }) hero.Correct(Place.Middle(wish.toX, wish.toY), hero.At(now), now);
+            if (skill is { IsCharge: true }) hero.Correct(Place.Middle(wish.toX, wish.toY), hero.At(now), said, now);
             return;
         }
         hero.Work = null;
@@ -110,7 +110,7 @@ internal sealed class Fights
     private static Place PlaceOf(Hero hero, SpriteActionData wish, TimeSpan said)
     {
         var told = Place.Middle(wish.toX, wish.toY);
-        return hero.At(said) is var known && known.Cell == told.Cell ? known : hero.TruePlace(told, said);
+        return hero.At(said) is var known && known.Cell == told.Cell && hero.CanBeAt(told, said) ? known : hero.TruePlace(told, said);
     }
 
     /// <summary>A monster strikes.</summary>

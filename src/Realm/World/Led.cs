@@ -25,8 +25,8 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     private TimeSpan slackUsedAt, told, deed;
     private double slackUsed;
 
-    /// <summary>Where its client was told last that it is, and when.</summary>
-    private (object Course, TimeSpan Since)? putBack;
+    /// <summary>When something else than its client has moved it. Null as soon as that has said something that begins there.</summary>
+    private TimeSpan? put;
 
     /// <summary>When its client has said what is heard now.</summary>
     /// <param name="clock">What it tells of that itself, in milliseconds of the realm's clock; 0 for nothing.</param>
@@ -53,27 +53,40 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// <summary>Whether it can neither walk nor strike, as its client sees it, whose clock may be a little ahead.</summary>
     public bool IsHeld(TimeSpan said) => HeldUntil > said + Grace;
 
-    /// <summary>Its client has not heard yet where it is, for it has said nothing since that begins there.</summary>
-    private bool IsPutBack(TimeSpan now) => putBack is var (course, since) && course == Course && now < since + LongestDoubt;
+    /// <summary>Its client has not heard yet where it is. Only one that takes its line for lost never will.</summary>
+    private bool IsPut(TimeSpan said) => put is { } since && said < since + LongestHalt;
 
-    /// <summary>Whether its client may have led it there already. Who is held has gone nowhere since, and who was put back begins there.</summary>
-    public bool CanBeAt(Place told, TimeSpan said) => At(said).To(told) <= (IsHeld(said) || IsPutBack(said) ? MostDoubt : Slack) && Ground.Land.IsNear(At(said).Cell, told.Cell, Slack / Land.CellSize + 1);
+    /// <summary>Whether its client may have led it there already. Who is held has gone nowhere since, and who was put somewhere begins there: that he does tells that he knows.</summary>
+    public bool CanBeAt(Place told, TimeSpan said)
+    {
+        var known = At(said);
+        if (known.To(told) > (IsHeld(said) || IsPut(said) ? MostDoubt : Slack) || !Ground.Land.IsNear(known.Cell, told.Cell, Slack / Land.CellSize + 1))
+            return false;
+        put = null;
+        return true;
+    }
 
     /// <summary>Its client tells of something that cannot be, and hears where it is. What it has said before it could hear that is no news: else it would be drawn back again when it has set out from there.</summary>
     /// <param name="told">Where its client had it.</param>
-    public void Correct(Place told, Place place, TimeSpan now)
+    public void Correct(Place told, Place place, TimeSpan said, TimeSpan now)
     {
-        if (!IsPutBack(now) || place.To(told) <= MostDoubt) PutBack(place, now);
+        if (!IsPut(said) || place.To(told) <= MostDoubt) PutBack(place, now);
     }
 
     /// <summary>Its client has it elsewhere, and is told where it is. Others have seen it on its way, and see it stop.</summary>
     public void PutBack(Place place, TimeSpan now)
     {
         var isSeenThere = !IsWalking(now) && At(now) == place;
-        Stand(place, Direction, now);
-        putBack = (Course, now);
+        Put(place, now);
         if (!isSeenThere) TellPlace(place);
         Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{ID}:{place.X}:{place.Y}:{Direction}:0");
+    }
+
+    /// <summary>Something moves it of which its client does not know yet, and will hear.</summary>
+    public void Put(Place place, TimeSpan now)
+    {
+        Stand(place, Direction, now);
+        put = now;
     }
 
     /// <summary>Where it stood: where its client says, as far as that can be.</summary>

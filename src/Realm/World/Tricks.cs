@@ -251,7 +251,7 @@ internal sealed class Tricks(Life life, Fights fights)
         var away = Math.Max(1, from.To(at));
         far = Math.Max(far, beast.Kind.Distance - away);
         var end = Fights.LastFree(hero.Ground.Land, at, new Place(at.X + (int)((at.X - from.X) * far / away), at.Y + (int)((at.Y - from.Y) * far / away)), Math.Abs(far));
-        hero.Stand(end, hero.Direction, life.Now);
+        hero.Put(end, life.Now);
         hero.Ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{end.X}:{end.Y}:{hero.Direction}:{ThrownBack}:0:0.3:0");
     }
 

@@ -20,7 +20,7 @@ public partial class GScene
             if (end != sprite.Coordinate || end == new Point(x, y)) return;
         }
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
-        if (isThrown && sprite == Leader) HearOfPlace(place, sprite.Direction);
+        if (isThrown && sprite == Leader) HearOfPlace(place, direction);
         if (isThrown && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
         // A word about where he was would take him back there.
@@ -35,7 +35,5 @@ public partial class GScene
                 return;
         }
         body.GetOrAddComponent<LeaderMove>().Init(sprite, x, y, second, skillId, beginTime, isThrown);
-        // What he did before he heard of it may have reached the server later, and he would walk on there.
-        if (sprite == Leader && isThrown) GameInstance.Game.SpriteMoveEnd(place, direction);
     }
 }
