@@ -1,3 +1,4 @@
+using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.World;
 using Xunit;
 using Quest = Dawnmere.Realms.World.Quest;
@@ -16,15 +17,17 @@ public sealed class StoryTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void The_story_leads_a_newcomer_to_level_15_in_two_hours_and_never_leaves_him_without_a_quest(int occupation)
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(2, 0)]
+    // Who leaves the errands alone has to fight a little by the way.
+    [InlineData(0, 8)]
+    public void The_story_leads_a_newcomer_to_level_15_in_two_hours_and_never_leaves_him_without_a_quest(int occupation, int most)
     {
         var newcomer = new Newcomer(_atlas, occupation);
-        foreach (var quest in Line())
+        foreach (var quest in Line().Where(quest => quest.Line == 0 || most == 0))
         {
-            Assert.True(newcomer.FightUntil(quest.Level) == 0, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
+            Assert.True(newcomer.FightUntil(quest.Level) <= most, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
             newcomer.Do(quest);
         }
         Assert.InRange(newcomer.Level, 15, 16);
@@ -50,6 +53,26 @@ public sealed class StoryTests
         var elsewhere = _atlas.Offers.Values.Select(static offer => offer.Pile.Thing).Concat(_atlas.Recipes.Values.Select(static recipe => recipe.Result.Thing))
             .Concat(_atlas.Kinds.Values.SelectMany(static kind => kind.Falls).SelectMany(static fall => fall.Things));
         Assert.Empty(given.Intersect(elsewhere));
+    }
+
+    /// <summary>Once Isa gave her errands one after another, as parts of the story, and heroes were saved before and in each of them.</summary>
+    [Fact]
+    public void Whoever_was_saved_in_an_older_story_goes_on_and_is_paid_once_for_each_quest()
+    {
+        const int first = 1014, last = 1025;
+        var life = new Life(_atlas, TimeProvider.System, new Random(1));
+        for (var done = first - 1; done < last; done++)
+            foreach (var progress in new int?[] { null, 0, 1, 99 })
+            {
+                var role = new Role { Data = new RoleData { CompletedMainTaskID = done, TaskDataList = progress is { } count ? [new TaskData { DoingTaskID = done + 1, DoingTaskVal1 = count }] : [] } };
+                for (var i = 0; i < 2; i++) life.Prepare(role);
+                var (tasks, now) = (role.Data.TaskDataList, role.Data.CompletedMainTaskID);
+                Assert.Equal(progress, tasks.SingleOrDefault()?.DoingTaskVal1);
+                Assert.Equal(Enumerable.Range(done + 1, last - done), Enumerable.Range(first, last - first + 1)
+                    .Where(quest => tasks.Exists(task => task.DoingTaskID == quest) || (_atlas.Quests[quest].Line == 0 ? quest > now : !role.SideQuests.Contains(quest))));
+                var next = _atlas.Quests.Values.Single(quest => quest.Line == 0 && quest.Before == now).ID;
+                Assert.All(tasks.Where(task => _atlas.Quests[task.DoingTaskID].Line == 0), task => Assert.Equal(next, task.DoingTaskID));
+            }
     }
 
     /// <summary>The main quests one after another. Each must name the next. Errands on the same way have the numbers between.</summary>
