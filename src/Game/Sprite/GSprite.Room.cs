@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>A large monster may come to stand where the leader is, or he within it. He then steps out to its edge, so that the player sees him, and
+/// <remarks>A large monster may come to stand where the leader is, or he within it or a villager. He then steps out to its edge, so that the player sees him, and
 /// tells the server: what is struck is where he is seen. Others hear of it from there.</remarks>
 public partial class GSprite
 {
-    /// <summary>In metres: whose body reaches less far, and no higher, hides nobody. A hero needs so much room himself, and steps aside so fast.</summary>
-    private const float LargeReach = 0.8f, LargeHeight = 2.2f, HerosReach = 0.35f, SidestepSpeed = 6;
+    /// <summary>In metres: whose body reaches less far, and no higher, hides nobody. A hero and a villager need so much room themselves, and he steps aside so fast.</summary>
+    private const float LargeReach = 0.8f, LargeHeight = 2.2f, OwnReach = 0.35f, SidestepSpeed = 6;
 
     /// <summary>Down the screen, where nothing hides him: for whoever stands in the very middle.</summary>
     private static readonly Vector2 TowardEye = Vector2.Normalize(new Vector2(-1, -1));
@@ -15,7 +15,7 @@ public partial class GSprite
     /// <summary>How many places around a body he looks at where he cannot step straight out.</summary>
     private const int Around = 16;
 
-    /// <summary>How far the body of a monster reaches from its middle that could hide somebody; 0 for all others.</summary>
+    /// <summary>How far the body of a villager, or of a monster that could hide somebody, reaches from its middle; 0 for all others.</summary>
     private float _reach;
 
     private bool _isSteppingAside;
@@ -58,7 +58,7 @@ public partial class GSprite
         {
             if (!Hides(body, here))
                 continue;
-            var (middle, room) = (new Vector2(body.cx, body.cy) / 100, body._reach + HerosReach);
+            var (middle, room) = (new Vector2(body.cx, body.cy) / 100, body._reach + OwnReach);
             var away = here - middle;
             Look(middle + (away.Length() > 0.01f ? Vector2.Normalize(away) : TowardEye) * room);
             for (var i = 0; i < Around; i++) Look(middle + Vector2.Transform(TowardEye, Matrix3x2.CreateRotation(i * MathF.Tau / Around)) * room);
@@ -75,7 +75,7 @@ public partial class GSprite
 
     /// <summary>A centimetre is the least step.</summary>
     private static bool Hides(GSprite body, Vector2 place) =>
-        body is { _reach: > 0, VLife: > 0 } && Vector2.Distance(place, new Vector2(body.cx, body.cy) / 100) < body._reach + HerosReach - 0.01f;
+        body is { _reach: > 0 } and ({ VLife: > 0 } or { SpriteType: GSpriteTypes.NPC }) && Vector2.Distance(place, new Vector2(body.cx, body.cy) / 100) < body._reach + OwnReach - 0.01f;
 
     private static Point InCentimetres(Vector2 place) => new((int)MathF.Round(place.X * 100), (int)MathF.Round(place.Y * 100));
 }

@@ -448,6 +448,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Beside == lamp);
     }
 
+    /// <summary>One would see his head under the farmer's hat.</summary>
+    [Fact]
+    public void Who_ends_up_in_a_villager_steps_out_of_him()
+    {
+        const int john = 208;
+        LogIn("bert");
+        Order("moveto 2 4350 4650");
+        Until(static () => Distance() is >= 69 and < 100);
+
+        static double Distance() => Global.Data.GameScene is { Leader: { } leader } && ObjectsManager.FindSpriteByExtensionID(john) is { } there ? Global.GetTwoPointDistance(leader.Coordinate, there.Coordinate) : -1;
+    }
+
     private static int? Beside => Global.Data.GameScene!.Targets.Beside?.ExtensionID;
 
     /// <summary>With two wares and no quest it did nothing.</summary>

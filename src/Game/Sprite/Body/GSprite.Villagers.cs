@@ -18,6 +18,7 @@ public partial class GSprite
         if (Array.Find(LargeVillagers, large => large.Row == ExtensionID) is { Row: > 0 } large) PutRoot(UsualMiddle, large.Size);
         else if (row is { IsCollide: true }) PutRoot(row.CollideCenter, row.CollideSize);
         else PutRoot(UsualMiddle, UsualSize);
+        _reach = GScene.IsInTheWay(this) ? OwnReach : 0;
         var data = BodyOfVillager(IsGatherStateModel ? ModelAtWork(row) : ExtensionID == Statue ? GetMoBaiDiaoXiang(RoleSex, Occupation) : ConfigNPCs.GetNPC3DResNameByID(ExtensionID));
         if (!IsGatherStateModel) Global.GetHandWeaponIDs(ExtensionID, GSpriteTypes.NPC, data);
         MonsterLoader = new MonsterNPCResLoader(data, OnNPCLoadCompleted);
