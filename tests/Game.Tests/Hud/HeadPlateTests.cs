@@ -54,6 +54,18 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(fate is "gone" or "released", HeadPlates.Instance.Get<HUDNpcInfo>(boar, boar.Transform, 1) == plate);
     }
 
+    [Fact]
+    public void A_herb_has_a_name_while_a_quest_asks_for_it()
+    {
+        const int Quest = 7, Kind = 501;
+        var herb = new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.CaiJi, ExtensionID = Kind };
+        Assert.Equal(HeadPlates.Nothing, HeadPlates.WeightOf(herb));
+        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Kind, TargetNum1 = 3 };
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Quest }];
+        Assert.Equal(HeadPlates.Somebody, HeadPlates.WeightOf(herb));
+        ConfigTasks.TaskXmlNodeDict.Remove(Quest);
+    }
+
     [Theory]
     [InlineData(GActions.Stand, true)]
     [InlineData(GActions.Death, false)]
