@@ -54,7 +54,8 @@ public sealed class FirstSteps : Behaviour
             Words.text = Global.GetLang(Lessons[_next].Words);
             LocalStorage.SetInt(Key, ++_next);
         }
-        Plate.SetActive(IsOpen && !Headline.IsShown && !WorkWindows.AnyOpen);
+        // Below all other words, in the place of those that tell where he is on his way to.
+        Plate.SetActive(IsOpen && !Headline.IsShown && !WorkWindows.AnyOpen && Global.Data.Journey.Legs == null);
     }
 
     protected override void OnDestroyed() => IsOpen = false;

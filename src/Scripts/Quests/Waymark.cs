@@ -9,8 +9,8 @@ namespace Dawnmere.Scripts.Quests;
 /// <param name="Land">Where it goes on.</param>
 internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
 {
-    /// <summary>What stands so near is what the quest is about; and from so near the hero sees it himself.</summary>
-    private const int Beside = 200, InSight = 500, StepLength = 200;
+    /// <summary>What stands so near is what the quest is about; and from so near the hero sees it himself, or has found the place.</summary>
+    private const int Beside = 200, InSight = TaskData.FoundFrom, StepLength = 200;
 
     private static List<Waymark> s_here = [];
     private static double s_nextLook;

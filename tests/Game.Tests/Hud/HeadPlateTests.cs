@@ -134,6 +134,30 @@ public sealed class HeadPlateTests : PanelStage
         Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First >= read[0].textName!.size.Y));
     }
 
+    /// <summary>The name of a villager before whom the hero stands nearer to the top of the picture: over both of them it would be too far from its own head.</summary>
+    [Theory]
+    [InlineData(0.8f, false, true)]
+    [InlineData(-0.8f, false, true)]
+    [InlineData(0.8f, true, false)] // his life would hang over somebody else
+    [InlineData(0, false, false)]
+    public void A_name_goes_to_a_side_where_it_cannot_go_up(float place, bool isWounded, bool isRead)
+    {
+        var plates = new[] { (0f, 0.35f), (place, 0f) }.Select(static at =>
+        {
+            var one = new SceneObject("one");
+            one.Transform.Position = new Vector3(at.Item1, at.Item2, 10);
+            var plate = HeadPlates.Instance!.Get<HUDMonsterInfo>(one, one.Transform, 0)!;
+            plate.SetName("Village\nElder", Color.White, 24);
+            return plate;
+        }).ToList();
+        plates[0].lookAtCamera!.Weight = 1;
+        if (isWounded) plates[1].SetBars(0.5f, 0, null);
+        Step(90);
+        Assert.Equal(isRead, plates[1].words!.ActiveSelf);
+        var apart = plates[1].Transform.LocalPosition.X - plates[0].Transform.LocalPosition.X;
+        if (isRead) Assert.True(MathF.Abs(apart) >= plates[0].lookAtCamera!.Half * 2 && MathF.Sign(apart) == MathF.Sign(place));
+    }
+
     /// <summary>A pane in the middle of the screen, 100 units wide, and somebody behind it, beside it or at the edge of the picture.</summary>
     [Theory]
     [InlineData(0, true, false)]

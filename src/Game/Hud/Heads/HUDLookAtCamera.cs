@@ -3,16 +3,21 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Keeps a display over its head, upright before whoever looks and on whole pixels, so that letters stay sharp. Among others
-/// it goes up until it hides none of those before it, and beside the panes of the interface; where that is too far from its head, it folds.</summary>
+/// it goes up until it hides none of those before it, or to a side, and beside the panes of the interface; where that is too far from its head, it folds.</summary>
 public sealed class HUDLookAtCamera : Behaviour
 {
     private const float Rim = 100, Speed = 12, UsualLift = 46;
 
-    /// <summary>In units: from words to a pane beside them. What is folded needs this much more room to come back, so that it does not flicker.</summary>
+    /// <summary>In units: from words to a pane beside them. What is folded needs this much more room to come back, and for another way, so that it does not flicker.</summary>
     private const float Beside = 4, ToReturn = 5;
+
+    private static readonly Vector2[] Ways = [Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
 
     private Vector2 _head, _aside;
     private Vector4 _box;
+
+    /// <summary>Where it went from those before it; null while it is folded.</summary>
+    private Vector2? _way = Vector2.UnitY;
 
     /// <summary>In units: the farthest that it goes up from its head.</summary>
     [NotBound] public float MostLift = UsualLift;
@@ -36,7 +41,7 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>It is on the screen, or new.</summary>
     internal bool IsSeen { get; private set; } = true;
 
-    internal bool IsFolded { get; private set; }
+    internal bool IsFolded => _way == null;
 
     /// <summary>A pane covers it: bars go with the words then.</summary>
     internal bool IsCovered { get; private set; }
@@ -62,28 +67,42 @@ public sealed class HUDLookAtCamera : Behaviour
 
     internal void FindRoom(List<HeadPlate> all, int before, float unit)
     {
-        var (lift, room) = (0f, IsFolded ? ToReturn * unit : 0);
         var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
-        var far = room + Beside * unit;
+        var far = (IsFolded ? ToReturn + Beside : Beside) * unit;
         IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
-        var place = _head + aside;
-        for (var i = 0; i < before && lift <= MostLift * unit; i++)
+        var (place, old, least) = (_head + aside, _way, float.MaxValue);
+        _way = null;
+        foreach (var way in Ways)
+        {
+            // A bar says whose life it is by where it hangs.
+            if (way.Y == 0 && (Bottom > 0 || _way == Vector2.UnitY))
+                break;
+            var room = way == old ? 0 : ToReturn * unit;
+            var step = Pass(all, before, size + new Vector4(place.X - room, place.Y - room, place.X + room, place.Y + room), way, MostLift * unit);
+            if (step <= MostLift * unit && step < least) (_way, least) = (way, step);
+        }
+        if (_way is { } found) place += found * least;
+        _box = size + new Vector4(place, place.X, place.Y);
+        IsCovered |= _way != null && least > 0 && HeadCover.Hides(_box);
+        if (IsCovered) _way = null;
+        _aside = new(Towards(_aside.X, place.X - _head.X, 0.5f), Towards(_aside.Y, place.Y - _head.Y, 0.5f));
+    }
+
+    /// <summary>How far a box has to go this way until it hides none of those before it, or that it is too far.</summary>
+    private static float Pass(List<HeadPlate> all, int before, Vector4 box, Vector2 way, float most)
+    {
+        var far = 0f;
+        for (var i = 0; i < before && far <= most; i++)
         {
             if (all[i].lookAtCamera is not { IsSeen: true, IsFolded: false, _box: var other })
                 continue;
-            var y = place.Y + lift;
-            if (MathF.Abs(place.X - (other.X + other.Z) / 2) >= Half * unit + (other.Z - other.X) / 2 + room || y - Bottom * unit - room >= other.W || y + Top * unit + room <= other.Y)
+            var here = box + new Vector4(way, way.X, way.Y) * far;
+            if (here.X >= other.Z || here.Z <= other.X || here.Y >= other.W || here.W <= other.Y)
                 continue;
-            lift = other.W + Bottom * unit + room + 1 - place.Y;
+            far = 1 + (way.Y > 0 ? other.W - box.Y : way.X > 0 ? other.Z - box.X : box.Z - other.X);
             i = -1;
         }
-        IsFolded = lift > MostLift * unit;
-        if (IsFolded) lift = 0;
-        place.Y += lift;
-        _box = size + new Vector4(place, place.X, place.Y);
-        IsCovered |= lift > 0 && HeadCover.Hides(_box);
-        IsFolded |= IsCovered;
-        _aside = new(Towards(_aside.X, place.X - _head.X, 0.5f), Towards(_aside.Y, place.Y - _head.Y, 0.5f));
+        return far;
     }
 
     /// <summary>The first stand before the others.</summary>
@@ -93,7 +112,7 @@ public sealed class HUDLookAtCamera : Behaviour
         Transform.LocalPosition = Transform.LocalPosition with { Z = place };
     }
 
-    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, IsFolded, IsSeen) = (null, Vector3.Zero, false, 0, UsualLift, default, false, true);
+    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, _way, IsSeen) = (null, Vector3.Zero, false, 0, UsualLift, default, Vector2.UnitY, true);
 
     internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }
