@@ -9,8 +9,8 @@ public sealed class Targets(GScene scene)
     /// <summary>Milliseconds in which a skill is still meant for whom a click has just let go.</summary>
     private const int Fresh = 349;
 
-    /// <summary>In centimetres: who is so much farther away than a blow reaches has been left.</summary>
-    private const int Left = 600;
+    /// <summary>In centimetres: who is so much farther away than a blow reaches has been left. Out of what a great foe strikes one steps farther, and comes back.</summary>
+    private const int Left = 600, LeftAlone = 1500;
 
     private GSprite? _before;
     private int _letGo;
@@ -78,7 +78,7 @@ public sealed class Targets(GScene scene)
 
     /// <summary>The player has walked away from a foe until he saw him no more: the next blow is for somebody near, and nobody runs back for it.</summary>
     public bool IsLeftBehind(GSprite chosen) =>
-        HasLeft(chosen) && scene.IsFoe(chosen) && scene.Attack.Pursued?.At != chosen && !Global.IsAutoFighting() && GScene.PlaceInPicture(chosen) == null;
+        !scene.IsInReach(chosen, chosen.IsGreat ? LeftAlone : Left) && scene.IsFoe(chosen) && scene.Attack is { Pursued: null, Wish: null, Then: AutoAttack.None } && !Global.IsAutoFighting() && GScene.PlaceInPicture(chosen) == null;
 
     /// <summary>He has fallen, or is out of sight.</summary>
     public void Forget(GSprite sprite)
