@@ -51,6 +51,17 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Else she would be drawn back there each time, and three metres of run-up would be two.</summary>
+    [Fact]
+    public void AChargeEndsInTheCellWhereItsClientHasItEnd()
+    {
+        var anna = Playing("anna", out var id);
+        Learn(anna, id, 102);
+        anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3250, 1480, 0, 0, 0).toBytes());
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, -1, 1, 0, 0).toBytes());
+        Assert.Equal("1750", anna.Client.Wait((int)CMD_SPR_BUMP).SVFields![2]);
+    }
+
     /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()

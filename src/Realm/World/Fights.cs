@@ -88,8 +88,8 @@ internal sealed class Fights
             ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{aim.X}:{aim.Y}:{direction}:{OwnCharge}:{skill.ID}:{ChargeSeconds}:0");
     }
 
-    /// <summary>The last free cell on the straight way; before a foe one stops.</summary>
-    private static Place EndOfCharge(Land land, Place from, Place aim, int range, bool isFoe) => LastFree(land, from, aim, Math.Min(range, from.To(aim) - (isFoe ? BeforeFoe : 0)));
+    /// <summary>Where its client has it end, if the way there is free, else the last free cell on it; before a foe one stops.</summary>
+    private static Place EndOfCharge(Land land, Place from, Place aim, int range, bool isFoe) => !isFoe && land.IsWay(from.Cell, aim.Cell) ? aim : LastFree(land, from, aim, Math.Min(range, from.To(aim) - (isFoe ? BeforeFoe : 0)));
 
     public static Place LastFree(Land land, Place from, Place aim, double far)
     {

@@ -17,7 +17,7 @@ public partial class GScene
         {
             _charged = null;
             // He has gone on since, or the answer tells nothing new.
-            if (end != sprite.Coordinate || end == new Point(x, y)) return;
+            if (end != sprite.Coordinate || CellOf(end) == CellOf(new Point(x, y))) return;
         }
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
         if (isThrown && sprite == Leader) HearOfPlace(place, direction);
