@@ -95,6 +95,24 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal((!isPutOut, isPutOut), (hasHealed, isTired));
     }
 
+    /// <summary>The land's wall stands thirty cells from the south, and she is behind it.</summary>
+    [Fact]
+    public void NobodyLeapsOverAWall()
+    {
+        const int leaping = 24, wall = 30;
+        var olga = Playing(Master, out _);
+        Order(olga, "-moveto 1 3250 2650");
+        Summon(olga, leaping);
+        Order(olga, $"-moveto 1 3250 {wall * 100 + 150}");
+        MonsterPushed? leap = null;
+        for (var i = 0; leap == null; i++)
+        {
+            Assert.True(i < 100);
+            leap = HearOn(olga).Find(static news => news.CmdID == (int)CMD_MONSTER_SPRINT)?.GetObject<MonsterPushed>();
+        }
+        Assert.InRange(leap.Y, 0, wall * 100);
+    }
+
     /// <summary>Before it blows hardly harm it, behind it each counts double.</summary>
     [Theory]
     [InlineData(false)]

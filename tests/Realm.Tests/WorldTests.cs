@@ -428,7 +428,7 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="20" Level="1" MaxLife="200" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="905"/>
             <Monster ID="18" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="903"/><Monster ID="19" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="904"/>
             <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
-            <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/><Monster ID="23" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="908"/>
+            <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/><Monster ID="23" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="908"/><Monster ID="24" Level="1" MaxLife="9999" MonsterType="401" SeedRange="9" SkillIDs="909"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);
@@ -441,6 +441,7 @@ public sealed class WorldTests : RealmFixture
             <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
             <Magic ID="904" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(1)"/>
+            <Magic ID="909" AttackDistance="900" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="0" DamageDelay="500" MagicScripts="Rush()|Crush(0.01)"/>
             <Magic ID="908" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" CDTime="4000" DamageDelay="500" MagicScripts="Throw(2)"/>
             <Magic ID="905" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" CDTime="60000" DamageDelay="900" MagicScripts="Crush(9)"/>
             <Magic ID="901" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9" CDTime="4000" DamageDelay="900" MagicScripts="Hit(1.5)|Hold(3)|Drink(0.1)"/><Magic ID="309" SkillType="309" AttackDistance="900" MagicScripts="Heal(0.25)"/><Magic ID="300" SkillType="300" AttackDistance="900" MagicScripts="Buff(1,8,43)"/></M>

@@ -193,7 +193,8 @@ internal sealed class Tricks(Life life, Fights fights)
             var count = (int)Math.Ceiling(Math.Tau * distance / skill.Radius / 1.5);
             return [.. Enumerable.Range(0, count).Select(i => new Place(at.X + (int)(Math.Sin(Math.Tau * i / count) * distance), at.Y + (int)(Math.Cos(Math.Tau * i / count) * distance)))];
         }
-        return [skill.IsRoundCaster ? at : aim];
+        // Nor does anybody leap over one.
+        return [skill.IsRoundCaster ? at : skill.Has(TrickWord.Rush) && !beast.Ground.Land.IsWay(at.Cell, aim.Cell) ? Fights.LastFree(beast.Ground.Land, at, aim, at.To(aim)) : aim];
     }
 
     private void Mark(Beast beast, Menace menace)
