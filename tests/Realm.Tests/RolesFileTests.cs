@@ -30,12 +30,13 @@ public sealed class RolesFileTests : IDisposable
         }
     }
 
-    /// <summary>Clients keep a hero's settings by his number alone.</summary>
+    /// <summary>Clients keep a hero's settings by his number alone. His pet's is so much higher, and still below those of monsters.</summary>
     [Fact]
     public void EachRealmCountsItsRolesFromSomewhereElse()
     {
-        var first = Enumerable.Range(0, 4).Select(static _ => Registry.Open(null, TimeProvider.System).AddRole(new Account { ID = "a", Name = "Anna" }, new RoleData { RoleName = "Anna" })!.Data.RoleID);
+        var first = Enumerable.Range(0, 40).Select(static _ => Registry.Open(null, TimeProvider.System).AddRole(new Account { ID = "a", Name = "Anna" }, new RoleData { RoleName = "Anna" })!.Data.RoleID).ToList();
         Assert.True(first.Distinct().Count() > 1);
+        Assert.All(first, static id => Assert.InRange(id, 1, Pet.FirstID));
     }
 
     /// <summary>Once only the presents of days were counted.</summary>

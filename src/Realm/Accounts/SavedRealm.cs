@@ -14,8 +14,8 @@ internal sealed class SavedRealm
 
     public int LastAccount { get; set; } = 100_000;
 
-    /// <summary>Clients keep settings by the role's number alone, so each realm counts from somewhere else. Monsters begin at a thousand million.</summary>
-    public int LastRole { get; set; } = Random.Shared.Next(200, 900_000) * 1_000;
+    /// <summary>Clients keep settings by the role's number alone, so each realm counts from somewhere else, and leaves room for ten million before the pets.</summary>
+    public int LastRole { get; set; } = Random.Shared.Next(200, Pet.FirstID / 1_000 - 10_000) * 1_000;
 
     public List<Account> Accounts { get; init; } = [];
 }

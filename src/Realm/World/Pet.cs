@@ -9,7 +9,7 @@ internal sealed class Pet(Hero master, int kind, Place place, TimeSpan begun) : 
     public const int Running = 780;
 
     /// <summary>Between the numbers of roles and those of monsters.</summary>
-    private const int FirstID = 500_000_000;
+    public const int FirstID = 500_000_000;
 
     private const int Leash = 1500, Summoned = 1;
 
