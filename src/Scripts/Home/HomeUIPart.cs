@@ -39,7 +39,8 @@ public sealed class HomeUIPart : DefaultPanel
     {
         if (LinkTip.Close() || Bar.CancelAim())
             return;
-        if (Global.Data.GameScene is { SelectedSprite: not null } scene) scene.SelectedSprite = null;
+        // The automatic fight would choose the next one at once, again and again.
+        if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
         else UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
     }
 

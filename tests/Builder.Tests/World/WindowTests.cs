@@ -104,6 +104,17 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    [Fact]
+    public void The_options_open_also_while_the_hero_fights_by_himself()
+    {
+        LogIn("bert");
+        Order("summon 101 2");
+        Press(Key.Z);
+        Until(static () => Global.Data.GameScene!.SelectedSprite != null);
+        Press(Key.Escape);
+        Wait<SystemSettingPart>();
+    }
+
     /// <summary>Only of a foe whose great blow has hit him and heals it.</summary>
     [Fact]
     public void Whoever_falls_hears_that_the_blow_heals_his_foe()
