@@ -95,8 +95,14 @@ public sealed class Targets(GScene scene)
 
     public void Clear()
     {
-        Set(0, 0);
+        Fall();
         (_great, _instead) = (0, 0);
+    }
+
+    /// <summary>The leader has fallen. When he lives again, his blows still begin with the boss whom he has fought.</summary>
+    public void Fall()
+    {
+        Set(0, 0);
         (_before, Watched, Attacker, Beside) = (null, null, null, null);
     }
 

@@ -141,6 +141,9 @@ public sealed class FightTests : MapStage
         foreach (var (chosen, struck) in new[] { (0, 8), (9, 9), (0, 9), (10, 10), (0, 10) }) Assert.Equal((chosen, struck), (chosen, Strike(chosen)));
         Scene.ServerInjured(Leader.RoleID, 10, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
         Assert.Equal(9, Strike(0));
+        // Who falls and lives again has not changed his mind.
+        Scene.ProcessLeaderDead(null, EventArgs.Empty);
+        Assert.Equal(9, Strike(0));
         // He is left behind, and forgotten with the next fight.
         Hero.Coordinate = Cell(14, 14);
         Seen(11, 13, 14);

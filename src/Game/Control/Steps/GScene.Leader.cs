@@ -35,7 +35,7 @@ public partial class GScene
     {
         Fight.Rest();
         Attack.End();
-        Targets.Clear();
+        Targets.Fall();
         ForgetPoison(Global.Data.RoleID);
         if (sender is GSprite leader) SpriteDeadNotify?.Invoke(this, About(leader));
     }
