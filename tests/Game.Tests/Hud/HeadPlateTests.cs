@@ -54,6 +54,18 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(fate is "gone" or "released", HeadPlates.Instance.Get<HUDNpcInfo>(boar, boar.Transform, 1) == plate);
     }
 
+    /// <summary>Where somebody has fallen stands a lamp with his name.</summary>
+    [Theory]
+    [InlineData(GActions.Stand, HeadPlates.Somebody, HeadPlates.Nothing)]
+    [InlineData(GActions.Death, HeadPlates.Nothing, HeadPlates.Somebody)]
+    public void Either_the_fallen_or_his_lamp_has_the_name(GActions action, int own, int lamps)
+    {
+        var hero = ObjectsManager.SpriteList[Somebody] = new GSprite { RoleID = Somebody, SpriteType = GSpriteTypes.Other, VSName = "Mira" };
+        var lamp = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira" };
+        hero.Action = action;
+        Assert.Equal((own, lamps), (HeadPlates.WeightOf(hero), HeadPlates.WeightOf(lamp)));
+    }
+
     [Fact]
     public void A_herb_has_a_name_while_a_quest_asks_for_it()
     {

@@ -28,7 +28,7 @@ public sealed partial class HeadPlates : Behaviour
     public static int WeightOf(GSprite sprite)
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
-        return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsAroundOwner(sprite)) ? Nothing
+        return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax ? Wounded
@@ -36,13 +36,16 @@ public sealed partial class HeadPlates : Behaviour
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
 
+    /// <summary>A lamp beside him says who has fallen there. His own name would float where his head was.</summary>
+    private static bool Lies(GSprite role) => role is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other, Action: GActions.Death };
+
     /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
     private static bool IsAroundOwner(GSprite lamp)
     {
         if (lamp is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
             return false;
         foreach (var role in ObjectsManager.SpriteList.Values)
-            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && role.VSName == lamp.VSName && Global.InCircle(role.Coordinate, lamp.Coordinate, Within)) return true;
+            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !Lies(role) && role.VSName == lamp.VSName && Global.InCircle(role.Coordinate, lamp.Coordinate, Within)) return true;
         return false;
     }
 
