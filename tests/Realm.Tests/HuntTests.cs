@@ -1,5 +1,6 @@
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Tests;
 
@@ -119,7 +120,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(true)]
     public void AShieldStandsOnlyBeforeIt(bool goesBehind)
     {
-        const int shielded = 22, shield = 8000, doubled = 32;
+        const int shielded = 22, shield = 8000;
         var olga = Playing(Master, out var id);
         var beast = Summon(olga, shielded);
         var (at, wall) = (default((int X, int Y)), default((int X, int Y)));
@@ -139,7 +140,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
             if (i % 10 == 0) olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
             blow = HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == beast.RoleID && hit.injure > 0);
         }
-        Assert.Equal(goesBehind ? doubled : 0, blow.burst);
+        Assert.Equal(goesBehind ? Fights.DoubleBlow : Fights.CommonBlow, blow.burst);
     }
 
     [Fact]
