@@ -21,6 +21,7 @@ def layer(grow, height, ramp, tint):
 
 
 build.start()
-shape = layer(1.22, 0.0, "leather", 0.15).add(layer(1.0, 0.02, "gold", 0.55))
+# Nothing hides it, not even itself: what is higher is drawn first, so the edge lies above.
+shape = layer(1.22, 0.02, "leather", 0.15).add(layer(1.0, 0.0, "gold", 0.55))
 build.put("guide_arrow", build.mesh(shape, "guide_arrow", floor=False, shadow=0.0))
 build.save("land/guide_arrow.glb")

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>On an arrow of the scenery: it lies at the leader's feet and shows where his route leads, or his task. Near the goal, in a
-/// fight and during a film it is hidden.</summary>
+/// fight and during a film it is hidden. Bushes, carts and villagers that stand there do not hide it.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
     private const float AboveGround = 0.2f;
@@ -13,6 +13,18 @@ public sealed class SpriteLeadDeco : Behaviour
 
     /// <summary>So many units of words over a head hide a metre of the ground behind it.</summary>
     private const float WordsAMetre = 70;
+
+    /// <summary>After all that stands in a land, before what glows or can be seen through.</summary>
+    private const int OverThings = 2490;
+
+    protected override void OnStarted()
+    {
+        foreach (var part in Host.GetComponentsInChildren<Renderer>())
+        {
+            part.Material!.RenderQueue = OverThings;
+            part.Material.SetFloat("_ZTest", 0);
+        }
+    }
 
     protected override void OnLateUpdate()
     {
@@ -30,8 +42,6 @@ public sealed class SpriteLeadDeco : Behaviour
         // Where he would stand before it, it lies above his name: he is looked at from as high as from afar.
         var ahead = HeadPlates.HeightOf(hero) + (HeadPlates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / WordsAMetre;
         ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(way, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
-        // Where a fountain or a cart would hide it, it lies under his feet.
-        if (leader.Position + way * (ahead + Tip) is var there && Global.OnObstruction(new Point((int)(there.X * 100), (int)(there.Z * 100)), Global.CurrentMapData)) ahead = -(End + Tip) / 2;
         var (end, tip) = (Ground(ahead + End), Ground(ahead + Tip));
         Transform.Rotation = Angles.Look(tip - end);
         Transform.Position = end - Transform.Forward * End + Vector3.UnitY * AboveGround;
