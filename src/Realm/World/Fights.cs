@@ -135,7 +135,7 @@ internal sealed class Fights
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         (hero.Life, hero.Data.MagicV, hero.HeldUntil, hero.SafeUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default, now + Awakening);
         hero.Calm();
-        hero.Stand(place, hero.Direction, now);
+        hero.Put(place, now);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
         { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
         hero.Ground.Follow(hero, now);

@@ -94,7 +94,7 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     {
         var known = At(said);
         var used = Math.Max(0, slackUsed - (said - slackUsedAt).TotalSeconds * SlackASecond) + known.To(told);
-        if (used > Slack || !Ground.Land.IsFree(told) || !CanBeAt(told, said))
+        if (!CanBeAt(told, said) || used > Slack || !Ground.Land.IsFree(told))
             return known;
         (slackUsed, slackUsedAt) = (used, said);
         return told;

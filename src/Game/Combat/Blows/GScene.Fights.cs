@@ -170,6 +170,7 @@ public partial class GScene
             var isReady = Leader is { } fallen && Global.GetTwoPointDistance(fallen.Coordinate, new Point(x, y)) < OnTheSpot
                 && ObjectsManager.FindSprite(data.nAttackRoleID) is not { IsGreat: true };
             LoadLeader(x, y, direction);
+            HearOfPlace(new Point(x, y), direction);
             if (isReady) Fight.GoOn();
             else Fight.Finish();
         }
