@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -44,6 +45,7 @@ public sealed class Menu : Behaviour
             foreach (var (window, key) in KeysOf)
                 if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WorkWindows.Switch(window));
             Keys.Add(Key.H, GoodsKind.Ride);
+            Keys.Add(Key.R, GainsPart.Accept);
         }
 
         var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _)).OrderBy(static row => row.PosIndex).ToList();

@@ -14,6 +14,9 @@ public sealed class GainRow : Behaviour, IPointerTarget
     public UILabel Title = null!, Count = null!;
     public GButton WearBtn = null!, RefuseBtn = null!;
 
+    /// <summary>On the offer that the key accepts.</summary>
+    public SceneObject KeyPlate = null!;
+
     public GoodVO? Row { get; private set; }
 
     /// <summary>When the player has begun to see it; not while the pointer rests on it.</summary>

@@ -8,6 +8,9 @@ namespace Dawnmere.Scripts.News;
 /// <summary>Shows above the menu what the hero has gained, and lets him wear at once what beats his gear.</summary>
 public sealed class GainsPart : DefaultPanel
 {
+    /// <summary>In seconds. A key that comes sooner was meant for something else.</summary>
+    private const double TimeToSee = 0.5;
+
     private const double Stay = 4, Fade = 0.25;
     private const float Step = 68, Lowest = 32, AboveGuide = 72, Speed = 14;
 
@@ -32,9 +35,17 @@ public sealed class GainsPart : DefaultPanel
         if (better.Count > 0) UIManager.Instance.Execute<GainsPart>(panel => panel?._later.AddRange(better.Except(panel._later)), openIfClosed: true);
     }
 
+    /// <summary>Wears what has been offered for longest, if it is seen.</summary>
+    public static void Accept()
+    {
+        if (UIManager.Instance.TryGetUI<GainsPart>(out var panel) && panel.First is { Host.ActiveInHierarchy: true } row && GameTime.RealTime >= row.Since + TimeToSee) row.WearBtn.Press();
+    }
+
     public override void OpenSound()
     {
     }
+
+    private GainRow? First => _order.Find(static row => row.IsOffer);
 
     protected override void OnUpdate()
     {
@@ -61,6 +72,7 @@ public sealed class GainsPart : DefaultPanel
             // In the bag he finds it too. Whoever talks to him has his ear first.
             var isBeside = WorkWindows.Taken.HasFlag(WorkWindows.Side.Right);
             row.Fit(isBeside);
+            row.KeyPlate.SetActive(row == First);
             row.Host.SetActive(!isAlone && (!row.IsOffer || !isBeside && !Talk.IsOpen));
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;

@@ -502,7 +502,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var (key, later) in new[] { (Key.None, 50), (Key.Enter, 30), (Key.W, 1), (Key.Escape, 1) })
+        foreach (var (key, later) in new[] { (Key.None, 50), (Key.Enter, 40), (Key.Enter, 55), (Key.W, 1), (Key.Escape, 1) })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
             Wait<NPCDoingTaskPart>();
@@ -511,7 +511,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             if (key != Key.Escape) UIManager.Close(UIDefine.eNPCDoingTaskPart);
             Step(later);
             Press(Key.Enter);
-            Assert.Equal(key != Key.None, UITextInput.selection != null);
+            Assert.Equal((key, later) is not ((Key.None, _) or (_, 40)), UITextInput.selection != null);
             UITextInput.selection?.isSelected = false;
             Step(100);
         }

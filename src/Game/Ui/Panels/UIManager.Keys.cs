@@ -6,8 +6,8 @@ public sealed partial class UIManager
     /// <summary>For so long a panel takes no key that has opened by itself: what is pressed then was meant for something else.</summary>
     private const double Surprise = 1;
 
-    /// <summary>For so long a second Enter may still be meant for what the first one has closed.</summary>
-    private const double DoublePress = 0.4;
+    /// <summary>For so long a second Enter may still be meant for what the first one has closed, and for one more page, which never came.</summary>
+    private const double DoublePress = 0.4, OneMore = 0.8;
 
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
@@ -98,7 +98,7 @@ public sealed partial class UIManager
             return true;
         if (key == Key.Enter)
         {
-            _echo = Math.Min(_echo, DoublePress);
+            _echo = Math.Min(_echo, OneMore);
             panel.OnConfirm();
         }
         else panel.OnEscape();
