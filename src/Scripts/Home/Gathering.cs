@@ -104,7 +104,7 @@ public sealed class Gathering : Behaviour
         var now = s_work is { Stage: Stage.Working } ? s_work : null;
         Progress.Percent = now == null ? 0 : (GameTime.Time - now.Since) / Span;
         Plate.SetActive(now != null);
-        if (now != null) Text.text = Global.GetLang(ObjectsManager.FindSprite(now.Sprite) is not { } there || !IsPlant(there) && !IsBody(there) ? "正在点灯" : IsBody(there) ? "正在搜索" : "正在采集");
+        if (now != null && ObjectsManager.FindSprite(now.Sprite) is { } there) Text.text = WordFor(there);
     }
 
     protected override void OnDestroyed() => (s_work, s_aim) = (null, null);

@@ -35,7 +35,7 @@ public sealed class ChoiceTests : MapStage
 
     /// <summary>The second part of the quest is done.</summary>
     [Fact]
-    public void Whom_a_quest_asks_for_comes_first()
+    public void Whom_a_quest_asks_for_comes_first_and_then_who_strikes_him()
     {
         const int Quest = 7, Wolf = 104, Crab = 115;
         foreach (var kind in new[] { Wolf, Crab }) ConfigMonsters.MonsterXmlNode[kind] = new MonsterVO { ID = kind, MonsterType = 101, Camp = 2, Select = 1 };
@@ -46,7 +46,8 @@ public sealed class ChoiceTests : MapStage
         Monster(12, Crab, 3);
         Monster(13, Wolf, 5);
         Monster(14, Boss, 1);
-        Assert.Equal([13, 14, 11, 12], Enumerable.Range(0, 4).Select(_ => Next()));
+        Scene.Targets.Attacker = ObjectsManager.FindSprite(12);
+        Assert.Equal([13, 12, 14, 11], Enumerable.Range(0, 4).Select(_ => Next()));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public partial class GScene
     private const int NoPlayersHere = 5016043;
 
     /// <summary>The first go first.</summary>
-    private enum Turns { Wanted, Great, Common }
+    private enum Turns { Wanted, Striking, Great, Common }
 
     /// <summary>Who has been chosen in this round.</summary>
     public List<GSprite> SelectedMonsterSpriteList { get; } = [];
@@ -21,7 +21,7 @@ public partial class GScene
     /// <summary>Who is hardly farther than the nearest counts as just as near.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
-    /// <summary>The next monster in sight that may be fought. Those whom a quest asks for go first, then bosses.</summary>
+    /// <summary>The next monster in sight that may be fought. Those whom a quest asks for go first, then who has struck the leader last, then bosses: one may sleep behind trees.</summary>
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
@@ -32,7 +32,7 @@ public partial class GScene
         else if (monsters.Count == 0) FindNobody(isRole: false);
     }
 
-    private static Turns TurnOf(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? Turns.Common : Global.IsWanted(sprite.ExtensionID) ? Turns.Wanted : sprite.IsBossType ? Turns.Great : Turns.Common;
+    private Turns TurnOf(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? Turns.Common : Global.IsWanted(sprite.ExtensionID) ? Turns.Wanted : sprite == Targets.Attacker ? Turns.Striking : sprite.IsBossType ? Turns.Great : Turns.Common;
 
     /// <summary>The next player in sight who may be fought.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
@@ -89,7 +89,7 @@ public partial class GScene
         if ((!isReCheck || foes.Count > 1) && Targets.Chosen is { } before) foes.Remove(before);
         return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;
 
-        static bool IsUncovered(GSprite foe) => TurnOf(foe) != Turns.Common || PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
+        bool IsUncovered(GSprite foe) => TurnOf(foe) != Turns.Common || PlaceInPicture(foe) is { } at && !MainGame.IsHasUITouch(at.X, at.Y, 0);
     }
 
     private bool TakeNext(List<GSprite> sprites, List<GSprite> chosen)
