@@ -32,8 +32,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2), BetweenWarnings = TimeSpan.FromSeconds(5);
 
-    /// <summary>So long a common one fights before its first trick.</summary>
-    private static readonly TimeSpan Opening = TimeSpan.FromSeconds(1.5);
+    /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's: else a pack has one sign after the other, and skills rest longer.</summary>
+    private static readonly TimeSpan Opening = TimeSpan.FromSeconds(1.5), BetweenSigns = TimeSpan.FromSeconds(7);
 
     /// <summary>One that is gone for good comes home whatever happens; whoever comes near enough calls back one that only goes.</summary>
     private enum Doing { Strolling, Hunting, GoingHome, GoneForGood }
@@ -162,7 +162,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             return false;
         if (!kind.IsGreat)
             foreach (var other in Ground.Beasts)
-                if (other.prey == prey && (other.Menace != null || other.HeldUntil > now))
+                if (other.prey == prey && (other.Menace != null || other.HeldUntil > now || other.lastTrick > now - BetweenSigns))
                     return false;
         (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
         return true;
