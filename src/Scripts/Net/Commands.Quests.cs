@@ -30,18 +30,18 @@ internal static partial class Commands
         RedDots.Look();
         if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { TargetType1: not 0 } row)
             return;
+        // What there is to read where he was sent, also if more is to be done there. Who looked away finds it in the chat.
+        if (isFirst && row is { TargetType1: GoTo, PropsName1.Length: > 0 })
+        {
+            Headline.Say(Headline.Rank.Story, Global.GetLang(row.PropsName1));
+            ChatLog.Tell(() => Global.GetLang(row.PropsName1));
+        }
         var quest = new Quest(row, task);
         if (quest.IsDone)
         {
             // What the hero fought for is done.
             Scene.Fight.Finish();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
-            // What there is to read where he was sent. Who looked away finds it in the chat.
-            if (row is { TargetType1: GoTo, PropsName1.Length: > 0 })
-            {
-                Headline.Say(Headline.Rank.Story, Global.GetLang(row.PropsName1));
-                ChatLog.Tell(() => Global.GetLang(row.PropsName1));
-            }
         }
         else if (isFirst) QuestBook.GoOn(quest);
     }
