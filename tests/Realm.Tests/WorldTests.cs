@@ -112,10 +112,10 @@ public sealed class WorldTests : RealmFixture
         Pass(4);
         Walk(anna, id, 32, 31, 32, 40);
         Assert.Equal([$"{id}", "3250", "2950", "0", "0"], anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!);
-        // What she tells next she may have said before she could hear that.
+        // What she tells next she may have said before she could hear that. She hears it again if she never begins there.
+        anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, 3250, 3150, 0, 0, 0)));
         foreach (var isTold in new[] { false, true })
         {
-            anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, 3250, 3150, 0, 0, 0)));
             Assert.Equal(isTold ? [["3250", "2950"]] : [], Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_CHANGEPOS).Select(static news => news.SVFields![1..3]));
             Pass(12);
         }

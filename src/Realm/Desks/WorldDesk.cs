@@ -160,7 +160,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             if (!land.IsWay(corners[i - 1], corners[i]))
                 return;
         // Else it would run about alone on its own screen.
-        if (walker.IsHeld(said) || !walker.CanBeAt(begin, said))
+        if (walker.IsHeld(said) || !walker.Believe(begin, said))
         {
             walker.Correct(begin, walker.At(now), said, now);
             return;

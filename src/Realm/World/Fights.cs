@@ -110,7 +110,7 @@ internal sealed class Fights
     private static Place PlaceOf(Hero hero, SpriteActionData wish, TimeSpan said)
     {
         var told = Place.Middle(wish.toX, wish.toY);
-        return hero.At(said) is var known && known.Cell == told.Cell && hero.CanBeAt(told, said) ? known : hero.TruePlace(told, said);
+        return hero.At(said) is var known && known.Cell == told.Cell && hero.Believe(told, said) ? known : hero.TruePlace(told, said);
     }
 
     /// <summary>A monster strikes.</summary>

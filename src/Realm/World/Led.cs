@@ -56,8 +56,8 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// <summary>Its client has not heard yet where it is. Only one that takes its line for lost never will.</summary>
     private bool IsPut(TimeSpan said) => put is { } since && said < since + LongestHalt;
 
-    /// <summary>Whether its client may have led it there already. Who is held has gone nowhere since, and who was put somewhere begins there: that he does tells that he knows.</summary>
-    public bool CanBeAt(Place told, TimeSpan said)
+    /// <summary>Its client says that it was there: whether it may have led it there already. Who is held has gone nowhere since, and who was put somewhere begins there. From then on his client knows of that.</summary>
+    public bool Believe(Place told, TimeSpan said)
     {
         var known = At(said);
         if (known.To(told) > (IsHeld(said) || IsPut(said) ? MostDoubt : Slack) || !Ground.Land.IsNear(known.Cell, told.Cell, Slack / Land.CellSize + 1))
@@ -82,6 +82,12 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
         Player!.Visitor.Send(CMD_SPR_CHANGEPOS, $"{ID}:{place.X}:{place.Y}:{Direction}:0");
     }
 
+    /// <summary>Once a second: a client that has never said that it knows where it is hears it again. Else it could stand before a villager who does not see it.</summary>
+    public void Remind(TimeSpan now)
+    {
+        if (put is { } since && now >= since + LongestHalt) PutBack(At(now), now);
+    }
+
     /// <summary>Something moves it of which its client does not know yet, and will hear.</summary>
     public void Put(Place place, TimeSpan now)
     {
@@ -94,7 +100,7 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     {
         var known = At(said);
         var used = Math.Max(0, slackUsed - (said - slackUsedAt).TotalSeconds * SlackASecond) + known.To(told);
-        if (!CanBeAt(told, said) || used > Slack || !Ground.Land.IsFree(told))
+        if (!Believe(told, said) || used > Slack || !Ground.Land.IsFree(told))
             return known;
         (slackUsed, slackUsedAt) = (used, said);
         return told;

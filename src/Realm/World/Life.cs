@@ -267,6 +267,7 @@ internal sealed class Life
                 if (!isHealing)
                     continue;
                 Heal(hero, now);
+                if (hero.IsAlive) hero.Remind(now);
                 hero.Bag.TakeWhatWaits();
                 Quests.LookAround(hero);
                 Presents.LookAround(hero);
