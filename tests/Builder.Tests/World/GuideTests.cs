@@ -687,11 +687,15 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
         Until(() => arrow.LocalScale.X > 0);
         for (; Global.Data.AutoRoadItemsList != null; Step(10))
+        {
             foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
             {
                 var at = arrow.Position + arrow.Forward * along;
                 Assert.InRange(at.Y - Scenery.HeightAt(at.X, at.Z), 0.05f, 0.4f);
             }
+            // Nor on the villager's face.
+            Assert.False(arrow.LocalScale.X > 0 && Global.InCircle(Global.GetNPCPointByID(2, john), Global.Data.GameScene!.Leader!.Coordinate, 350));
+        }
     }
 
     [Fact]

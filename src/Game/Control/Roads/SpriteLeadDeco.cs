@@ -57,7 +57,8 @@ public sealed class SpriteLeadDeco : Behaviour
             return null;
         var map = scene.MapCode;
         if (Global.Data.Journey is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)
-            return new Vector2(leg.ToPos.X / 100, leg.ToPos.Y / 100);
+            // From so near he sees it himself, and the arrow would lie on the face of whoever waits there.
+            return Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.FoundFrom) ? null : new Vector2(leg.ToPos.X / 100, leg.ToPos.Y / 100);
         var task = Super.GData.LeadInfo;
         return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;
     }
