@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On an arrow of the scenery: it lies at the leader's feet and shows where his route leads, or his task. Near the goal, in a
+/// <summary>On an arrow of the scenery: it lies on the ground ahead of the leader and shows where his route leads, or his task. Near the goal, in a
 /// fight and during a film it is hidden. Bushes, carts and villagers that stand there do not hide it.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
