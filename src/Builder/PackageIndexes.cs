@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Dawnmere.Base;
+using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
@@ -13,7 +14,8 @@ internal static class PackageIndexes
         foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
         {
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
-            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes))));
+            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)),
+                name is ModuleFile.Name or ModuleFile.Patches ? new XAttribute("Signer", SignedModule.Signer) : null));
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", bytes.Length)));
         }
         index.Save(Path.Combine(package, "index.xml"));

@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 
@@ -6,6 +8,8 @@ const int DefaultPort = 20042;
 const string Help = $"""
     Starts a realm on this machine, to play in and to test against.
 
+      --open         answers other machines too, for friends and the home network: nothing is encrypted, so it is not for the whole internet.
+                     Friends elsewhere need both ports forwarded to this machine
       --port N       the port to answer on; players connect to the next one, which serves the files (default 20042)
       --roles FILE   where accounts and roles are kept (default: in the user's own folder)
       --world FILE   the lands, made by the game's builder (default: realm.awb in the package)
@@ -18,7 +22,7 @@ const string Help = $"""
 var port = DefaultPort;
 string? roles = null, world = null, files = null;
 var masters = Array.Empty<string>();
-var (ownKeys, trial) = (false, false);
+var (isOpen, ownKeys, trial) = (false, false, false);
 for (var i = 0; i < args.Length; i++)
 {
     var next = i + 1 < args.Length ? args[i + 1] : "";
@@ -43,6 +47,9 @@ for (var i = 0; i < args.Length; i++)
         case "--masters" when next != "":
             masters = next.Split(',');
             i++;
+            break;
+        case "--open":
+            isOpen = true;
             break;
         case "--own-keys":
             ownKeys = true;
@@ -73,8 +80,8 @@ try
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
     using var realm = Realm.Start(new RealmOptions
-    { Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = port == 0 ? 0 : port + 1, OwnKeys = ownKeys, Masters = masters });
-    Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {new Uri(door).Authority} plays here" : $"There are no lands yet, so nobody can enter: ./play makes them. Start it once, then this again. The realm answers on {realm.Address}")}. "
+    { IsOpen = isOpen, Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = port == 0 ? 0 : port + 1, OwnKeys = ownKeys, Masters = masters });
+    Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {(isOpen ? OwnAddress() : "127.0.0.1")}:{new Uri(door).Port} plays here" : $"There are no lands yet, so nobody can enter: ./play makes them. Start it once, then this again. The realm answers on {realm.Address}")}. "
         + $"Roles are kept in {roles}. Ctrl+C ends it.");
     ended.Wait();
     return 0;
@@ -84,6 +91,12 @@ catch (Exception e) when (e is IOException or TimeoutException)
     Console.Error.WriteLine(e.Message);
     return 1;
 }
+
+// Where others are likely to find this machine: a network that leads further comes before those that programs make for themselves.
+static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
+    .Where(static network => network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+    .Select(static network => network.GetIPProperties()).OrderByDescending(static network => network.GatewayAddresses.Count)
+    .SelectMany(static network => network.UnicastAddresses).FirstOrDefault(static one => one.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString() ?? Dns.GetHostName();
 
 // In the project's own folder, somewhere above the program.
 static string? FindPackage()

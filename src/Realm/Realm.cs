@@ -10,8 +10,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms;
 
 /// <summary>
-/// All the servers of the game in one, to play and to test against: it answers on one port of this machine and of no
-/// other. Many can run in one process.
+/// All the servers of the game in one, to play and to test against. Many can run in one process.
 /// </summary>
 public sealed class Realm : IDisposable
 {
@@ -22,6 +21,7 @@ public sealed class Realm : IDisposable
 
     private readonly TimeProvider time;
     private readonly Registry registry;
+    private readonly Door door;
     private readonly TcpListener listener;
     private readonly RealmThread thread;
     private readonly Crowd crowd = new();
@@ -34,11 +34,13 @@ public sealed class Realm : IDisposable
 
     private Realm(RealmOptions options)
     {
-        time = options.Time;
+        (time, door) = (options.Time, new Door(options.IsOpen));
         var life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
         registry = Registry.Open(options.RolesFile, time);
         try
         {
+            if (options.IsOpen && options.Masters.FirstOrDefault(name => registry.FindByLoginName(name) == null) is { } nobody)
+                throw new IOException($"there is no account {nobody} yet, and in an open realm a stranger could take the name and be its master: log in with it before");
             listener = Open(options.Port, registry.Ports.Game, Listen);
         }
         catch
@@ -49,7 +51,7 @@ public sealed class Realm : IDisposable
         thread = new RealmThread(time);
         var names = new NameRules(registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
 
-        new AccountDesk(registry, time).Open(commands);
+        new AccountDesk(registry, time, options.IsOpen).Open(commands);
         room = new WaitingRoom(crowd, options.Places, time);
         new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open(commands);
         var roles = new RoleDesk(registry, names, room, time);
@@ -104,7 +106,7 @@ public sealed class Realm : IDisposable
         if (options.PackageFolder is { } folder)
             try
             {
-                files = Open(options.PackagePort, registry.Ports.Files, port => new ContentServer(folder, port, AskPlatform) { GamePort = Address.Port });
+                files = Open(options.PackagePort, registry.Ports.Files, port => new ContentServer(folder, port, AskPlatform, door) { GamePort = Address.Port });
                 if (options.PackagePort == 0) registry.Ports.Files = new Uri(files.Address).Port;
                 registry.PutUpSign(files.Address);
             }
@@ -121,7 +123,8 @@ public sealed class Realm : IDisposable
     /// <summary>Where the package's files are served, with a slash at its end; null when they are not.</summary>
     public string? FilesAddress => files?.Address;
 
-    public IPEndPoint Address => (IPEndPoint)listener.LocalEndpoint;
+    /// <summary>For whoever is on this machine.</summary>
+    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndpoint).Port);
 
     /// <summary>The roles that are played, but for who has come within the last seconds.</summary>
     public IReadOnlyList<int> Played { get; private set; } = [];
@@ -159,7 +162,7 @@ public sealed class Realm : IDisposable
     public void Dispose() => Stop();
 
     /// <summary>Questions come on threads of their own.</summary>
-    private Task<byte[]?> AskPlatform(string service, byte[] question, string? token) => Ask(() => platform.Answer(service, question, token));
+    private Task<byte[]?> AskPlatform(Question question) => Ask(() => platform.Answer(question));
 
     private Task<T> Ask<T>(Func<T> question)
     {
@@ -200,9 +203,9 @@ public sealed class Realm : IDisposable
         return open(port);
     }
 
-    private static TcpListener Listen(int port)
+    private TcpListener Listen(int port)
     {
-        var listener = new TcpListener(IPAddress.Loopback, port);
+        var listener = new TcpListener(door.Address, port);
         try
         {
             listener.Start();
@@ -220,7 +223,7 @@ public sealed class Realm : IDisposable
         {
             try
             {
-                _ = Serve(await listener.AcceptSocketAsync().ConfigureAwait(false));
+                _ = Receive(await listener.AcceptSocketAsync().ConfigureAwait(false));
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
@@ -229,6 +232,11 @@ public sealed class Realm : IDisposable
                 await Task.Delay(PauseBetweenFailures).ConfigureAwait(false);
             }
         }
+    }
+
+    private async Task Receive(Socket socket)
+    {
+        if (!await door.Let(socket.RemoteEndPoint!, () => Serve(socket)).ConfigureAwait(false)) socket.Dispose();
     }
 
     private async Task Serve(Socket socket)

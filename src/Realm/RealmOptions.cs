@@ -6,6 +6,9 @@ public sealed class RealmOptions
     /// <summary>0 takes the port that the realm chose last, or any that is free.</summary>
     public int Port { get; init; }
 
+    /// <summary>Whether it answers other machines too.</summary>
+    public bool IsOpen { get; init; }
+
     /// <summary>Where accounts and roles are kept; without a file they end with the realm.</summary>
     public string? RolesFile { get; init; }
 

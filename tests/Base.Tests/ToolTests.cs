@@ -125,12 +125,15 @@ public sealed class TimeTests : IDisposable
         Ask(400, 400);
         Ask(60, 2060);
         Assert.Equal(0, TimeManager.LocalTimeSubServerTime);
+        // That the server's clock was set back is heard also by these.
+        Ask(900, 900, setBack: 3_600_000);
+        Assert.Equal(TimeSpan.FromHours(1).Ticks, TimeManager.LocalTimeSubServerTime);
 
-        void Ask(int there, int back, bool isKnown = true)
+        void Ask(int there, int back, bool isKnown = true, int setBack = 0)
         {
             var asked = MyDateTime.Now().Ticks;
             _milliseconds += there + back;
-            TimeManager.Learn(["1", $"{asked}", $"{asked + there * TimeSpan.TicksPerMillisecond}"], isKnown);
+            TimeManager.Learn(["1", $"{asked}", $"{asked + (there - setBack) * TimeSpan.TicksPerMillisecond}"], isKnown);
         }
     }
 

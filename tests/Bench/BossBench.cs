@@ -77,7 +77,7 @@ public static class BossBench
         using var life = new PlayedLife(Array.IndexOf(Callings, calling));
         foreach (var boss in Bosses)
         {
-            life.Live(Longest, () => life.Quest >= boss.Quest - 1);
+            life.Live(Longest, () => life.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
             life.Live(Written);
             life.Save(Hero(calling, $"{boss.Kind}"));
         }

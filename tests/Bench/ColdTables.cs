@@ -76,6 +76,8 @@ public static class ColdTables
     private static void AskMissing(BenchTable table)
     {
         const int questions = 1_000_000;
+        // That it is missing is no news.
+        OBDebug.IsOpenDebug = false;
         var before = Device.DataPath;
         Device.DataPath = Data;
         PackageTables.Open();
@@ -87,6 +89,7 @@ public static class ColdTables
             ofMissing = Math.Min(ofMissing, TableBench.Measure(() => Ask(missing)));
             ofThere = Math.Min(ofThere, TableBench.Measure(() => Ask(there)));
         }
+        OBDebug.IsOpenDebug = true;
         table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}", "no more, give or take a fifth", ofMissing <= ofThere * 1.2);
 
         static void Ask<T>(Table<T> asked) where T : class, new()

@@ -88,8 +88,6 @@ public sealed class GamePanelTests : IDisposable
     [InlineData(UIDefine.eSystemSettingPart, 151)]
     public void A_hint_makes_way_for_a_window_in_the_middle(UIDefine panel, int place)
     {
-        // What waits from other tests would push it up.
-        Super.goodsHintDict.Clear();
         Super.HintMainText("hint");
         Step(2);
         var hint = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Transform.GetChild(0);

@@ -59,12 +59,24 @@ public sealed class LoadingMapTests : IDisposable
         using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
         Edition.Current = new Edition { Code = 1 };
         var loading = Game.MainGame._current!.StartTask(Scenery.Load(Forest));
-        for (var i = 0; i < 5000 && !loading.IsDone; i++)
-        {
-            GameLoop.Step(0.02);
-            Thread.Sleep(1);
-        }
+        Wait(() => loading.IsDone);
         Assert.NotNull(Global.CurrentTerrainLoader);
+    }
+
+    [Fact]
+    public void A_land_that_comes_when_nobody_waits_for_it_any_more_is_closed()
+    {
+        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
+        Game.MainGame._current!.StartTask(Scenery.Load(Forest)).Stop();
+        Scenery.Clear();
+        // It comes with the first of these.
+        for (var i = 0; i < 2; i++)
+        {
+            var other = KyAssetBundleLoader.OpenAsync("Map/far.awb");
+            Wait(() => other.IsDone);
+            other.Result!.Unload(withLoadedAssets: true);
+        }
+        Assert.DoesNotContain(Bundle.AllOpen, static bundle => bundle.Name == "far.awb");
     }
 
     [Fact]
@@ -85,6 +97,16 @@ public sealed class LoadingMapTests : IDisposable
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         return server;
+    }
+
+    private static void Wait(Func<bool> condition)
+    {
+        for (var i = 0; i < 5000 && !condition(); i++)
+        {
+            GameLoop.Step(0.02);
+            Thread.Sleep(1);
+        }
+        Assert.True(condition());
     }
 
     private static string WaitForMessage()

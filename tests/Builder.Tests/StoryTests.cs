@@ -55,11 +55,22 @@ public sealed class StoryTests
         Assert.Empty(given.Intersect(elsewhere));
     }
 
-    /// <summary>Once Isa gave her errands one after another, as parts of the story, and heroes were saved before and in each of them.</summary>
+    /// <summary>Who hears of a place has to go there. He stands before the villager to whom he has brought the quest before it.</summary>
     [Fact]
-    public void Whoever_was_saved_in_an_older_story_goes_on_and_is_paid_once_for_each_quest()
+    public void Nobody_has_found_a_place_before_he_sets_out()
     {
-        const int first = 1014, last = 1025;
+        foreach (var quest in _atlas.Quests.Values.Where(quest => _atlas.Quests.ContainsKey(quest.Before)))
+            foreach (var goal in new[] { quest.First, quest.Second }.Where(static goal => goal.Kind == Goal.Find))
+                if (_atlas.Lands[goal.Map].Villagers.Find(one => one.ID == _atlas.Quests[quest.Before].Ender) is { } villager)
+                    Assert.True(villager.At.To(goal.At) - Errand.ArmsLength >= goal.From, $"quest {quest.ID} is done where it is told");
+    }
+
+    /// <summary>Isa's errands and the bell were parts of the story once, one after another, and heroes were saved before and in each of them.</summary>
+    [Theory]
+    [InlineData(1014, 1025)]
+    [InlineData(1053, 1057)]
+    public void Whoever_was_saved_in_an_older_story_goes_on_and_is_paid_once_for_each_quest(int first, int last)
+    {
         var life = new Life(_atlas, TimeProvider.System, new Random(1));
         for (var done = first - 1; done < last; done++)
             foreach (var progress in new int?[] { null, 0, 1, 99 })

@@ -199,7 +199,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
     }
 
-    /// <summary>Working copies count their versions each for themselves.</summary>
+    /// <summary>Working copies count their versions each for themselves, and sign scripts that no other one would run.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(5)]
@@ -209,9 +209,11 @@ public sealed class UpdateTests : IDisposable
         Release("package/StreamingAssets", 5, ("a.txt", Old), ("b/b.txt", Old));
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
-        Release("server", code, ("a.txt", New), ("b/b.txt", Old));
+        Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ModuleFile.Name, New));
+        Assert.Equal(["next"], Start());
+        Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ModuleFile.Name, New));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        Assert.Equal(["a.txt"], Fetched());
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
         Assert.Null(DownloadedFiles.Find("a.txt"));
@@ -316,7 +318,7 @@ public sealed class UpdateTests : IDisposable
     {
         foreach (var (name, bytes) in files)
             Write($"{folder}/{name}", bytes);
-        var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"/>");
+        var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"{(file.Name == ModuleFile.Name ? " Signer=\"a friend\"" : "")}/>");
         Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files>{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +

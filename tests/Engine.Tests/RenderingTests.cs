@@ -150,11 +150,12 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(["bench", "door", "gate"], Rendering.List.DrawnNames().Order());
     }
 
-    /// <summary>Each row: queue, distance and sorting order of things, named in the order in which they must be drawn.</summary>
+    /// <summary>Each row: queue, distance, sorting order and perhaps the layer of things, named in the order in which they must be drawn.</summary>
     [Theory]
     [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then far to near
     [InlineData("a 2000 50 0|b 2450 1 0|c 2999 1 0|d 3000 50 0")]       // opaque before cut out before transparent
     [InlineData("a 3000 1 -1|b 3000 9 0|c 3000 20 2")]                  // the sorting order counts within one queue
+    [InlineData("a 2000 9 0|b 2000 9 1|c 2000 9 2|d 2000 5 0 20")]      // land, its ground, what is painted there, who stands on it
     [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal ones keep the order in which they were made
     public void The_list_is_sorted(string rows)
     {
@@ -168,7 +169,10 @@ public sealed class RenderingTests : IDisposable
         }).ToArray();
         // Equal ones in their order, all others turned round.
         foreach (var (part, material) in rows.Contains("b 3000 5 0|c 3000 5 0") ? parts : parts.Reverse())
-            Add(material, 0, float.Parse(part[2]), name: part[0]).SortingOrder = int.Parse(part[3]);
+        {
+            var thing = Add(material, 0, float.Parse(part[2]), name: part[0]);
+            (thing.SortingOrder, thing.Host.Layer) = (int.Parse(part[3]), part.Length > 4 ? int.Parse(part[4]) : Layers.Default);
+        }
         Step();
         Assert.Equal(string.Concat(things.Select(static part => part[0])), string.Concat(Rendering.List.DrawnNames()));
     }

@@ -114,22 +114,27 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(leap.Y, 0, wall * 100);
     }
 
-    /// <summary>Before it blows hardly harm it, behind it each counts double.</summary>
+    /// <summary>Before it blows hardly harm it, behind it each counts double, and nothing falls there.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void AShieldStandsOnlyBeforeIt(bool goesBehind)
     {
-        const int shielded = 22, shield = 8000;
+        const int shielded = 22, shield = 8000, circle = 9050, radius = 50;
         var olga = Playing(Master, out var id);
         var beast = Summon(olga, shielded);
-        var (at, wall) = (default((int X, int Y)), default((int X, int Y)));
+        var (at, wall, circles) = (default((int X, int Y)), default((int X, int Y)), new List<Place>());
         FightOn(olga, id, beast, _ => wall != default, hear: news =>
         {
             if (news.objectData is SpriteActionData act && act.roleID == beast.RoleID) at = (act.toX, act.toY);
-            if (news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>() is { DecoID: shield } mark) wall = (mark.PosX, mark.PosY);
+            if (news.CmdID != (int)CMD_SPR_NEWDECO || news.GetObject<DecorationData>() is not { } mark)
+                return;
+            if (mark.DecoID == shield) wall = (mark.PosX, mark.PosY);
+            else if (mark.DecoID == circle) circles.Add(new Place(mark.PosX, mark.PosY));
         });
         var (x, y) = (at.X * 100 + 50, at.Y * 100 + 50);
+        Assert.NotEmpty(circles);
+        Assert.All(circles, spot => Assert.True(spot.To(new Place(x, y)) > radius));
         var (toX, toY) = goesBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
         Order(olga, $"-moveto 1 {toX} {toY}");
         Settle(olga);
@@ -140,7 +145,18 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
             if (i % 10 == 0) olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
             blow = HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == beast.RoleID && hit.injure > 0);
         }
-        Assert.Equal(goesBehind ? Fights.DoubleBlow : Fights.CommonBlow, blow.burst);
+        Assert.Equal(goesBehind ? Fights.OpenBlow : Fights.CommonBlow, blow.burst);
+    }
+
+    [Fact]
+    public void ACommonOneCallsNoMoreThanAHeroCanFight()
+    {
+        const int caller = 25, called = 5, helpers = 3;
+        var olga = Playing(Master, out var id);
+        FightOn(olga, id, Summon(olga, caller), static life => life < double.MaxValue);
+        var come = 0;
+        for (var i = 0; i < 400; i++) come += HearOn(olga).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { ExtensionID: called });
+        Assert.Equal(helpers, come);
     }
 
     [Fact]
@@ -244,12 +260,15 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Empty(Lying(news, out _));
     }
 
-    /// <summary>Both have fallen, and bert wakes where he lies and wins.</summary>
+    /// <summary>Both have fallen, and bert wakes where he lies and wins. Who has lost her line lies there for three minutes; who leaves the game, or comes later, wakes at once.</summary>
     [Theory]
     [InlineData("has fought beside him and lies there", Worth)]
     [InlineData("has done nothing and lies there", 0)]
     [InlineData("has fought beside him and gone", 0)]
-    public void WhoLiesBesideAFriendWinsWithHim(string what, int worth)
+    [InlineData("has fought beside him and is cut off", Worth, true)]
+    [InlineData("has fought beside him and is cut off for long", Worth)]
+    [InlineData("has fought beside him and leaves the game", 0)]
+    public void WhoLiesBesideAFriendWinsWithHim(string what, int worth, bool liesOn = false)
     {
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
         TeamTests.GoTogether(olga, bert);
@@ -263,7 +282,18 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         if (what.EndsWith("gone")) Order(olga, $"-recover {Master}", "-moveto 1 3250 6050");
         Settle(olga);
         Order(olga, "-recover bert", "-setlev bert 100");
+        Settle(olga);
+        if (what.EndsWith("game")) olga.Client.Send((int)CMD_LOG_OUT, "0");
+        var isAway = what.EndsWith("game") || what.Contains("cut off");
+        if (isAway) olga.LogOn();
         foreach (var foe in new[] { deadly, beast }) FightOn(bert, bertID, foe, static life => life == 0);
+        if (isAway)
+        {
+            if (what.EndsWith("long")) Pass(181);
+            olga.LogOn();
+            Assert.Equal(liesOn, olga.Enter(id).LifeV == 0);
+            olga.Play(id);
+        }
         Assert.Equal(worth, Learned(Settle(olga), id));
     }
 

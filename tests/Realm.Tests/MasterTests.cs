@@ -27,6 +27,20 @@ public sealed class MasterTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(MasterAnswers.Question, Say(guest, MasterAnswers.Question));
     }
 
+    /// <summary>Into a dungeon, about in it, and out again.</summary>
+    [Fact]
+    public void WhoLooksAfterTheRealmGoesAnywhere()
+    {
+        var olga = Playing(Master, out var id);
+        Order(olga, "-moveto 3 550 550");
+        Assert.Equal(3, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+        olga.Play(id);
+        Order(olga, "-moveto 3 650 550");
+        Assert.Equal("650", olga.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![1]);
+        Order(olga, "-moveto 1 3250 1450");
+        Assert.Equal(1, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+    }
+
     /// <summary>What the story has asked for before is over, and cannot take her back.</summary>
     [Fact]
     public void WhoeverIsPutBeforeAQuestHasDoneAllThatLeadsThere()

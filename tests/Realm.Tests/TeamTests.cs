@@ -72,20 +72,17 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Hear(anna, TeamCmds.Remove, bertID);
         Hear(bert, TeamCmds.Remove, bertID);
         Assert.Equal(0, Await(bert, static team => team.TeamID == 0).LeaderRoleID);
-
-        static void Hear(TrialPlayer player, TeamCmds what, int about) =>
-            Assert.Equal([$"{(int)what}", $"{about}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
     }
 
-    /// <summary>Only one of the two questions was answered.</summary>
+    /// <summary>Nobody has to answer.</summary>
     [Fact]
-    public void WhoHaveAskedEachOtherWaitForNoAnswerOnceTheyGoTogether()
+    public void WhoHaveAskedEachOtherGoTogether()
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
         Wish(anna, annaID, TeamCmds.Invite, bertID);
-        bert.Client.Wait((int)CMD_SPR_TEAM);
+        Hear(bert, TeamCmds.Invite, annaID);
         Wish(bert, bertID, TeamCmds.Invite, annaID);
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Hear(bert, TeamCmds.Over, annaID);
         Await(anna, static team => team.TeamRoles?.Count == 2);
         Settle(anna);
         Step(31);
@@ -261,6 +258,27 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             anna.Play(anna.RoleID);
         }
         Assert.NotEqual(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
+        Assert.Equal(boss.RoleID, TravelTests.Enter(dora, doraID).RoleID);
+    }
+
+    /// <summary>Anna has opened the dungeon and is gone, and Bert finds somebody else for her place. He comes to him, and pays no visit for an empty room.</summary>
+    [Theory]
+    [InlineData("leaves the team and logs out")]
+    [InlineData("logs out and is removed")]
+    [InlineData("is cut off and removed")]
+    public void WhoTakesThePlaceOfAFriendComesToTheOthers(string how)
+    {
+        var (anna, bert, boss) = InADungeon();
+        var dora = Playing("dora", out var doraID);
+        if (how.StartsWith("leaves", StringComparison.Ordinal)) Wish(anna, anna.RoleID, TeamCmds.Leave, 0);
+        if (how.Contains("logs out")) anna.Client.Send((int)CMD_LOG_OUT, "0");
+        else anna.Client.Dispose();
+        bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
+        // By then Bert leads them.
+        Step();
+        Step(21);
+        if (how.Contains("removed")) Wish(bert, bert.RoleID, TeamCmds.Remove, anna.RoleID);
+        GoTogether(bert, dora);
         Assert.Equal(boss.RoleID, TravelTests.Enter(dora, doraID).RoleID);
     }
 
@@ -523,8 +541,6 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(carl, carlID, TeamCmds.Invite, annaID);
         Next(anna, TeamCmds.Invite);
         Wish(bert, bertID, TeamCmds.Invite, annaID);
-        Next(anna, TeamCmds.Invite);
-        Wish(anna, annaID, TeamCmds.Accept, bertID);
         Assert.Equal($"{annaID}", Next(bert, TeamCmds.Over));
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
         Assert.Equal($"{annaID}", Next(carl, TeamCmds.Unanswered));
@@ -638,6 +654,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         while (true)
             if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return Body.Number(rest);
     }
+
+    private static void Hear(TrialPlayer player, TeamCmds what, int about) =>
+        Assert.Equal([$"{(int)what}", $"{about}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
 
     /// <summary>Who is meant by the next news of this kind.</summary>
     private static string Next(TrialPlayer player, TeamCmds kind)

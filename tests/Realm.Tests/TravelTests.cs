@@ -136,22 +136,31 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
     }
 
-    /// <summary>Three minutes a dungeon waits for whoever is missing, and no more: a new one is another visit, and begins at its door.</summary>
-    [Fact]
-    public void WhoeverLoadsADungeonUntilItHasClosedStandsBeforeIt()
+    /// <summary>Three minutes a dungeon waits for whoever is missing, and no more: a new one is another visit, and begins at its door. Who lay in it wakes outside.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverLoadsADungeonUntilItHasClosedStandsBeforeIt(bool hasFallen)
     {
-        var anna = Playing("anna", out var id);
-        Enter(anna, id, Curtained, 5);
-        anna.LogOn();
+        const int deadly = 6;
+        var olga = Playing(Master, out var id);
+        Enter(olga, id, Curtained, 5);
+        if (hasFallen) Order(olga, $"-summon {deadly} 1");
+        while (hasFallen && !HearOn(olga).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
+        {
+        }
+        olga.LogOn();
         Pass(170);
-        Assert.True(anna.LogOn() > 0);
-        Assert.Equal(5, anna.Enter(id).MapCode);
+        Assert.True(olga.LogOn() > 0);
+        var role = olga.Enter(id);
+        Assert.Equal((5, hasFallen), (role.MapCode, role.LifeV == 0));
         Pass(20);
-        anna.Play(id);
-        Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-        anna.Play(id);
-        Enter(anna, id, Curtained, 5);
-        Assert.Equal(2, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+        olga.Play(id);
+        Assert.Equal(1, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
+        olga.Play(id);
+        if (hasFallen) olga.Client.Wait((int)CMD_SPR_REALIVE);
+        Enter(olga, id, Curtained, 5);
+        Assert.Equal(2, olga.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
     /// <summary>It is won only once.</summary>

@@ -428,7 +428,7 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="20" Level="1" MaxLife="200" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="905"/>
             <Monster ID="18" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="903"/><Monster ID="19" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="904"/>
             <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
-            <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/><Monster ID="23" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="908"/><Monster ID="24" Level="1" MaxLife="9999" MonsterType="401" SeedRange="9" SkillIDs="909"/>
+            <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/><Monster ID="23" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="908"/><Monster ID="24" Level="1" MaxLife="9999" MonsterType="401" SeedRange="9" SkillIDs="909"/><Monster ID="25" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="902"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);
@@ -437,7 +437,7 @@ public sealed class WorldTests : RealmFixture
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="200" SkillType="200" AttackDistance="200"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
             <Magic ID="102" SkillType="102" AttackDistance="600" CDTime="3000"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
             <Magic ID="105" SkillType="105" AttackDistance="200" BaseMagic="1"/><Magic ID="906" AttackDistance="500" CDTime="9000" DamageDelay="2500" MagicScripts="Mend(0.5)|Falter()"/>
-            <Magic ID="907" AttackDistance="500" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="9000" DamageDelay="2500" MagicScripts="Shield()|Crush(0.01)"/>
+            <Magic ID="907" AttackDistance="500" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="9000" DamageDelay="2500" MagicScripts="Shield()|Lane(200)|Crush(0.01)"/>
             <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
             <Magic ID="904" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(1)"/>

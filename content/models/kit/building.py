@@ -548,6 +548,8 @@ def pointed_roof(places, ramp, dice, rows=7, around=15):
             q = [skin.point(at(a, drop, -0.04), None, -0.3), skin.point(at(b, drop, -0.04), None, -0.3)]
             skin.face(p, ramp, False, dice.random())
             skin.face((q[0], q[1], p[1], p[0]), ramp, False)
+            if not row:   # seen from below
+                skin.face((q[1], q[0], skin.point((0, 0, places[0][0]), None, -0.3)), ramp, False)
     return skin
 
 

@@ -209,8 +209,8 @@ def made(is_wet):
         build.put("prop_tams_boat", prop(harbour.tams_boat(False), "Tam's boat"), (-59.4, -106.6, LEVEL - 0.22), 6)
         ashore(land, prop)
         lantern = prop(building.lantern(), "lantern")
-        for i, z in enumerate((106, 98, 90, 82, 74, 66, JETTY[2] + 0.5)):   # on every second pair of piles
-            for side in (-1, 1):
+        for i, z in enumerate((106, 98, 90, 82, 74, 66, JETTY[2] + 0.5)):   # on every second pair of piles; the last is alone, so that with the lamp of the island one counts six
+            for side in (-1,) if i == 6 else (-1, 1):
                 build.put(f"prop_lantern_{i}_{side + 1}", lantern, (-(64 + side * 2.52), -(z - 0.2), SHORE + 0.78))
 
     # behind the quay the wood begins

@@ -115,3 +115,8 @@ build.save("goods/own_lamp.glb")
 build.start()
 build.put("great_lantern", build.mesh(lantern(True, lid=False).add(flame()).move(y=0.36, z=-HIGH).scale(4.5), "great_lantern", floor=False))
 build.save("effects/great_lantern.glb")
+
+# The sixth on its island and the one that answers it, as they are seen across the water.
+build.start()
+build.put("far_lamp", build.mesh(post(True).add(lantern(True), flame()), "far_lamp"))
+build.save("land/far_lamp.glb")

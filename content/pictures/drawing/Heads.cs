@@ -10,7 +10,7 @@ public static class Heads
 {
     private const int Size = 48;
 
-    private static readonly SKColor Friend = Hex(0x7fdb78), Ally = Hex(0x6ecaec), Dim = Hex(0x7b8286);
+    private static readonly SKColor Friend = Hex(0x7fdb78), Ally = Hex(0x6ecaec), Dim = Hex(0x7b8286), Glow = Hex(0xff7a28);
     private static readonly SKColor[] Medals = [Hex(0xc98a58), Hex(0xc6d4dc), Gilt, Hex(0x9a6ae0)];
 
     public static void Draw(Atlas atlas)
@@ -87,6 +87,20 @@ public static class Heads
                 e.Solid("M30 42 C30 18 46 6 66 6 C88 6 102 20 102 40 C102 62 78 64 76 82 H52 C52 56 76 56 76 40 C76 32 72 28 66 28 C58 28 54 34 54 42 Z", color, .8f);
                 e.Ball(64, 105, 15, color);
             }, 72);
+        // What a foe does that a skill puts out, in the colour of ground that glows: he calls others, or drinks.
+        Sign(atlas, "sign_call", e =>
+        {
+            e.Solid("M4 40 L14 34 C24 66 54 66 64 32 L100 52 C88 118 18 116 4 40 Z", Glow, .5f);
+            e.Solid("M60 28 C66 18 108 40 103 54 C97 64 56 42 60 28 Z", Cream, .3f);
+            e.Ink("M24 62 L14 74 M42 70 L40 98", 6, Cream);
+            e.Rod("M84 12 C96 15 108 22 115 32", 7, Glow);
+        }, 128);
+        Sign(atlas, "sign_drink", e =>
+        {
+            e.Solid("M50 10 H78 V44 C98 52 110 68 110 84 C110 106 90 119 64 119 C38 119 18 106 18 84 C18 68 30 52 50 44 Z", Cream, .4f);
+            e.Flat("M27 76 C50 66 74 88 101 76 C106 98 88 110 64 110 C40 110 22 98 27 76 Z", Glow);
+            e.Solid("M46 6 H82 V20 H46 Z", Glow, .4f);
+        }, 128);
         Element(atlas, "jin", Gilt, e => e.Solid("M64 26 L92 64 L64 102 L36 64 Z", Cream, .5f));
         Element(atlas, "mu", Moss, e => e.Solid("M92 32 C96 72 76 96 40 96 C36 60 56 34 92 32 Z", Cream, .5f));
         Element(atlas, "shui", Sapphire, e => e.Solid("M64 24 C82 52 90 62 90 76 A26 26 0 0 1 38 76 C38 62 46 52 64 24 Z", Cream, .5f));

@@ -28,7 +28,10 @@ public static class TimeManager
             return false;
         var now = MyDateTime.Now().Ticks;
         AnswerTime = TimeSpan.FromTicks(now - then);
-        if (!isKnown || AnswerTime < Prompt || AnswerTime < _best) (LocalTimeSubServerTime, _best) = (now - (now - then) / 2 - theirs, AnswerTime);
+        var ahead = now - (now - then) / 2 - theirs;
+        // What no way explains is a clock that was set.
+        if (!isKnown || AnswerTime < Prompt || AnswerTime < _best || Math.Abs((double)ahead - LocalTimeSubServerTime) > AnswerTime.Ticks)
+            (LocalTimeSubServerTime, _best) = (ahead, AnswerTime);
         return true;
     }
 

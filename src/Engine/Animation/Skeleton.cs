@@ -9,6 +9,9 @@ public sealed class Skeleton : Behaviour
     /// <summary>One matrix a joint, from the mesh's rest space into the model's, ready for the shader.</summary>
     [NotBound] public Matrix4x4[] Palette = [];
 
+    /// <summary>The number of a part of which nothing is seen, whatever moves it; -1 for none.</summary>
+    [NotBound] public int Hidden = -1;
+
     /// <summary>How tall the largest of its meshes is, at rest: what looks small is decided for the whole body.</summary>
     internal float Height;
 
@@ -82,7 +85,7 @@ public sealed class Skeleton : Behaviour
             ref var above = ref _model[parents[i]];
             model.Rotation = above.Rotation * local.Rotation;
             model.Position = above.Position + Vector3.Transform(local.Position * above.Scale, above.Rotation);
-            model.Scale = above.Scale * local.Scale;
+            model.Scale = i == Hidden ? 0 : above.Scale * local.Scale;
         }
         var (joints, bindings) = (_rig.Joints, _rig.Bindings);
         for (var i = 0; i < joints.Length; i++)

@@ -11,6 +11,9 @@ internal sealed class DrawList
 
     internal const int FirstTransparentQueue = 2500;
 
+    /// <summary>Bodies come after the land: they stand on what is painted over it.</summary>
+    private const int BodiesOrder = 3;
+
     /// <summary>So many bodies, with hair and clothes counted apart, are no crowd yet.</summary>
     private const int Crowd = 40;
 
@@ -114,7 +117,8 @@ internal sealed class DrawList
         }
         var values = material.Resolved;
         var queue = Math.Clamp(material.RenderQueue, 0, ushort.MaxValue);
-        var order = Math.Clamp(renderer.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue;
+        var layer = queue < FirstTransparentQueue && renderer.Host.Layer is Layers.Sprites or Layers.Leader ? BodiesOrder : 0;
+        var order = Math.Clamp(renderer.SortingOrder + layer, short.MinValue, short.MaxValue) - short.MinValue;
         // Floats above zero sort like whole numbers; what lies behind the eye counts as nearest.
         var near = BitConverter.SingleToUInt32Bits(Math.Max(0, distance));
         ref var key = ref _keys[_count];

@@ -30,7 +30,7 @@ public sealed class GameHost : Behaviour
         return host;
     }
 
-    /// <summary>Takes back everything: no panel, object, listener or picture of this game is left for the next one.</summary>
+    /// <summary>Takes back everything: no panel, object, listener, picture or word of this game is left for the next one.</summary>
     public static void End()
     {
         UIManager.Instance.DestroyAll();
@@ -44,6 +44,7 @@ public sealed class GameHost : Behaviour
         (Global.MainStage, Global.UICamera, Global.MainCamera) = (null, null, null);
         (FxResLoader.PlayerMagicCount, UpdateGame.OwnServer) = (0, null);
         TimeMark.EndAll();
+        Super.goodsHintDict.Clear();
     }
 
     protected override void OnCreated()

@@ -46,7 +46,7 @@ public sealed class Attack(GScene scene)
         if (!scene.Use(cast, hint) || cast is { KeepsChoice: true } or { Skill.TargetType: Cast.ForFriends } || cast.At is not { VLife: > 0 } foe)
             return;
         // He is meant from now on, even if the blow has to wait.
-        if (scene.SelectedSprite != foe) scene.SelectSprite(foe);
+        scene.Targets.Take(foe);
         if (Then == AutoAttack.None && !Global.IsAutoFighting()) Then = AutoAttack.AutoAttackMonster;
     }
 

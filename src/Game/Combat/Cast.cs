@@ -51,13 +51,13 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         !isOwnIdea && scene.Targets.IsFriendChosen ? scene.SelectedSprite
         : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
 
-    /// <summary>Whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
+    /// <summary>Whose moment it is, whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
     private static GSprite? Foe(GScene scene, MagicInfoVO skill, bool isOwnIdea)
     {
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // Nobody runs back to one he has left far behind.
         var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(isOwnIdea || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
-        var known = chosen ?? (isOwnIdea ? null : IfFoe(scene.Targets.Kept)) ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
+        var known = (isOwnIdea ? null : IfFoe(scene.Targets.Ripe(skill))) ?? chosen ?? (isOwnIdea ? null : IfFoe(scene.Targets.Kept)) ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
         // Who charges without an enemy charges ahead.
         return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekSpriteToLock(false, range) : null);
 

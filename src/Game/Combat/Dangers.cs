@@ -36,8 +36,8 @@ public sealed class Dangers(GScene scene)
     /// <summary>Where they are, in centimetres. The player must see them all.</summary>
     public IEnumerable<(Point Middle, int Radius)> Places => AreThere ? _circles.Values.Select(static circle => (circle.Middle, circle.Radius)) : [];
 
-    /// <summary>Whoever stands there will be struck.</summary>
-    public bool Threaten(Point place) => AreThere && _circles.Values.Any(circle => Covers(circle, place));
+    /// <summary>Whoever stands there will be struck, by this monster or by any.</summary>
+    public bool Threaten(Point place, int? monster = null) => AreThere && _circles.Values.Any(circle => (monster ?? circle.Owner) == circle.Owner && Covers(circle, place));
 
     /// <summary>This monster has announced a blow that is still to fall.</summary>
     public bool ComeFrom(int monster)

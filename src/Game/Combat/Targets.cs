@@ -12,8 +12,14 @@ public sealed class Targets(GScene scene)
     /// <summary>In centimetres: who is so much farther away than a blow reaches has been left. Out of what a great foe strikes one steps farther, and comes back.</summary>
     private const int Left = 600, LeftAlone = 1500;
 
+    /// <summary>Milliseconds after a wound in which the leader is still in a fight.</summary>
+    private const int FightSpan = 3000;
+
     private GSprite? _before;
     private int _letGo;
+
+    /// <summary>Since when the player himself means whom the frame shows; null when a blow or the automatic fight has found him.</summary>
+    private double? _since;
 
     /// <summary>The boss or elite whom he fights, and whom the player has chosen instead for now.</summary>
     private int _great, _instead;
@@ -31,10 +37,25 @@ public sealed class Targets(GScene scene)
     /// been left. Whom he chooses instead comes first, and a step aside by a click does not change that.</summary>
     public GSprite? Kept => Near(_great) is { } great ? Near(_instead) ?? great : null;
 
+    /// <summary>Whose moment it is, whomever he fights: a blow is for who has struck in vain where he stood and is out of breath, a skill for who does what a skill
+    /// puts out. Whom the player has chosen since then comes first, and before a skill whomever he has chosen. A boss is not left for his neighbours' breath.</summary>
+    public GSprite? Ripe(MagicInfoVO skill)
+    {
+        if (Global.IsAutoFighting() || skill.BaseMagic > 0 && _since != null)
+            return null;
+        var isBound = Near(_great) != null;
+        return ObjectsManager.SpriteList.Values.Where(foe => foe.Sign is { } sign && IsNear(foe)
+            && (skill.BaseMagic > 0 ? foe.CanBePutOut : sign.IsForLeader && foe.IsOutOfBreath && !(_since > sign.Since) && (foe.IsGreat || !isBound)))
+            .MinBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate));
+    }
+
     public bool HasLeft(GSprite foe) => !scene.IsInReach(foe, Left);
 
     /// <summary>Who has hurt him last.</summary>
     public GSprite? Attacker { get; set; }
+
+    /// <summary>A moment ago a monster has hurt him.</summary>
+    public bool IsUnderAttack => scene.Leader is { } leader && Global.GetCorrectLocalTime() - leader.LastInjuredTicks <= FightSpan;
 
     /// <summary>The name of whom he has looked at last, friend or foe.</summary>
     public string? Watched { get; set; }
@@ -48,6 +69,7 @@ public sealed class Targets(GScene scene)
     public void Choose(GSprite? sprite)
     {
         if (HasFallen(sprite)) sprite = null;
+        _since = sprite == null ? null : GameTime.Time;
         var id = IdOf(sprite);
         if (id == ChosenID && id != 0)
             return;
@@ -64,7 +86,16 @@ public sealed class Targets(GScene scene)
     public void Find(GSprite foe)
     {
         if (IsFriendChosen) Fight(foe);
-        else if (ChosenID != foe.RoleID) scene.SelectSprite(foe);
+        else Take(foe);
+    }
+
+    /// <summary>The leader turns to a foe without being told.</summary>
+    public void Take(GSprite foe)
+    {
+        if (ChosenID == foe.RoleID)
+            return;
+        scene.SelectSprite(foe);
+        _since = null;
     }
 
     /// <summary>The leader's blows are for him from now on.</summary>
@@ -132,5 +163,7 @@ public sealed class Targets(GScene scene)
         else if (fought == Chosen) _instead = fought.RoleID;
     }
 
-    private GSprite? Near(int id) => ObjectsManager.FindSprite(id) is { VLife: > 0 } foe && !HasLeft(foe) && !scene.Attack.IsOutOfReach(foe) ? foe : null;
+    private GSprite? Near(int id) => ObjectsManager.FindSprite(id) is { } foe && IsNear(foe) ? foe : null;
+
+    private bool IsNear(GSprite foe) => foe.VLife > 0 && !HasLeft(foe) && !scene.Attack.IsOutOfReach(foe);
 }

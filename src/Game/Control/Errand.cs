@@ -62,7 +62,7 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
             case ExtActionTypes.EXTACTION_NPCDLG:
                 return scene.Talk(this);
             case ExtActionTypes.EXTACTION_KILLMONSTER when scene.AttackingSprite == null:
-                if (ObjectsManager.GetGSpriteByMinDistance(Whom) is { } foe) scene.SelectSprite(foe);
+                if (ObjectsManager.GetGSpriteByMinDistance(Whom) is { } foe) scene.Targets.Take(foe);
                 scene.StartAutoFight(Whom, false);
                 break;
             case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:

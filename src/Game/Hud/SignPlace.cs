@@ -18,8 +18,8 @@ public sealed class SignPlace : Behaviour
     /// <summary>After a common foe or a villager soon comes another one. Words take their place beside him, and do not leave it for the next.</summary>
     private const float Another = Slack * 0.9f;
 
-    /// <summary>In units: how far words look for a place, and the steps in which they do.</summary>
-    private const float Farthest = 800, Stride = 20;
+    /// <summary>In units: how far words look for a place, the steps in which they do, and how far they would go to leave the middle of ground that glows. A great boss lights all of it around him: they stay with him.</summary>
+    private const float Farthest = 800, Stride = 20, FromGlow = 500;
 
     private const int Sides = 16;
 
@@ -59,21 +59,19 @@ public sealed class SignPlace : Behaviour
     private (Vector2 Middle, Vector2 Reach) _taken;
     private int _takenIn;
 
-    /// <summary>The place nearest to one where a sign leaves free what must be seen; above it if it can be. If there is none, the one that covers least.</summary>
+    /// <summary>The place near to one where a sign leaves free what must be seen; above it if it can be. The farther one is, the less another one may cover.</summary>
     /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
     /// <param name="across">How far it looks to the sides for each unit that it looks up and down.</param>
     /// <param name="spare">How much larger than they are it takes them to be.</param>
     internal static Vector2 Clear(Vector2 at, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen, float across = 1, float spare = 1)
     {
         var (from, best, least) = (PlayerCamera.Clear(at, size), at, float.MaxValue);
-        for (var far = 0f; far <= Farthest; far += Stride)
+        for (var far = 0f; far <= Farthest && far / FromGlow < least; far += Stride)
             for (var i = 0; i < (far == 0 ? 1 : Sides); i++)
             {
                 var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / Sides);
                 var place = PlayerCamera.Clear(from + new Vector2(x * across, y) * far, size);
-                if (Covered(place, size, seen, spare) is var covered && covered < least) (best, least) = (place, covered);
-                if (least == 0)
-                    return best;
+                if (Covered(place, size, seen, spare) + far / FromGlow is var cost && cost < least) (best, least) = (place, cost);
             }
         return best;
     }

@@ -18,6 +18,9 @@ public class UIPopViewData
     /// <summary>What it says at this moment, null when it is over: for words whose end is not known yet.</summary>
     public Func<string?>? Words { get; set; }
 
+    /// <summary>One of the signs over heads, above the words or in their place.</summary>
+    public string? Picture { get; set; }
+
     // What lies behind the words.
     public string? BakSprite_AtlasName { get; set; }
     public string? BakSprite_Name { get; set; }

@@ -7,12 +7,9 @@ internal static class Callings
 
     private static readonly int[] Weapons = [2001, 2002, 2003];
 
-    private static readonly int[] Clothes = [3003, 3001, 3002];
-
     private static readonly string[] Words = ["站在最前面，用剑开路。", "呼唤火焰与寒冰，最好离远一点。", "弓不离手，也懂得治疗。"];
 
     public static string Describe(int occupation) => (uint)occupation < Count ? Global.GetLang(Words[occupation]) : "";
 
-    public static List<GoodsData> GearOf(int occupation) =>
-        [new() { GoodsID = Weapons[occupation], Using = 1 }, new() { GoodsID = Clothes[occupation], Using = 1 }];
+    public static List<GoodsData> GearOf(int occupation) => [new() { GoodsID = Weapons[occupation], Using = 1 }];
 }

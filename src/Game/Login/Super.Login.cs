@@ -67,7 +67,7 @@ public static partial class Super
         {
             _opening = KyAssetBundleLoader.OpenAsync(LoginMap);
             yield return _opening;
-            (Global.Login3DBakMapLoader, _opening) = (_opening.Result, null);
+            Global.Login3DBakMapLoader = _opening.Result;
             if (Global.Login3DBakMapLoader is not { } bundle)
             {
                 OBDebug.LogError("Failed to Get Login Scene AssetBundle");
@@ -91,9 +91,6 @@ public static partial class Super
     public static void LeaveLoginMap()
     {
         LoginMapResquest?.Stop();
-        // It may still be on its way.
-        _opening?.Then(static bundle => bundle?.Unload(withLoadedAssets: true));
-        _opening = null;
         if (_loginScene.Exists())
         {
             EngineObject.Destroy(RoleSceneMgr.Instance.SceneCamera?.Host);
@@ -101,8 +98,8 @@ public static partial class Super
             RoleSceneMgr.Instance.Clear();
         }
         _loginScene = null;
-        Global.Login3DBakMapLoader.OrNull()?.Unload(withLoadedAssets: true);
-        Global.Login3DBakMapLoader = null;
+        _opening.Close();
+        (_opening, Global.Login3DBakMapLoader) = (null, null);
     }
 
     private static void ShowLoginStage()

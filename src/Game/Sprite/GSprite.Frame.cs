@@ -16,6 +16,7 @@ public partial class GSprite
         EndFlash();
         if (SharesSplendour && !HidesEffects) ShareSplendour();
         Glows.Update();
+        if (MonsterType == MonsterTypes.CaiJi) Glint();
         AnimationController?.Update();
         NpcStateMgr?.Update();
         ChangeBodyAnimationController?.Update();
@@ -34,6 +35,12 @@ public partial class GSprite
             return;
         if (SpriteType == GSpriteTypes.NPC) ForceToGround();
         else if (SpriteType == GSpriteTypes.Other) Global.Data.GameScene?.LeaveRoom(this);
+    }
+
+    /// <summary>What grows glints while something comes of it.</summary>
+    private void Glint()
+    {
+        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.Hidden = Errand.IsInVain(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
 
     /// <summary>Tells the map's grid on which cell it is.</summary>

@@ -11,6 +11,8 @@ public partial class GSprite
         get;
         set
         {
+            // Nobody comes back.
+            if (mDestroyed) return;
             field = value;
             TakePlaceInCrowd();
         }

@@ -78,6 +78,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         if (mCDNPath.Length == 0)
             Init();
         var refusal = !SafePath.IsInside(bundleID) ? "refused a file name that leaves the folder of downloads"
+            : DownloadedFiles.IsRecord(bundleID) ? "refused to replace a record of ours"
             : mCDNPath.Length == 0 ? "there is no content network to fetch it from" : null;
         if (refusal != null)
         {

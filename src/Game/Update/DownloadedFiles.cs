@@ -8,6 +8,9 @@ public static class DownloadedFiles
 
     private static readonly Lock Gate = new();
 
+    /// <summary>Around the list, which takes time to read and write: who looks for a file does not wait for that. It is taken before the other one.</summary>
+    private static readonly Lock Listing = new();
+
     /// <summary>Files that were read as a whole and found right, by the time of their last change.</summary>
     private static readonly Dictionary<string, DateTime> Proven = [];
 
@@ -60,7 +63,7 @@ public static class DownloadedFiles
     /// <summary>Deletes a file that proved to be damaged, and lets the next start fetch it again.</summary>
     public static void Delete(string name)
     {
-        lock (Gate)
+        lock (Listing)
         {
             DeleteCopy(name);
             Unlist(name.TrimStart('/'));
@@ -70,7 +73,7 @@ public static class DownloadedFiles
     /// <summary>Deletes a file only when it can be read and is no whole bundle: one that is busy for a moment stays.</summary>
     public static void DeleteIfDamaged(string name)
     {
-        if (Bundle.IsDamaged(PathUtils.GetPersistentPath(name)))
+        if (!IsRecord(name) && Bundle.IsDamaged(PathUtils.GetPersistentPath(name)))
             Delete(name);
     }
 
@@ -90,15 +93,16 @@ public static class DownloadedFiles
     /// <summary>Deletes everything. The version goes last: a start that is ended in the middle finds out once more.</summary>
     public static void DeleteAll()
     {
-        lock (Gate)
-        {
-            PathUtils.PersistentPathDict.Clear();
-            var version = PathUtils.GetPersistentPath("version.xml");
-            foreach (var file in All("*").Where(file => Path.GetFullPath(file) != Path.GetFullPath(version)))
-                DownLoadUtils.TryDeleteFile(file);
-            DownLoadUtils.TryDeleteFile(version);
-            DownloadedAssetManifest.Instance.ClearAllDownloadFile();
-        }
+        lock (Listing)
+            lock (Gate)
+            {
+                PathUtils.PersistentPathDict.Clear();
+                var version = PathUtils.GetPersistentPath("version.xml");
+                foreach (var file in All("*").Where(file => Path.GetFullPath(file) != Path.GetFullPath(version)))
+                    DownLoadUtils.TryDeleteFile(file);
+                DownLoadUtils.TryDeleteFile(version);
+                DownloadedAssetManifest.Instance.ClearAllDownloadFile();
+            }
     }
 
     /// <summary>Deletes what broken downloads left behind, when nobody will go on with them.</summary>
@@ -119,7 +123,7 @@ public static class DownloadedFiles
     /// <summary>The same for files that came in a pack: they are listed as they lie there.</summary>
     public static bool List(IEnumerable<string> names)
     {
-        lock (Gate)
+        lock (Listing)
         {
             var index = FileList.Open(IndexName);
             foreach (var name in names)

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// beside the downloads tell what lies there.</summary>
 internal static class FileList
 {
-    public const string Name = "Name", Size = "FileSize", Checksum = "CRC32";
+    public const string Name = "Name", Size = "FileSize", Checksum = "CRC32", Signer = "Signer";
 
     /// <summary>The list kept on this device; an empty one when there is none yet or it is damaged.</summary>
     /// <exception cref="IOException">It cannot be read at the moment.</exception>

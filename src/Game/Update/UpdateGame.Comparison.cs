@@ -55,6 +55,8 @@ public partial class UpdateGame
             var listed = FileList.NameOf(entry);
             if (listed.Contains("version.xml") || listed.Contains("index.xml") || listed.Contains("indexAll.xml") || FileList.PathOf(entry) is not { } name || DownloadedFiles.IsRecord(name))
                 continue;
+            if (entry.GetAttributeStr(FileList.Signer) is { Length: > 0 } signer && signer != SignedModule.Signer)
+                continue; // a friend has made it: it would be refused
             var isHere = downloaded.TryGetValue(name, out var old);
             if (isHere && FileList.IsSame(old!, entry))
                 continue;

@@ -1,179 +1,145 @@
-using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Sockets;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Extensions;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
 
 namespace Dawnmere.Realms.Content;
 
 /// <summary>
-/// Serves the files of a package over HTTP, so that clients can keep themselves up to date. It answers on this machine only,
-/// reads each file anew, and lets a client go on where its download stopped.
+/// Serves the files of a package over HTTP, so that clients can keep themselves up to date. It reads each file anew, and lets a
+/// client go on where its download stopped.
 /// </summary>
-public sealed class ContentServer : IDisposable
+public sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
 {
-    private const int Attempts = 20, LargestQuestion = 1 << 16;
+    private const int LargestQuestion = 1 << 16;
     private const string VersionName = "version.xml";
 
-    /// <summary>Lies in the package too, and tells what players are to find out.</summary>
+    /// <summary>Lies in the package too, and tells what players are to find out. Windows knows it by longer names as well: "realm.awb."</summary>
     private const string OwnFile = "realm.awb";
 
     private readonly string folder;
-    private readonly HttpListener listener;
-    private readonly Func<string, byte[], string?, Task<byte[]?>>? services;
+    private readonly KestrelServer server;
+    private readonly Func<Question, Task<byte[]?>>? services;
 
     /// <param name="port">0 takes any free one.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    /// <param name="services">Answers what is posted, by the last part of the address; it gets the token of who asks. Null for a service that there is not.</param>
-    public ContentServer(string folder, int port = 0, Func<string, byte[], string?, Task<byte[]?>>? services = null)
+    /// <param name="services">Answers what is posted. Null for a service that there is not.</param>
+    /// <param name="door">None for this machine alone.</param>
+    public ContentServer(string folder, int port = 0, Func<Question, Task<byte[]?>>? services = null, Door? door = null)
     {
         (this.folder, this.services) = (folder, services);
-        (listener, Address) = Listen(port);
-        _ = Welcome();
+        door ??= new Door();
+        var options = new KestrelServerOptions { AddServerHeader = false };
+        options.Limits.MaxRequestBodySize = LargestQuestion;
+        options.Listen(door.Address, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, next)));
+        server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
+        try
+        {
+            server.StartAsync(this, default).GetAwaiter().GetResult();
+        }
+        catch (Exception error) when (error is IOException or SocketException)
+        {
+            server.Dispose();
+            throw new IOException($"files cannot be served on port {port}: {error.Message}; choose another one", error);
+        }
+        Address = $"http://127.0.0.1:{new Uri(server.Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port}/";
     }
 
-    /// <summary>Ends with a slash.</summary>
+    /// <summary>For whoever is on this machine. Ends with a slash.</summary>
     public string Address { get; }
 
     /// <summary>The port of the game beside the files; clients learn it from the version file. 0 leaves that file as it is.</summary>
     public int GamePort { get; init; }
 
-    public void Dispose() => listener.Close();
-
-    /// <summary>The listener cannot choose a port itself, and another program may be faster with the one that was found free.</summary>
-    private static (HttpListener, string) Listen(int port)
+    /// <summary>Nobody is waited for.</summary>
+    public void Dispose()
     {
-        for (var attempt = 1; ; attempt++)
-        {
-            var address = $"http://127.0.0.1:{(port == 0 ? FreePort() : port)}/";
-            var listener = new HttpListener();
-            listener.Prefixes.Add(address);
-            try
-            {
-                listener.Start();
-                return (listener, address);
-            }
-            catch (Exception error) when (error is HttpListenerException or SocketException)
-            {
-                if (port != 0 || attempt == Attempts)
-                    throw new IOException($"files cannot be served on {address}: {error.Message}; choose another port", error);
-            }
-        }
+        server.StopAsync(new CancellationToken(canceled: true)).GetAwaiter().GetResult();
+        server.Dispose();
     }
 
-    private static int FreePort()
+    HttpContext IHttpApplication<HttpContext>.CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
+
+    void IHttpApplication<HttpContext>.DisposeContext(HttpContext context, Exception? error)
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
-    private async Task Welcome()
-    {
-        while (listener.IsListening)
-        {
-            try
-            {
-                _ = Serve(await listener.GetContextAsync().ConfigureAwait(false));
-            }
-            catch (Exception error) when (error is HttpListenerException or ObjectDisposedException or InvalidOperationException)
-            {
-                // Either the server has ended, or a client was gone before it was heard.
-            }
-        }
-    }
+    /// <summary>What fails here is an error for the client, or the end of its connection.</summary>
+    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context.Request, context.Response);
 
-    private async Task Serve(HttpListenerContext context)
+    private async Task Answer(HttpRequest request, HttpResponse answer)
     {
-        var answer = context.Response;
-        try
-        {
-            await Answer(context.Request, answer).ConfigureAwait(false);
-            answer.Close();
-        }
-        catch (Exception error) when (error is HttpListenerException or IOException or UnauthorizedAccessException or
-            ObjectDisposedException or InvalidOperationException)
-        {
-            // The client has left, or the file was taken away while it was sent. What is missing tells the client.
-            answer.Abort();
-        }
-    }
-
-    private async Task Answer(HttpListenerRequest request, HttpListenerResponse answer)
-    {
-        if (request.HttpMethod == "POST" && services != null)
+        if (request.Method == "POST" && services != null)
         {
             await AnswerService(request, answer).ConfigureAwait(false);
             return;
         }
-        if (request.HttpMethod is not ("GET" or "HEAD"))
+        if (request.Method is not ("GET" or "HEAD"))
         {
-            answer.StatusCode = (int)HttpStatusCode.MethodNotAllowed;
+            answer.StatusCode = StatusCodes.Status405MethodNotAllowed;
             return;
         }
-        if (Find(request.Url!) is not { } path)
+        if (Find(request.Path.Value!) is not { } path)
         {
-            answer.StatusCode = (int)HttpStatusCode.NotFound;
+            answer.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? new MemoryStream(VersionAnswer.Make(path, request.Url!, GamePort))
+            ? new MemoryStream(VersionAnswer.Make(path, request.Host, GamePort))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var (from, end) = (0L, size);
-        answer.AddHeader("Accept-Ranges", "bytes");
-        if (ReadRange(request.Headers["Range"], size) is { } range)
+        answer.Headers.AcceptRanges = "bytes";
+        if (ReadRange(request.Headers.Range, size) is { } range)
         {
             (from, end) = range;
             if (from >= end)
             {
-                answer.AddHeader("Content-Range", $"bytes */{size}");
-                answer.StatusCode = (int)HttpStatusCode.RequestedRangeNotSatisfiable;
+                answer.Headers.ContentRange = $"bytes */{size}";
+                answer.StatusCode = StatusCodes.Status416RangeNotSatisfiable;
                 return;
             }
-            answer.AddHeader("Content-Range", $"bytes {from}-{end - 1}/{size}");
-            answer.StatusCode = (int)HttpStatusCode.PartialContent;
+            answer.Headers.ContentRange = $"bytes {from}-{end - 1}/{size}";
+            answer.StatusCode = StatusCodes.Status206PartialContent;
         }
-        answer.ContentLength64 = end - from;
-        if (request.HttpMethod == "HEAD")
+        answer.ContentLength = end - from;
+        if (request.Method == "HEAD")
             return;
         file.Position = from;
-        var buffer = new byte[64 << 10];
-        for (int read; from < end; from += read)
-        {
-            read = await file.ReadAsync(buffer.AsMemory(0, (int)Math.Min(buffer.Length, end - from))).ConfigureAwait(false);
-            if (read == 0)
-                throw new IOException($"{path} became shorter while it was sent");
-            await answer.OutputStream.WriteAsync(buffer.AsMemory(0, read)).ConfigureAwait(false);
-        }
+        await StreamCopyOperation.CopyToAsync(file, answer.Body, end - from, request.HttpContext.RequestAborted).ConfigureAwait(false);
     }
 
-    private async Task AnswerService(HttpListenerRequest request, HttpListenerResponse answer)
+    private async Task AnswerService(HttpRequest request, HttpResponse answer)
     {
-        if (request.ContentLength64 is < 0 or > LargestQuestion)
+        using var body = new MemoryStream();
+        await request.Body.CopyToAsync(body).ConfigureAwait(false);
+        if (await services!(new Question(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host)).ConfigureAwait(false) is not { } reply)
         {
-            answer.StatusCode = (int)HttpStatusCode.RequestEntityTooLarge;
+            answer.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
-        var question = new byte[request.ContentLength64];
-        await request.InputStream.ReadExactlyAsync(question).ConfigureAwait(false);
-        if (await services!(request.Url!.Segments[^1].TrimEnd('/'), question, TokenOf(request)).ConfigureAwait(false) is not { } reply)
-        {
-            answer.StatusCode = (int)HttpStatusCode.NotFound;
-            return;
-        }
-        answer.ContentLength64 = reply.Length;
-        await answer.OutputStream.WriteAsync(reply).ConfigureAwait(false);
+        answer.ContentLength = reply.Length;
+        await answer.Body.WriteAsync(reply).ConfigureAwait(false);
     }
 
-    private static string? TokenOf(HttpListenerRequest request) =>
-        AuthenticationHeaderValue.TryParse(request.Headers["Authorization"], out var proof) && proof.Scheme == "Bearer" ? proof.Parameter : null;
+    private static string? TokenOf(HttpRequest request) =>
+        AuthenticationHeaderValue.TryParse(request.Headers.Authorization, out var proof) && proof.Scheme == "Bearer" ? proof.Parameter : null;
 
     /// <summary>Clients join addresses with one slash too many, and ask for the version in a folder of their own edition.</summary>
-    private string? Find(Uri url)
+    private string? Find(string asked)
     {
-        var name = string.Join('/', Uri.UnescapeDataString(url.AbsolutePath).Split('/', StringSplitOptions.RemoveEmptyEntries));
+        var name = string.Join('/', asked.Split('/', StringSplitOptions.RemoveEmptyEntries));
         if (name.EndsWith("Login/" + VersionName, StringComparison.Ordinal))
             name = VersionName;
-        return SafePath.Join(folder, name) is { } path && File.Exists(path) && !Path.GetFileName(path).Equals(OwnFile, StringComparison.OrdinalIgnoreCase) ? path : null;
+        return SafePath.Join(folder, name) is { } path && File.Exists(path) && !Path.GetFileName(path).StartsWith(OwnFile, StringComparison.OrdinalIgnoreCase) ? path : null;
     }
 
     /// <summary>First byte and end of "bytes=5-" and "bytes=5-9"; null for the whole file, which also answers forms that no

@@ -1,14 +1,15 @@
 using System.Xml.Linq;
+using Microsoft.AspNetCore.Http;
 
 namespace Dawnmere.Realms.Content;
 
 /// <summary>The version file as a client needs it: it names this realm the way by which the client came.</summary>
 internal static class VersionAnswer
 {
-    public static byte[] Make(string file, Uri asked, int gamePort)
+    public static byte[] Make(string file, HostString asked, int gamePort)
     {
         var version = XElement.Load(file);
-        var server = asked.GetLeftPart(UriPartial.Authority) + "/";
+        var server = $"http://{asked}/";
         version.SetAttributeValue("URL", server);
         if (version.Element("Info") is { } info)
         {

@@ -4,7 +4,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>The login server: finds out who somebody is, and gives a token to show to the game server.</summary>
-internal sealed class AccountDesk(Registry registry, TimeProvider time)
+internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isOpen)
 {
     private const int Accepted = 0;
     private const int OldVersion = -10002;
@@ -20,6 +20,9 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
     private const string Known = "known";
 
     private readonly Dictionary<Account, PasswordTries> tries = [];
+
+    /// <summary>Strangers who come in numbers get their accounts one by one, too.</summary>
+    private readonly PasswordTries? newcomers = isOpen ? new PasswordTries(time) : null;
 
     public void Open(CommandTable commands)
     {
@@ -47,6 +50,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time)
         }
         else
         {
+            if (newcomers != null && registry.FindByLoginName(name) is null) await newcomers.Wait(visitor, isKnown: false);
             var account = registry.FindByLoginName(name)
                 ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
             answer.result = account is null ? NotWritten

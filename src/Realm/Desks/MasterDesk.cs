@@ -22,11 +22,11 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
     [
         new("moveto", "MAP X Y", (master, numbers) =>
         {
-            var land = life.FindGround(numbers[0])!.Land;
+            var land = life.Atlas.Lands[numbers[0]];
             var edge = land.Size * Land.CellSize - 1;
             var place = new Place(Math.Clamp(numbers[1], 0, edge), Math.Clamp(numbers[2], 0, edge));
-            if (land == master.Ground.Land) world.Carry(master, place);
-            else world.Travel(master, new Journey(land, place, master.Direction));
+            if (land.Code == master.Ground.Land.Code) world.Carry(master, place);
+            else world.Travel(master, new Journey(land, place, master.Direction, life.Atlas.FindDungeon(land.Code)));
         }),
         new("summon", "MONSTER COUNT", (master, numbers) =>
         {
@@ -86,7 +86,7 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
     private bool Fits(string need, string word, int number) => need switch
     {
         "NAME" => Find(word) != null,
-        "MAP" => life.FindGround(number) != null,
+        "MAP" => life.Atlas.Lands.ContainsKey(number),
         "MONSTER" => life.Atlas.Kinds.ContainsKey(number),
         "GOODS" => life.Atlas.Things.ContainsKey(number),
         "QUEST" => life.Atlas.Quests.ContainsKey(number),

@@ -7,6 +7,10 @@ namespace Dawnmere.Realms.Desks;
 internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom room, TimeProvider time)
 {
     private const int MostRoles = 4;
+
+    /// <summary>On all servers together, also on those that there are not.</summary>
+    private const int MostInAll = 40;
+
     private const int OtherServer = -1001;
     private const int TooOften = -7;
     private const int Closed = -2;
@@ -75,7 +79,7 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         {
             answer.Err = OtherServer;
         }
-        else if (RolesOf(visitor).Count() >= MostRoles || wish.sex is not (0 or 1)
+        else if (RolesOf(visitor).Count() >= MostRoles || visitor.Account.Roles.Count >= MostInAll || wish.sex is not (0 or 1)
             || wish.occup is < 0 or >= NewRole.Occupations)
         {
             answer.Err = Closed;

@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Web;
 using Dawnmere.Realms.Accounts;
+using Dawnmere.Realms.Content;
 using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.Platform;
@@ -16,20 +17,20 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
 
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
-    /// <param name="token">What somebody got at his login, if he shows it.</param>
     /// <returns>None for a service that there is not.</returns>
-    public byte[]? Answer(string service, byte[] question, string? token)
+    public byte[]? Answer(Question question)
     {
+        var body = question.Body;
         try
         {
-            return service switch
+            return question.Service switch
             {
-                "account" => Json(Verify(Read<ClientVerifySIDData>(question))),
-                "serverList" => Json(new BuffServerListData { ListServerData = All(), ServerCount = options.Servers.Count }),
-                "myServerList" or "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(question).strUID)),
-                "roleName" => Encoding.UTF8.GetBytes(JudgeName(question)),
-                "pay" => till.Order(Form(question), token),
-                "exchangeresult.php" => Encoding.UTF8.GetBytes(till.Settle(Form(question))),
+                "account" => Json(Verify(Read<ClientVerifySIDData>(body))),
+                "serverList" => Json(new BuffServerListData { ListServerData = All(question.Host), ServerCount = options.Servers.Count }),
+                "myServerList" or "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host)),
+                "roleName" => Encoding.UTF8.GetBytes(JudgeName(body)),
+                "pay" => till.Order(Form(body), question.Token),
+                "exchangeresult.php" => Encoding.UTF8.GetBytes(till.Settle(Form(body))),
                 _ => null,
             };
         }
@@ -59,9 +60,9 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
     private bool IsSigned(ClientVerifySIDData question) => question.strMD5 ==
         MD5Helper.get_md5_string(options.PlatformKey + question.strSID + question.lTime.ToString(CultureInfo.InvariantCulture));
 
-    private List<BuffServerInfo> All() => [.. options.Servers.Select(Show)];
+    private List<BuffServerInfo> All(string host) => [.. options.Servers.Select((server, order) => Show(server, order, host))];
 
-    private BuffServerInfo Show(RealmServer server, int order)
+    private BuffServerInfo Show(RealmServer server, int order, string host)
     {
         var players = crowd.Count(visitor => visitor.Zone == server.Id);
         return new BuffServerInfo
@@ -72,7 +73,7 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
             strServerName = server.Name,
             strStartTime = server.OpensOn,
             nStatus = server.Maintenance.Length > 0 ? Maintenance : server.OpensOn.Length > 0 ? ToBeOpened : Load(),
-            strURL = "127.0.0.1",
+            strURL = host,
             nServerPort = port,
             strMaintainTxt = server.Maintenance,
             strMaintainStarTime = server.ClosedFrom,
@@ -90,9 +91,9 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
     };
 
     /// <summary>Where the account has roles, by number only: the question carries no proof of who asks.</summary>
-    private BuffServerListDataEx Recommend(string? userID)
+    private BuffServerListDataEx Recommend(string? userID, string host)
     {
-        var (servers, roles) = (All(), registry.Find(userID)?.Roles ?? []);
+        var (servers, roles) = (All(host), registry.Find(userID)?.Roles ?? []);
         return new BuffServerListDataEx
         {
             ListServerData = servers.FindAll(server => roles.Exists(role => role.Data.ZoneID == server.nServerID)),

@@ -44,7 +44,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private readonly Dictionary<(int Fighter, int Friend), int> pairs = [];
 
     /// <summary>Who has fought it and fallen, also before it was last whole.</summary>
-    private readonly HashSet<Hero> fallen = [];
+    private readonly HashSet<int> fallen = [];
 
     /// <summary>Who fights it, and how much each has hurt it since he last fell, less what it has drunk from him. It shares them with those whom it has called.</summary>
     private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
@@ -98,7 +98,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
     public void Unite(Hero hero, IEnumerable<Hero> friends)
     {
-        foreach (var friend in friends.Where(friend => friend.IsAlive || fallen.Contains(friend)))
+        foreach (var friend in friends.Where(friend => friend.IsAlive || fallen.Contains(friend.ID)))
         {
             pairs.TryAdd((hero.ID, friend.ID), wounds.GetValueOrDefault(hero));
             pairs.TryAdd((friend.ID, hero.ID), wounds.GetValueOrDefault(friend));
@@ -139,7 +139,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>He has fallen: it hunts him no more. A friend who waits where it never comes does not keep the fight open for him.</summary>
     public void Forget(Hero hero, TimeSpan now)
     {
-        if (wounds.ContainsKey(hero)) fallen.Add(hero);
+        if (wounds.ContainsKey(hero)) fallen.Add(hero.ID);
         foes.Remove(hero);
         if (provoker == hero) provoker = null;
         if (!foes.Keys.Any(foe => IsInReach(foe, now))) foes.Clear();
@@ -162,7 +162,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             return false;
         if (!kind.IsGreat)
             foreach (var other in Ground.Beasts)
-                if (other.prey == prey && (other.Menace != null || other.HeldUntil > now || other.lastTrick > now - BetweenSigns))
+                if (other.prey == prey && (other.Menace != null || other.HeldUntil > now || other.tricks >= 0 && other.lastTrick > now - BetweenSigns))
                     return false;
         (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
         return true;

@@ -3,8 +3,9 @@ namespace Dawnmere.Realms.World;
 /// <summary>Decides every blow: who is hit, how hard, and what becomes of the dead.</summary>
 internal sealed class Fights
 {
-    /// <summary>Bits of a blow. One with neither shakes the picture of whoever strikes; here only what heavy skills show does that.</summary>
-    public const int CommonBlow = 1, DoubleBlow = 32;
+    /// <summary>Bits of a blow: a common one, one that is lucky, and one that counts double because its victim cannot defend itself. One with none of them shakes the picture of
+    /// whoever strikes; here only what heavy skills show does that.</summary>
+    public const int CommonBlow = 1, DoubleBlow = 32, OpenBlow = 64;
 
     private const int Attacking = 6, BeastAttacking = 3, OwnCharge = 1;
 
@@ -225,14 +226,14 @@ internal sealed class Fights
                         if (beast.Kind.CanFight && beast.At(life.Now).To(hero.At(life.Now)) <= skill.Radius) beast.Provoke(hero, life.Now + TimeSpan.FromSeconds(value));
                     break;
                 case "TeamBuff" when effect.Values is [var share, var seconds, var state]:
-                    foreach (var one in Friends(hero, skill.Range).Where(static one => one.IsAlive)) one.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
+                    foreach (var one in Friends(hero, skill.Range).Where(static one => one.IsThere)) one.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
                     break;
             }
         }
     }
 
-    /// <summary>The hero, and those of his team who stand or lie near.</summary>
-    public IEnumerable<Hero> Friends(Hero hero, int range) => hero.Ground.Heroes.Where(other => other == hero
+    /// <summary>The hero, and those of his team who stand or lie near, or did when they lost their line.</summary>
+    public IEnumerable<Hero> Friends(Hero hero, int range) => life.GuestsOf(hero.Ground).Where(other => other == hero
         || other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID && other.At(life.Now).To(hero.At(life.Now)) <= range);
 
     private List<Beast> Victims(Hero hero, Skill skill, Actor? target, Place aim)
@@ -259,7 +260,8 @@ internal sealed class Fights
             var isShielded = victim is Beast beast ? Tricks.IsShielded(beast, attacker) : null;
             // Who cannot move is easily hit where it hurts.
             if (isShielded == true) damage = (int)Math.Max(1, blow / 5);
-            else if (isShielded == false || victim.HeldUntil > now || chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)
+            else if (isShielded == false || victim.HeldUntil > now) (damage, kind) = (damage * 2, OpenBlow);
+            else if (chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)
                 (damage, kind) = (damage * 2, DoubleBlow);
         }
         Hurt(attacker, victim, damage, kind);

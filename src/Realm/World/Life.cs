@@ -16,7 +16,7 @@ internal sealed class Life
     private readonly Dictionary<int, Ground> grounds = [];
     private readonly List<Ground> dungeons = [];
 
-    /// <summary>The roles that have left the realm in a dungeon, as they stood there.</summary>
+    /// <summary>The roles that have left the realm in a dungeon, or have lost their line where they had fallen, as they were there.</summary>
     private readonly Dictionary<int, Hero> missing = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastID = FirstID;
@@ -123,7 +123,7 @@ internal sealed class Life
     /// <summary>The land where every role begins.</summary>
     public Land Town => grounds.MinBy(static ground => ground.Key).Value.Land;
 
-    /// <summary>Makes a role ready to enter: its strength by what it wears, and life again if it had fallen.</summary>
+    /// <summary>Makes a role ready to enter: its strength by what it wears, and life again if it had fallen, unless it comes back to where it lies.</summary>
     public void Prepare(Role saved)
     {
         var role = saved.Data;
@@ -141,9 +141,9 @@ internal sealed class Life
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
-        var hadFallen = role.LifeV <= 0;
-        if (hadFallen) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
-        if (FindGround(role.MapCode) is { } ground && ground.PlaceFor(hadFallen ? ground.Land.Awakening : new Place(role.PosX, role.PosY), Now) is var place)
+        var wakes = role.LifeV <= 0 && WayBack(role.RoleID) == null;
+        if (wakes) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        if (FindGround(role.MapCode) is { } ground && ground.PlaceFor(wakes ? ground.Land.Awakening : new Place(role.PosX, role.PosY), Now) is var place)
             (role.PosX, role.PosY) = (place.X, place.Y);
     }
 
@@ -152,10 +152,13 @@ internal sealed class Life
         : journey.Copy ?? FindCopy(journey.Dungeon, team);
 
     /// <summary>The one copy of a dungeon to which the members of a team come.</summary>
-    public Ground? FindCopy(Dungeon dungeon, int team) => dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && AllOf(one).MinBy(static hero => hero.Since) is { } host && Teams.Find(host.ID)?.ID == team);
+    public Ground? FindCopy(Dungeon dungeon, int team) => dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
+
+    /// <summary>Who has been there longest. Who has gone of his own will, or is cut off and goes with nobody, is it only while nobody else is there.</summary>
+    private Hero? HostOf(Ground dungeon) => AllOf(dungeon).MinBy(hero => (hero.Visitor.HasQuit || hero.Visitor.Stage == Stage.Gone && Teams.Find(hero.ID) == null, hero.Since));
 
     /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
-    public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);
+    public bool IsOver(Journey journey) => journey.Copy is { } copy && !Grounds.Contains(copy);
 
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role, Journey? journey)
@@ -176,6 +179,8 @@ internal sealed class Life
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon && journey?.Copy == null) Dungeons.Count(hero, dungeon);
         Describe(hero);
+        // He has loaded the map for longer than anybody waits for him.
+        if (!hero.IsAlive && before == null) Fights.Revive(hero, onTheSpot: false);
         foreach (var victory in hero.HearOfVictories()) Fights.Reward(hero, victory);
         return hero;
     }
@@ -205,14 +210,14 @@ internal sealed class Life
         Close(hero.Ground);
     }
 
-    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if its boss still stands.</summary>
+    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if its boss still stands. Who had fallen lies there until he comes back; only who goes of his own will wakes at once.</summary>
     public void Expect(Hero hero)
     {
-        var ground = hero.Ground;
         Fights.Tricks.Settle(hero);
-        if (!ground.HasBoss)
+        if (hero.Visitor.HasQuit) Fights.Revive(hero, onTheSpot: false);
+        if (hero.IsAlive && !hero.Ground.HasBoss)
             return;
-        hero.Stand(hero.IsAlive ? hero.At(Now) : ground.Land.Awakening, hero.Direction, Now);
+        hero.Stand(hero.At(Now), hero.Direction, Now);
         missing[hero.ID] = hero;
         After(Patience, () =>
         {
@@ -227,8 +232,8 @@ internal sealed class Life
         Close(hero.Ground);
     }
 
-    /// <summary>Back into the dungeon that a role was in; null when there is none, or no more.</summary>
-    public Journey? WayBack(int role) => missing.TryGetValue(role, out var hero) && hero.Ground is { HasBoss: true } ground
+    /// <summary>Back into the dungeon that a role was in, or to where it lies; null when there is no such place, or no more.</summary>
+    public Journey? WayBack(int role) => missing.TryGetValue(role, out var hero) && hero.Ground is ({ HasBoss: true } or { Dungeon: null }) and var ground
         ? new Journey(Atlas.Lands[ground.Land.Code], hero.At(Now), hero.Direction, ground.Dungeon, ground) : null;
 
     private void Close(Ground ground)

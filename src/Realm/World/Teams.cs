@@ -86,6 +86,12 @@ internal sealed class Teams(Life life)
         var (about, asked) = WishFor(hero, other);
         if (WhyNot(about, hero, asked) is var reason and not 0)
             return reason;
+        // Both want it: nobody has to answer any more.
+        if (FindOpen(hero, asked.ID) != null)
+        {
+            Send(TeamCmds.Over, asked, hero);
+            return Accept(hero, asked.ID);
+        }
         var key = (hero.Visitor.Account!, asked.Visitor.Account!);
         var last = questions.GetValueOrDefault(key);
         if (last.IsOpen)

@@ -46,6 +46,9 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>So many of a kind one caller has about him at once. Else those whom nobody fights would become more and more.</summary>
     private const int MostHelpers = 6;
 
+    /// <summary>Nobody fights more at once who has not asked for it.</summary>
+    private const int MostHunters = 4;
+
     /// <summary>Who runs so far at it puts it out.</summary>
     public const int RunUp = 250;
 
@@ -64,8 +67,8 @@ internal sealed class Tricks(Life life, Fights fights)
         // Nobody runs at a foe behind a rock.
         if (skill.Has(TrickWord.Lane) && !beast.Ground.Land.IsWay(at.Cell, there.Cell))
             return false;
-        // Who was called calls nobody, or there would be more and more.
-        if (skill.Has(TrickWord.Call) && beast.Caller != null || !beast.TakeTurn(skill.CoolDown, life.Now))
+        // Who was called calls nobody, or there would be more and more. Nor does a common one call others to a hero who has enough about him.
+        if (skill.Has(TrickWord.Call) && (beast.Caller != null || !beast.Kind.IsGreat && beast.Ground.Beasts.Count(other => other.Prey == prey) >= MostHunters) || !beast.TakeTurn(skill.CoolDown, life.Now))
             return false;
         Show(beast, skill, there, (int)skill.ValueOf(TrickWord.Again));
         return true;
@@ -176,9 +179,9 @@ internal sealed class Tricks(Life life, Fights fights)
             return [.. beast.Ground.Heroes.Where(hero => hero.IsAlive && hero.At(life.Now).To(at) <= skill.Range).Select(hero => hero.At(life.Now))];
         if (skill.ValueOf(TrickWord.Lane) is > 0 and var length)
         {
-            // As far as it can run, through its prey and on.
-            var (spots, far) = (new List<Place>(), Math.Max(1, at.To(aim)));
-            for (var way = 0; way <= length; way += skill.Radius * 4 / 3)
+            // As far as it can run, through its prey and on. Behind a shield one is safe.
+            var (spots, far, step) = (new List<Place>(), Math.Max(1, at.To(aim)), skill.Radius * 4 / 3);
+            for (var way = skill.Has(TrickWord.Shield) ? step : 0; way <= length; way += step)
             {
                 var spot = new Place(at.X + (int)((aim.X - at.X) * way / far), at.Y + (int)((aim.Y - at.Y) * way / far));
                 if (spots.Count > 0 && !(beast.Ground.Land.IsWay(spots[^1].Cell, spot.Cell) && beast.IsAtHomeIn(spot)))

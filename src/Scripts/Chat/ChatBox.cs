@@ -31,6 +31,8 @@ public sealed class ChatBox : Behaviour
     protected override void OnUpdate()
     {
         ChatWriter.Step();
+        // A change has it drawn anew.
+        if (Global.GetLang(UIManager.Instance.TakesEnter ? "点击这里说话" : "按回车说话") is var hint && hint != Line.placeholder) Line.placeholder = hint;
         // Whoever presses one of its buttons leaves the line, but not the chat.
         if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected && (_isFolded || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) Fold(!_isFolded);
     }

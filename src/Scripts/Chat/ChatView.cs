@@ -18,6 +18,9 @@ public sealed class ChatView : Behaviour
     public UIScrollView Scroll = null!;
     public int MostLines = 60, FontSize = 14, Spacing = 3;
 
+    /// <summary>So high is one line of a player at most, that others have room; 0 for any height.</summary>
+    public int MostRows;
+
     private readonly Queue<(RichTextHost Text, ChatLine Line)> _lines = [];
     private readonly Stack<RichTextHost> _spare = [];
 
@@ -125,7 +128,7 @@ public sealed class ChatView : Behaviour
         var text = _spare.TryPop(out var spare) ? spare : UITools.AddChild(Host, First.Host).GetComponent<RichTextHost>()!;
         _lines.Enqueue((text, line));
         text.Host.SetActive(true);
-        Write(text, line.Markup);
+        Write(text, line);
         text.GetComponent<ChatBoxHTMLLink>()!.ShowGoods = line.Goods;
         text.Transform.LocalPosition = First.Transform.LocalPosition - new Vector3(0, _bottom, 0);
         _bottom += text.Height;
@@ -143,12 +146,18 @@ public sealed class ChatView : Behaviour
                 continue;
             var height = text.Height;
             text.Host.SetActive(true);
-            Write(text, line.Markup);
+            Write(text, line);
             moved = text.Height - height;
         }
         _bottom += moved;
         if (moved != 0) Measure();
         _isStale |= moved != 0 && Follows;
+    }
+
+    private void Write(RichTextHost text, ChatLine line)
+    {
+        text.maxLines = line.Channel == ChatTypeIndexes.System ? 0 : MostRows;
+        Write(text, line.Markup);
     }
 
     private void Write(RichTextHost text, string markup)

@@ -202,7 +202,7 @@ internal static class ChatWriter
             Super.HintMainText(Global.GetLang(hindrance));
             return;
         }
-        (box.Text, box.isSelected) = ("", false);
+        (box.Text, box.isSelected, Now.Back) = ("", false, default);
         if (text.Length == 0)
             return;
         var (channel, name) = Listener;

@@ -6,22 +6,28 @@ namespace Dawnmere.Scripts.Guides;
 /// <summary>A line that tells a newcomer what his hand can do here, until he has done it or goes on. None comes twice that he had time for.</summary>
 public sealed class FirstSteps : Behaviour
 {
-    /// <summary>In centimetres: how far one has to walk to know how, and how near a foe is told of.</summary>
+    /// <summary>In centimetres: how far one has to walk to know how, and how near a foe or a danger is told of.</summary>
     private const int Walked = 300, Near = 900;
 
     private const double Stay = 12;
 
-    private static readonly (string Words, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Lessons =
+    /// <summary>Percent of his life below which he is told how to drink.</summary>
+    private const int Hurt = 50;
+
+    /// <summary>Each is for heroes up to a level: others know.</summary>
+    private static readonly (string Words, int Level, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Lessons =
     [
-        ("点击地面行走，或使用 W A S D。", static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
-        ("右键点击或按空格键攻击。", IsFoeNear, static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
-        ("地面发亮了：走到圈外！", static scene => scene.Dangers.AreThere, static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
+        ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
+        ("右键点击或按空格键攻击。", 1, IsFoeNear, static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
+        ("地面发亮了：走到圈外！", 1, static scene => scene.Dangers.Places.Any(danger => Global.GetTwoPointDistance(danger.Middle, scene.Leader!.Coordinate) < Near), static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
+        ("受伤了：按 Q 喝药！", 10, static scene => !Global.IsAutoFighting() && Supplies.NeedsPotion(scene, Hurt), static (_, _) => Supplies.IsDrinking),
     ];
 
     public SceneObject Plate = null!;
     public UILabel Words = null!;
 
-    private int _next;
+    /// <summary>Which one he reads or has read last, and a bit for each that he has had.</summary>
+    private int _now, _had;
     private Point _from;
     private double _since, _nextLook;
 
@@ -30,7 +36,7 @@ public sealed class FirstSteps : Behaviour
 
     private static string Key => $"FirstSteps_{Global.Data.roleData?.RoleID}";
 
-    protected override void OnStarted() => _next = LocalStorage.GetIntValue(Key);
+    protected override void OnStarted() => _had = LocalStorage.GetIntValue(Key);
 
     protected override void OnUpdate()
     {
@@ -39,26 +45,34 @@ public sealed class FirstSteps : Behaviour
         if (Headline.IsShown) _since = GameTime.RealTime;
         if (IsOpen)
         {
-            var (_, isDue, isDone) = Lessons[_next - 1];
+            var (_, _, isDue, isDone) = Lessons[_now];
             IsOpen = !isDone(scene, _from) && GameTime.RealTime - _since < Stay;
             if (IsOpen && !isDue(scene))
             {
                 // He has gone on, and is told another time.
                 IsOpen = false;
-                LocalStorage.SetInt(Key, --_next);
+                LocalStorage.SetInt(Key, _had &= ~(1 << _now));
             }
         }
-        else if (_next < Lessons.Length && leader.VLevel == 1 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && Lessons[_next].IsDue(scene))
+        else if (!UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && FindLesson(scene, leader.VLevel) is >= 0 and var next)
         {
-            (IsOpen, _from, _since) = (true, leader.Coordinate, GameTime.RealTime);
-            Words.text = Global.GetLang(Lessons[_next].Words);
-            LocalStorage.SetInt(Key, ++_next);
+            (IsOpen, _now, _from, _since) = (true, next, leader.Coordinate, GameTime.RealTime);
+            Words.text = Global.GetLang(Lessons[next].Words);
+            LocalStorage.SetInt(Key, _had |= 1 << next);
         }
         // Below all other words, in the place of those that tell where he is on his way to.
         Plate.SetActive(IsOpen && !Headline.IsShown && !WorkWindows.AnyOpen && Global.Data.Journey.Legs == null);
     }
 
     protected override void OnDestroyed() => IsOpen = false;
+
+    /// <summary>The first that he needs now; -1 for none.</summary>
+    private int FindLesson(GScene scene, int level)
+    {
+        for (var i = 0; i < Lessons.Length; i++)
+            if ((_had & 1 << i) == 0 && level <= Lessons[i].Level && Lessons[i].IsDue(scene)) return i;
+        return -1;
+    }
 
     /// <summary>Whoever is on his way only runs past.</summary>
     private static bool IsFoeNear(GScene scene)

@@ -167,8 +167,10 @@ public sealed class ActionBar : Behaviour
             return;
         if (Global.GetSkillDataByID(lesson.SkillID) != null) Aim.Cast(lesson.SkillID, Vector2.Zero);
         else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
-        else if (lesson.NeedJinBi > 0) SkillPart.Offer(lesson.SkillType);
-        else SkillBook.Learn(lesson);
+        else if (lesson.NeedJinBi <= 0) SkillBook.Learn(lesson);
+        // A window would stand before the fight.
+        else if (Global.Data.GameScene?.Targets is { IsUnderAttack: true } or { Fought: not null }) Super.HintMainText(Global.GetLang("还没学会这个技能"));
+        else SkillPart.Offer(lesson.SkillType);
     }
 
     private static void SwitchAutoFight()

@@ -16,7 +16,8 @@ public sealed class DefeatedPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         _foe = ObjectsManager.FindSprite(Global.Data.nAttackRoleID);
-        Words.text = string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(Global.Data.strAttackName ?? ""));
+        // A game that was started since then does not know by whom.
+        Words.text = Global.Data.strAttackName is { Length: > 0 } name ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
         // Great foes cannot be beaten by standing still, and this is the moment to hear it.
         Advice.text = _foe is { IsGreat: true } ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你打得加倍。") : "";
         if (Advice.text.Length > 0 && Global.Data.HealedRoleID == Global.Data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
@@ -33,11 +34,14 @@ public sealed class DefeatedPart : DefaultPanel
     {
         var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
-        // Who loses his prey goes home and rests, unless a friend in sight fights on; in a dungeon everybody does.
-        var recovers = _foe is not { VLife: <= 0 } && !ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && (DungeonStatePart.Current != null || TeamBook.IsMate(other)));
-        Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1") + (recovers ? Global.GetLang("，但对手也会恢复") : "");
+        Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1")
+            + (_foe is { VLife: <= 0 } || DungeonStatePart.IsDone ? Global.GetLang("，对手已经倒下了") : IsFoughtOn ? "" : Global.GetLang("，但对手也会恢复"));
         Price.color = isFree || GoodsKind.Find(goods) != null ? Tone.Muted : Tone.Bad;
     }
+
+    /// <summary>Who loses his prey goes home and rests, unless a friend in sight fights on; in a dungeon everybody does, wherever he is.</summary>
+    private static bool IsFoughtOn => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && (DungeonStatePart.Current != null || TeamBook.IsMate(other)))
+        || DungeonStatePart.Current != null && TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && TeamBook.IsHere(member) && !TeamBook.HasFallen(member)) == true;
 
     protected override void InitializeComponent()
     {

@@ -22,7 +22,9 @@ internal static class Reconnection
         if (!GameInstance.Game.Line.IsLost)
             return;
         GameInstance.Game.Line.Regain();
-        Global.Data.GameScene?.Fight.Rest();
+        // Who had fallen has another fight before him, wherever he wakes.
+        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.Fight.Finish();
+        else Global.Data.GameScene?.Fight.Rest();
         // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
         Global.Data.Journey.Wait(Halt.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Journey.GoBack();

@@ -44,6 +44,19 @@ internal static class Supplies
         return potions.Find(potion => potion.Strength >= missing).Item ?? potions.LastOrDefault().Item;
     }
 
+    /// <summary>While he fights by himself he drinks as the settings say. Else the player does it: only what saves his life in a fight is not left to him: a common potion, or a scroll if the settings want that.</summary>
+    public static void DrinkByHimself()
+    {
+        if (Global.Data is { GameScene: { } scene, AutoFightData: { } settings } && (Global.IsAutoFighting() || NeedsPotion(scene, settings.LifeLessThanXQuick, settings.IsOpenAutoBaoHuToHCSJ))) scene.ProcessAutoDrugUse();
+    }
+
+    /// <summary>He is in a fight with less than so many percent of his life, and has a common potion, or something else that helps.</summary>
+    internal static bool NeedsPotion(GScene scene, int percent, bool hasOther = false) =>
+        scene.Targets.IsUnderAttack && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && (hasOther || Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour));
+
+    /// <summary>He has drunk a moment ago.</summary>
+    internal static bool IsDrinking => Potions(LifePotions).Exists(static potion => Global.GoodsCoolDown(potion.Item.GoodsID));
+
     internal static void Drink(int kind)
     {
         if (Choose(kind, Potions(kind)) is { } potion) GoodsKind.Do(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!);

@@ -27,7 +27,7 @@ public static class MainGame
         PlayZoneFacade.StopCaiji = static _ => Gathering.Disturb();
         // As on maps: green does not stand out from grass.
         (Colors.HUDNPCName, Colors.HUDTeleportName) = ("FFFFFF", "B4ECFF");
-        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = static () => Global.Data.GameScene?.ProcessAutoDrugUse();
+        PlayZoneFacade.SVProcessLifeMagicCheckToYaoShui = Supplies.DrinkByHimself;
         PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => Supplies.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {

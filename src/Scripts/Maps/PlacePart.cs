@@ -42,7 +42,7 @@ public sealed class PlacePart : DefaultPanel
 
     private static string Tell(MapPlace place) => place.Kind switch
     {
-        MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Talk ?? ""),
+        MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Words ?? ""),
         MapPlaceKind.Gate => string.Format(Global.GetLang("从这里前往{0}。"), place.Name),
         MapPlaceKind.Quest => "",
         _ => string.Format(Global.GetLang("生命 {0}"), ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife) + "\n" + string.Format(Global.GetLang("掉落：{0}"), Spoils(place.ID)),

@@ -9,14 +9,22 @@ namespace Dawnmere.Scripts.Net;
 // Quests that begin, go on and end.
 internal static partial class Commands
 {
-    /// <summary>The kind of a goal that is a place.</summary>
-    private const int GoTo = 11;
+    /// <summary>The kind of a goal that is to be brought. Others may say what there is to see once they are reached.</summary>
+    private const int Bring = 2;
 
     private static void Begin(TaskData task)
     {
         (Role.TaskDataList ??= []).Add(task);
         KyAudioManager.Instance.PlaySound("ui_reward");
         RedDots.Look();
+        // What comes by itself nobody has told him yet.
+        if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TaskClass: not 0, AcceptTalk.Length: > 0 } row)
+        {
+            Super.HintMainText(Words());
+            ChatLog.Tell(Words);
+
+            string Words() => string.Format(Global.GetLang("{0}: {1}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(row.SourceNPC)), Global.GetLang(row.AcceptTalk));
+        }
         // Whoever has given it may have more to say.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
     }
@@ -30,11 +38,12 @@ internal static partial class Commands
         RedDots.Look();
         if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { TargetType1: not 0 } row)
             return;
-        // What there is to read where he was sent, also if more is to be done there. Who looked away finds it in the chat.
-        if (isFirst && row is { TargetType1: GoTo, PropsName1.Length: > 0 })
+        // What there is to read where he was sent, or to see in the last foe, also if more is to be done there. Who looked away finds it in the chat.
+        var (kind, found) = isFirst ? (row.TargetType1, row.PropsName1) : (row.TargetType2, row.PropsName2);
+        if (kind != Bring && found.Length > 0 && Super.JugeTaskTargetComplete(row, isFirst ? 1 : 2, isFirst ? first : second))
         {
-            Headline.Say(Headline.Rank.Story, Global.GetLang(row.PropsName1));
-            ChatLog.Tell(() => Global.GetLang(row.PropsName1));
+            Headline.Say(Headline.Rank.Story, Global.GetLang(found));
+            ChatLog.Tell(() => Global.GetLang(found));
         }
         var quest = new Quest(row, task);
         if (quest.IsDone)

@@ -13,6 +13,9 @@ namespace Dawnmere.Scripts.Net;
 /// second.</summary>
 internal static partial class Commands
 {
+    /// <summary>A message of the server: whom the player has named is not there.</summary>
+    private const int NobodyThere = 3;
+
     public static readonly Command[] Table =
     [
         // In and out of the world
@@ -125,7 +128,12 @@ internal static partial class Commands
         Of<SpritChatData>(CMD_SPR_CHAT, Hear),
         // Asked for once, when the role comes into the world. While nobody has said anything, the answer is empty.
         Whole(CMD_SPR_QUERY_CHATLIST, static e => e.GetObject<ChatCacheChateData>()?.CacheListWorld?.ForEach(ChatLog.Hear)),
-        Of<NotityInfo>(CMD_SPR_NOTIFYMSGNEW, static notice => Refuse(notice.InfoCode)),
+        Of<NotityInfo>(CMD_SPR_NOTIFYMSGNEW, static notice =>
+        {
+            Refuse(notice.InfoCode);
+            // Whoever looked at the fight reads it there, above the words that have come back.
+            if (notice.InfoCode == NobodyThere) ChatLog.Tell(static () => Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(NobodyThere)?.Text ?? ""));
+        }),
         Of<NotifyMsgWithGoodsData>(CMD_SPR_NOTIFYMSGWITHGOODS, Broadcast),
         Whole(CMD_SPR_REFRESH_ICON_STATE, TipManager.Instance.RecvNotify),
 

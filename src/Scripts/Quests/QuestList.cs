@@ -15,8 +15,11 @@ public sealed class QuestList : Behaviour
         if (!Pace.IsDue(ref _nextLook))
             return;
         QuestBook.LookOut();
-        var shown = DungeonStatePart.Current != null ? [] : QuestBook.Listed().Take(Rows.Count).ToList();
-        for (var i = 0; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i));
-        if (shown.Count == 0 && DungeonStatePart.Current == null && Global.Data.roleData != null) Rows[0].ShowRest();
+        var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
+        List<Quest> shown = isOutside ? [.. QuestBook.Listed()] : [];
+        // Once the story is told a better grade stands in its place.
+        var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.Next() != null) ? 1 : 0;
+        if (first > 0) Rows[0].ShowRest();
+        for (var i = first; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - first));
     }
 }

@@ -46,7 +46,6 @@ public sealed class QuestPart : WorkWindow
         View.MarkContentChanged();
         View.RestrictWithinBounds(instant: true);
         View.UpdateScrollbars();
-        View.verticalScrollBar!.Host.SetActive(View.verticalScrollBar.barSize < 1);
         var chosen = quests.Find(quest => quest.Row.ID == _chosen);
         Sheet.Host.SetActive(chosen != null);
         Nothing.SetActive(chosen == null);

@@ -21,14 +21,13 @@ public sealed class QuestRow : Behaviour
         Step.color = quest.IsOpen ? Tone.Good : Tone.Muted;
     }
 
-    /// <summary>Nobody asks for anything any more: what is left are better grades.</summary>
+    /// <summary>After the story better grades are left, one dungeon after the other.</summary>
     internal void ShowRest()
     {
         Host.SetActive(true);
-        _dungeon = DungeonGrades.Next();
-        (Title.text, Step.color) = (Global.GetLang("任务都做完了"), _dungeon == null ? Tone.Muted : Tone.Good);
-        Step.text = _dungeon == null ? Global.GetLang("每座地下城都是最高评级。")
-            : string.Format(Global.GetLang(DungeonGrades.BestOf(_dungeon.ID) == null ? "{0}等着更好的评级" : "{0}：最高评级{1}"), Global.GetLang(_dungeon.CopyName), DungeonGrades.BestOf(_dungeon.ID)?.PingFenName);
+        (_quest, _dungeon) = (0, DungeonGrades.Next());
+        (Title.text, Step.text, Step.color) = _dungeon == null ? (Global.GetLang("任务都做完了"), Global.GetLang("每座地下城都是最高评级。"), Tone.Muted)
+            : (Global.GetLang(_dungeon.CopyName), string.Format(Global.GetLang("你的评级：{0}。最高：{1}"), DungeonGrades.BestOf(_dungeon.ID)?.PingFenName ?? "–", DungeonGrades.Of(_dungeon.ID)[0].PingFenName), Tone.Good);
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>

@@ -14,7 +14,7 @@ public sealed class NPCDialogPart : VillagerWindow
     protected override void Meet()
     {
         Head.Show(Villager);
-        Words.text = Global.GetLang(Villager.Talk);
+        Words.text = Global.GetLang(Villager.Words);
         var offers = Offers(Villager);
         var lines = Lines.Show<TalkLine>(offers.Count);
         for (var i = 0; i < lines.Count; i++)

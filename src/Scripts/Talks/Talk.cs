@@ -61,6 +61,8 @@ internal static class Talk
         }
         eye.ReleaseFocus();
         TurnBack(villager);
+        // From afar the window would stand before him. Who only defends himself reads on.
+        if (Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run }) End();
     }
 
     private static void TurnBack(GSprite? villager)

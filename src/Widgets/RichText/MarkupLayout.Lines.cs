@@ -82,6 +82,11 @@ public sealed partial class MarkupLayout
 
     private void AddLine(int first, int last)
     {
+        if (MostLines > 0 && LineCount == MostLines)
+        {
+            if (_runs is [.., { Image: null, Text: var end }]) _runs[^1] = _runs[^1] with { Text = end[..^(char.IsLowSurrogate(end[^1]) ? 2 : 1)] + "…" };
+            return;
+        }
         LineCount++;
         var (runs, x, ink, high) = (_runs.Count, 0f, 0f, first == last ? _styles[_style].Font.LineSpacing : 0);
         var side = _styles[first < last ? _pieces[first].Style : _style].Align;

@@ -11,6 +11,9 @@ public sealed partial class MarkupLayout
     private MarkupDevice _device = null!;
     private int _width, _left, _top;
 
+    /// <summary>What is longer than so many lines ends in dots; 0 for any length.</summary>
+    public int MostLines { get; set; }
+
     public int Height { get; private set; }
 
     public int LineCount { get; private set; }

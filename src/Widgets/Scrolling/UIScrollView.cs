@@ -102,7 +102,7 @@ public sealed class UIScrollView : Behaviour
     /// <summary>Says that something in the content has moved by itself: it is measured anew.</summary>
     public void MarkContentChanged() => _measuredIn = -1;
 
-    /// <summary>Shows the content's place and the visible part of it on the bars.</summary>
+    /// <summary>Shows the content's place and the visible part of it on the bars. Where nothing scrolls there is none.</summary>
     public void UpdateScrollbars() => ShowPlace(bounds);
 
     private void ShowPlace(Bounds content)
@@ -121,6 +121,7 @@ public sealed class UIScrollView : Behaviour
                 return;
             bar.barSize = whole > view ? view / whole : 1;
             bar.value = whole > view ? Math.Clamp(before / (whole - view), 0, 1) : 0;
+            bar.Host.SetActive(whole > view);
         }
     }
 

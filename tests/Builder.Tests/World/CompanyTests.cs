@@ -234,6 +234,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             Step();
             Until(() => box.Line.Text == back);
         }
+        Assert.True(IsHeard("There is nobody of that name online."));
+        // Enter answers the question.
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Until(() => box.Line.placeholder == "Click to write");
+        UIManager.Close(UIDefine.Die);
+        Until(() => box.Line.placeholder == "Enter to write");
         Assert.Empty(_said);
 
         void Say(string target, int channel)
@@ -371,6 +377,10 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal("Bert", ChatWriter.Listener.Name);
         Send(line.Text);
         Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.index, heard.textMsg) : default);
+        // That is answered: the same word, begun for him alone, is no word for all when she turns to them.
+        line.Text = "hello";
+        ChatWriter.SpeakTo(ChatTypeIndexes.World);
+        Assert.Equal("", line.Text);
         Assert.Empty(_said);
 
         void Send(string text)
@@ -651,9 +661,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(static () => TeamBook.Team != null);
         Wish(TeamCmds.Join, own);
         Until(static () => TeamBook.Question != null && Answers() == 2);
+        // He asks her, too: that is a yes.
         TeamBook.Wish(TeamCmds.Invite, id);
-        while (anna.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![0] != $"{(int)TeamCmds.Invite}") { }
-        Wish(TeamCmds.Accept, own);
         Until(static () => TeamBook.Question == null && Answers() == 0);
 
         TeamBook.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);

@@ -10,6 +10,8 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>What the hero wears, drinks, buys and throws away.</summary>
 public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
 {
+    private const int ReturnScroll = 30801201;
+
     [Fact]
     public void The_hero_leaves_lying_what_the_player_has_not_chosen()
     {
@@ -67,6 +69,31 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         });
         GlobalFacade.UsingGoodsByID = use;
         Assert.Equal([expected], used);
+    }
+
+    /// <summary>What the player does himself has to count, but nobody dies of forgetting a key.</summary>
+    [Theory]
+    [InlineData(20, true, 1001, true)]
+    [InlineData(50, true, 1001, false)]
+    [InlineData(20, false, 1001, false)]
+    [InlineData(20, true, 1007, false)] // rare
+    [InlineData(9, true, ReturnScroll, true)] // if he wants that
+    public void By_hand_he_drinks_only_what_saves_him_in_a_fight(int life, bool isStruck, int potion, bool drinks)
+    {
+        LogIn("anna");
+        var (role, used, use) = (Global.Data.roleData!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = potion, GCount = 1 }];
+        (role.Level, role.LifeV) = (8, role.MaxLifeV * life / 100);
+        if (isStruck) Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime();
+        Global.Data.AutoFightData!.LifeLessThanXDoHC = potion == ReturnScroll;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal(drinks ? [potion] : [], used);
     }
 
     /// <summary>The strongest potion is kept for when it is needed.</summary>

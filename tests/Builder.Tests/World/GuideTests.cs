@@ -73,6 +73,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void After_the_story_a_better_grade_is_the_aim_and_the_guard_has_seen_the_lake()
+    {
+        LogIn("anna");
+        var guard = ConfigNPCs.GetNPCVOByID(205)!;
+        Assert.Equal("Harbour Gate: all quiet. No lake.", Global.GetLang(guard.Words));
+        (Global.Data.roleData!.Level, Global.Data.roleData.CompletedMainTaskID, Global.Data.roleData.TaskDataList) = (15, 1070, [new TaskData { DoingTaskID = 1110 }]);
+        var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
+        Until(() => list.Rows[1].Title.text == "The West Road");
+        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.Words)));
+    }
+
+    [Fact]
     public void A_click_on_a_quest_follows_its_next_step_though_the_row_shows_the_last_one()
     {
         LogIn("anna");
@@ -222,8 +234,12 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
         Until(static () => Click(Herb) is { ExtensionID: Herb });
         var herb = Click(Herb)!;
+        var bones = herb.BodyObject!.GetComponentInChildren<Skeleton>()!;
+        Assert.Equal(-1, bones.Hidden);
         Global.Data.roleData.TaskDataList.Clear();
         Assert.Null(Click(Herb));
+        Step();
+        Assert.Equal("Glint", bones.Rig!.Names[bones.Hidden]);
 
         // Whoever stands on it can be chosen only while nobody wants it.
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
@@ -305,6 +321,20 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Line() == null);
         Global.Data.GameScene.CancelAutoFindRoad(true);
         Until(static () => Line() != null);
+        Until(static () =>
+        {
+            Press(Key.Space);
+            return Line() == null;
+        });
+        // Somebody else has to leave that one.
+        Glow(2000);
+        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Assert.Null(Line());
+        Glow(300);
+        Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
+
+        static void Glow(int far) => Global.Data.GameScene!.Dangers.Add(new DecorationData
+        { AutoID = far, DecoID = 9200, MapCode = 1, PosX = Global.Data.GameScene.Leader!.cx + far, PosY = Global.Data.GameScene.Leader.cy, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60000 });
 
         static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<FirstSteps>() is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
     }
@@ -505,14 +535,12 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             Assert.InRange(Far(villager), 4, 7.5f);
             Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position), 0, 40);
         }
-        // Whoever turns to something else wants to see it, though the window is still open.
+        // Whoever goes on wants to see where, and from afar the window would stand before the villager.
         var leader = Global.Data.GameScene!.Leader!;
         Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
         Step(150);
-        Assert.True(Talk.IsOpen);
+        Assert.False(Talk.IsOpen);
         Assert.Equal(afar, Far(apothecary), 2f);
-        Talk.End();
-        Step(5);
         Talk.Begin(bella);
         Step(150);
         Assert.InRange(Far(bella), 4, 7.5f);

@@ -16,6 +16,13 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         var name = Global.Data.RoleName;
         var roles = GoBackToHeroes("anna");
         Assert.Equal(name, roles.RoleNameTextBlock.text);
+        // Enter presses the bright button here, too.
+        roles.DeleteBtn.Press();
+        Wait<DeleteRolePart>();
+        Step(30);
+        Press(Key.Enter);
+        Until(static () => !UIManager.Instance.TryGetUI<DeleteRolePart>(out _));
+        Assert.True(roles.EnterGameBtn.IsActiveAndEnabled);
         roles.DeleteBtn.Press();
         var dialog = Wait<DeleteRolePart>();
         dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text.ToLowerInvariant();
@@ -118,6 +125,30 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.False(Global.Data.WaitingForMapChange);
         Press(Key.B);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+    }
+
+    /// <summary>He fought by himself. Where he wakes then nobody has sent him into another fight.</summary>
+    [Fact]
+    public void Who_loses_his_line_where_he_has_fallen_lies_there_and_is_asked_again()
+    {
+        const int Crab = 115;
+        LogIn("bert");
+        Order("moveto 1 3250 2500");
+        Order($"summon {Crab} 3");
+        Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
+        Press(Key.Z);
+        var words = Wait<DefeatedPart>().Words.text;
+        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        GameInstance.Game.PingTimeOut();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
+        var window = Wait<DefeatedPart>();
+        Assert.Equal((words, true), (window.Words.text, Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate) < 150));
+        window.GateBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
+        Step(10);
+        Assert.Null(Global.Data.GameScene.Fight.Ongoing);
+        Assert.Empty(_said);
     }
 
     /// <summary>Away he has the same hero, and a line that breaks is looked for there.</summary>

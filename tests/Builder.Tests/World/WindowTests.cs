@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
@@ -104,6 +105,35 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Whatever comes up later, his next key is a step and no letter.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_clicks_away_from_the_chat_is_done_with_it(bool isLarge)
+    {
+        LogIn("bert");
+        if (isLarge) UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        Step(2);
+        ChatWriter.Write("hello");
+        Assert.NotNull(UITextInput.selection);
+        Step();
+        Input.FeedPointer(new(1000, 250));
+        foreach (var isDown in new[] { true, false })
+        {
+            Input.FeedButton(0, isDown);
+            Step();
+        }
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Wait<DefeatedPart>();
+        UIManager.Close(UIDefine.Die);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+        Order("moveto 2 3050 3050");
+        Until(static () => Global.Data.GameScene!.MapCode == 2 && PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+    }
+
     [Fact]
     public void The_options_open_also_while_the_hero_fights_by_himself()
     {
@@ -136,7 +166,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }));
     }
 
-    /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon.</summary>
+    /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too.</summary>
     [Fact]
     public void Whoever_falls_hears_whether_his_foe_recovers()
     {
@@ -153,6 +183,17 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             Step(10);
             return window.Price.text.Contains("recovers", StringComparison.Ordinal);
         }));
+        Assert.EndsWith("your foe has fallen", window.Price.text);
+        foe.VLife = 10;
+        var friend = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [friend] };
+        Assert.Equal(["Free", "Free, but your foe recovers too", "Free, and your foe has fallen"], new[] { (50, false), (0, false), (0, true) }.Select(now =>
+        {
+            (friend.CurrentLifeV, DungeonStatePart.IsDone) = now;
+            Step(10);
+            return window.Price.text;
+        }));
+        Global.Data.CurrentTeamData = null;
         UIManager.Close(UIDefine.Die);
         role.MapCode = 1;
         ObjectsManager.SpriteList.Remove(99);

@@ -66,17 +66,20 @@ public sealed class ImageTests : IDisposable
         Assert.Equal(0, image.ItsSizeWidth);
     }
 
+    /// <summary>One that does not come holds up none that is here.</summary>
     [Fact]
     public void Only_so_many_are_fetched_at_once()
     {
+        using var site = new LocalSite { Opening = new TaskCompletionSource().Task };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
         NetImageManager.MaxConcurrency = 1;
         foreach (var name in new[] { "one", "two", "three" })
             Pack("package/StreamingAssets", name, 4, 4);
-        var (one, two, three) = (Image("one"), Image("two"), Image("three"));
-        Assert.Equal(("", "", ""), (_said[one], _said[two], _said[three]));
+        var (far, one, two, three) = (Image("far"), Image("one"), Image("two"), Image("three"));
+        Assert.Equal(("", "", "", ""), (_said[far], _said[one], _said[two], _said[three]));
         two.ReleaseImage();
         Wait(one, three);
-        Assert.Equal(("+", "", "+"), (_said[one], _said[two], _said[three]));
+        Assert.Equal(("", "+", "", "+"), (_said[far], _said[one], _said[two], _said[three]));
     }
 
     [Theory]

@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
 public sealed class FightTests : MapStage
 {
-    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102, Rush = 902, Coin = 5001;
+    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
 
     private readonly List<int> _casts = [];
     private long _now;
@@ -20,6 +20,7 @@ public sealed class FightTests : MapStage
             <Magic ID='{Cleave}' SkillType='{Cleave}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
             <Magic ID='{Heavy}' SkillType='{Heavy}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
             <Magic ID='{Rush}' SkillAction='' MagicScripts='Crush(0.7)'/>
+            <Magic ID='{Howl}' SkillAction='' DamageDelay='3000' MagicScripts='Call(101,1)|Falter()'/>
             """);
         List(new ListMagicsLevelVO(), string.Concat(new[] { Plain, Cleave, Heavy }.Select(static id => $"<MagicsLevel SkillID='{id}' SkillType='{id}' ToOcuupation='1'/>")));
         ConfigMonsters.MonsterXmlNode[Slime] = new MonsterVO { ID = Slime, MonsterType = 101, Camp = 2, Select = 1 };
@@ -80,7 +81,7 @@ public sealed class FightTests : MapStage
         ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [Rush] };
         var boss = Monster(9, x, 3);
         (boss.ExtensionID, boss.MonsterType) = (Great, MonsterTypes.Rarity);
-        Scene.Dangers.Add(new DecorationData { DecoID = 9200, MapCode = Scene.MapCode, PosX = x * 100 + 50, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Scene.Dangers.Add(new DecorationData { DecoID = 9200, MapCode = Scene.MapCode, PosX = x * 100 + 50, PosY = 150, OwnerID = 9, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
         Super.goodsHintDict.Clear();
         Scene.ServerMagicCode(9, Scene.MapCode, Rush);
         Assert.Equal(isAsked, Super.goodsHintDict.Count > 0);
@@ -302,6 +303,55 @@ public sealed class FightTests : MapStage
         Scene.SelectedTargetID = 10;
         FightByItself(3);
         Assert.Equal((10, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
+    }
+
+    /// <summary>What he has earned with a step lasts for seconds. His last blow has found the other one.</summary>
+    [Theory]
+    [InlineData(10, 1, MonsterTypes.Normal, 0, 10)]
+    [InlineData(10, 1, MonsterTypes.Normal, 9, 9)] // the player has clicked on that one since
+    [InlineData(10, 1, MonsterTypes.Boss, 0, 9)]
+    [InlineData(10, 8, MonsterTypes.Normal, 0, 9)] // it was for somebody else
+    [InlineData(12, 1, MonsterTypes.Normal, 0, 9)]
+    [InlineData(10, 1, MonsterTypes.Normal, 0, 10, 2)] // its second part falls elsewhere
+    public void Who_has_struck_in_vain_where_the_leader_stood_is_struck_first(int owner, int x, MonsterTypes first, int clicked, int expected, int parts = 1)
+    {
+        Draw(1, 1, []);
+        var foe = Monster(9, 2, 1);
+        foe.MonsterType = first;
+        foe.Start();
+        Scene.AttackChosen();
+        Play(1);
+        var breathless = Monster(10, 1, 3);
+        Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = x * 100 + 50, PosY = 150, OwnerID = owner, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
+        Scene.Attack.End();
+        for (var part = 0; part < parts; part++)
+        {
+            Scene.ServerMagicCode(10, Scene.MapCode, Rush);
+            Play(0.8);
+        }
+        breathless.AddBuff(OutOfBreath, Glows.Always);
+        if (clicked > 0) Scene.SelectedTargetID = clicked;
+        Scene.AttackChosen();
+        Assert.Equal(expected, Scene.AttackingTargetID);
+    }
+
+    [Theory]
+    [InlineData(0, Heavy, 10)]
+    [InlineData(9, Heavy, 9)]
+    [InlineData(0, Plain, 9)]
+    public void Unless_the_player_has_chosen_somebody_his_skill_is_for_whom_it_puts_out(int clicked, int skill, int expected)
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 100;
+        Monster(9, 2, 1).Start();
+        Monster(10, 1, 3);
+        Scene.AttackChosen();
+        Play(1);
+        if (clicked > 0) Scene.SelectedTargetID = clicked;
+        Scene.ServerMagicCode(10, Scene.MapCode, Howl);
+        Assert.Equal(expected, Cast.Choose(Scene, ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).At?.RoleID);
+        Play(3.5);
+        Assert.Equal(9, Cast.Choose(Scene, ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).At?.RoleID);
     }
 
     /// <summary>Others come before a common foe who is whole again, but a boss is not left for his neighbours.</summary>
@@ -556,15 +606,18 @@ public sealed class FightTests : MapStage
         Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Chosen));
     }
 
+    /// <summary>And what puts out the trick of his foe stays ready.</summary>
     [Fact]
     public void Who_watches_a_friend_keeps_him_in_sight_while_he_fights_by_himself()
     {
         Draw(1, 1, []);
+        ConfigMagicInfos.GetMaigcInfoVOByCode(Rush)!.MagicScripts = "Falter()";
+        (ConfigMonsters.MonsterXmlNode[Slime].SkillIDs, Leader.MagicV) = ([Rush], 100);
         var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
         Monster(9, 2, 1);
         FightByItself(2);
         Assert.Equal((9, friend), (Scene.AttackingTargetID, Scene.Targets.Chosen));
-        Assert.Contains(Plain, _casts);
+        Assert.Equal([Plain], _casts.Distinct());
     }
 
     [Fact]
@@ -952,11 +1005,25 @@ public sealed class FightTests : MapStage
         Assert.Equal((0, deed), (friend.Direction, friend.Action));
     }
 
+    /// <summary>On the other's screen it is the other way round.</summary>
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(8, 3)]
+    public void Two_who_would_stand_in_one_another_agree_who_stands_on_the_right(int number, int expected)
+    {
+        Draw(2, 2, []);
+        var friend = Put(GSpriteTypes.Other, number, 2, 2);
+        (friend.Action, friend.Direction, Hero.Direction) = (GActions.Stand, 0, 0);
+        Scene.LeaveRoom(friend);
+        Pass(2);
+        Assert.Equal(Cell(expected, 2), friend.Coordinate);
+    }
+
     [Fact]
     public void Nobody_rides_into_a_villager_to_make_room()
     {
         Draw(3, 3, []);
-        var (friend, villager) = (Put(GSpriteTypes.Other, 5, 3, 3), Put(GSpriteTypes.NPC, 6, 6, 3));
+        var (friend, villager) = (Put(GSpriteTypes.Other, 8, 3, 3), Put(GSpriteTypes.NPC, 6, 6, 3));
         (friend.Action, friend.Direction, friend.mHorseObject) = (GActions.Stand, 0, new SceneObject("boar"));
         Scene.LeaveRoom(friend);
         Pass(2);

@@ -83,6 +83,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(-500, -400, -500, -200)] // above the chat
     [InlineData(560, 300, 560, 20)]    // below the quests
     [InlineData(400, 236, 340, 236)]   // beside the small map
+    [InlineData(-560, 300, -560, 184)] // below the hero's plate and what works on him
     public void The_sign_of_a_foe_beyond_the_picture_stays_at_its_edge(float x, float y, float seenX, float seenY) =>
         Assert.Equal(new Vector2(seenX, seenY), PlayerCamera.Clear(new(x, y), new(100, 40)));
 
@@ -92,7 +93,7 @@ public sealed class CameraTests : IDisposable
     [InlineData(0, 0, 20, 0, 20)]
     [InlineData(200, 0, 60, 200, 0)]        // beside it already
     [InlineData(0, 200, 230, 0, 236)]
-    [InlineData(0, 200, 290, 222, 236)]     // no room above it
+    [InlineData(0, 200, 290, 0, 236)]       // no room above it: a part is seen
     public void The_sign_of_a_foe_stands_beside_what_it_warns_of(float x, float y, float radius, float seenX, float seenY)
     {
         var place = SignPlace.Clear(new(x, y), new(100, 40), [(Vector2.Zero, new(radius), 1)]);

@@ -240,7 +240,8 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal((false, true), (old.Exists(), light.Exists()));
         being.Destroy();
         being.Destroy();
-        Assert.Equal((false, null), (light.Exists(), being.FindName("one")));
+        being.HideObject();
+        Assert.Equal((true, false, null), (being.mDestroyed, light.Exists(), being.FindName("one")));
     }
 
     [Fact]

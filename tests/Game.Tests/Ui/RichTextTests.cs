@@ -26,6 +26,11 @@ public sealed class RichTextTests : ControlStage
         Assert.All(Labels(host), static label => Assert.InRange(
             label.Transform.LocalPosition.X + UITextPrinter.Measure(label.text, label.dynamicFont, label.fontSize).X / 2, 0, 301));
         Assert.Equal(RichTextHost.GetPureText(markup).Replace(" ", ""), string.Concat(Labels(host).Select(static label => label.text)).Replace(" ", ""));
+        // What is cut short says so.
+        (host.maxLines, host.changed) = (1, true);
+        host.RefreshImmediately();
+        Assert.Equal(1, host.LineCount);
+        Assert.EndsWith("…", Labels(host).Last().text);
     }
 
     [Fact]

@@ -113,6 +113,18 @@ public sealed class DownloadTests : IDisposable
         Assert.Contains("leaves the folder", wait.error);
     }
 
+    /// <summary>Tables and servers name files, too.</summary>
+    [Fact]
+    public void WhatTheGameHasNotedForItselfIsNoBundle()
+    {
+        _folders.Write("downloads/version.xml", "<Version/>"u8.ToArray());
+        _site.Answers["/version.xml"] = Content;
+        DownLoadAssestManager.Instance.Init();
+        var opening = KyAssetBundleLoader.OpenAsync("version.xml");
+        Until(() => opening.IsDone);
+        Assert.Equal((null, "<Version/>"), (opening.Result, File.ReadAllText(_folders.Downloads + "/version.xml")));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("files.example/")]

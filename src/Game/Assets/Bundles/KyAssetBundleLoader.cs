@@ -56,6 +56,9 @@ public static class KyAssetBundleLoader
         }
     }
 
+    /// <summary>Closes a bundle with all that was made of it; one that is still on its way, as soon as it is there.</summary>
+    public static void Close(this LoadTask<Bundle>? opening) => opening?.Then(static bundle => bundle?.Unload(withLoadedAssets: true));
+
     public static Bundle? LoadFromFile(string bundleID)
     {
         if (!IsScrambled(bundleID))

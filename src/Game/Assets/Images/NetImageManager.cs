@@ -37,7 +37,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         {
             loader = new ImageLoader(url!);
             loader.waitingList.Add(controller);
-            if (mActiveLoaders.Count < MaxConcurrency)
+            if (HasRoom(loader))
                 Begin(loader);
             else
                 mRequestList.Add(loader);
@@ -68,10 +68,9 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
 
     public override void ManualUpdate()
     {
-        while (mRequestList.Count > 0 && mActiveLoaders.Count < MaxConcurrency)
+        while (mRequestList.Count > 0 && mRequestList.Find(HasRoom) is { } next)
         {
-            var next = mRequestList[0];
-            mRequestList.RemoveAt(0);
+            mRequestList.Remove(next);
             Begin(next);
         }
         if (GameTime.Time >= mNextClearPoolTime)
@@ -83,6 +82,9 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
 
     private ImageLoader? FindLoader(string url) =>
         mActiveLoaders.GetValueOrDefault(url) ?? mRequestList.Find(loader => loader.url == url);
+
+    /// <summary>What does not come holds up nothing that is here.</summary>
+    private bool HasRoom(ImageLoader loader) => mActiveLoaders.Values.Count(other => other.isHere == loader.isHere) < MaxConcurrency;
 
     private void Begin(ImageLoader loader)
     {

@@ -6,6 +6,7 @@ namespace Dawnmere.Game;
 public static class Scenery
 {
     private static SceneObject? _scene;
+    private static LoadTask<Bundle>? _opening;
 
     /// <summary>Takes the old land away and brings another one, without a long frame.</summary>
     /// <param name="progress">Hears which part has been read, on another thread.</param>
@@ -13,7 +14,7 @@ public static class Scenery
     public static IEnumerator Load(int mapCode, Action<float>? progress = null, Action<WaitForCDNAsset>? fetching = null)
     {
         Clear();
-        var opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
+        var opening = _opening = KyAssetBundleLoader.OpenAsync("Map/" + ConfigSettings.GetMap3DResNameByCode(mapCode), fetching);
         yield return opening;
         Global.CurrentTerrainLoader = opening.Result;
         if (opening.Result is not { } bundle)
@@ -59,8 +60,8 @@ public static class Scenery
         _scene = null;
         SliceManager.UnLoad();
         QdQualityManager.ClearBumpMaps();
-        Global.CurrentTerrainLoader.OrNull()?.Unload(withLoadedAssets: true);
-        Global.CurrentTerrainLoader = null;
+        _opening.Close();
+        (_opening, Global.CurrentTerrainLoader) = (null, null);
     }
 
     /// <summary>The place on the ground below a point of the map, in metres.</summary>

@@ -80,23 +80,6 @@ public static partial class Super
         OnEnterLoginState(false);
     }
 
-    /// <summary>Out of the world and into that of another server with the same hero. <see cref="KuaFuLoginManager"/> has been told which, and knows the way back.</summary>
-    public static void ChangeServer()
-    {
-        var session = GameInstance.Game.CurrentSession;
-        EngineObject.DestroyNow(MainGameMgr.OrNull()?.Host);
-        MainGameMgr = null;
-        if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
-        session.PlayGame = false;
-        GameInstance.Game = new TCPGame { CurrentSession = session };
-        UIManager.Instance.DestroyAll();
-        NotificationCenter.Instance.ClearObservers();
-        UIEventCenter.Instance.ClearObservers();
-        HUDRootPanelMgr.Instance?.RegisterUIEvent();
-        Scenery.Clear();
-        ShowRoleManager();
-    }
-
     /// <summary>The screen that covers a map while it is made; null when none does.</summary>
     public static LoadingMap? CurrentLoadingMap => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) as LoadingMap;
 

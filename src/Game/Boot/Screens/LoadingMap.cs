@@ -16,6 +16,9 @@ public sealed class LoadingMap : DefaultPanel
 
     private const string BadNetwork = "[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！";
 
+    /// <summary>The files of the map that was entered last.</summary>
+    private static LoadTask<Bundle>? _config, _settings;
+
     /// <summary>How the share is told; {0} is the whole per cent.</summary>
     public string ProgressFormatText = "{0}%";
 
@@ -110,13 +113,13 @@ public sealed class LoadingMap : DefaultPanel
         KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
         ForgetLastMap();
         LoadingMapTime.SetTime(LoadingMapTime.Settings);
-        var config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
-        var settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
-        yield return config;
-        yield return settings;
+        _config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
+        _settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
+        yield return _config;
+        yield return _settings;
         LoadingMapTime.SetTime(LoadingMapTime.Settings);
-        (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (config.Result, settings.Result);
-        if (config.Result == null || settings.Result == null)
+        (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (_config.Result, _settings.Result);
+        if (_config.Result == null || _settings.Result == null)
         {
             BackToLogin(Told, Global.GetLang("因为网络原因加载地图配置文件失败..."));
             yield break;
@@ -168,8 +171,8 @@ public sealed class LoadingMap : DefaultPanel
     {
         LoadingMapTime.SetTime(LoadingMapTime.LastMap);
         Scenery.Clear();
-        Global.CurrentMapLoader.OrNull()?.Unload(withLoadedAssets: true);
-        Global.CurrentMapSettingsLoader.OrNull()?.Unload(withLoadedAssets: true);
+        _config.Close();
+        _settings.Close();
         (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (null, null);
         LoadingMapTime.SetTime(LoadingMapTime.LastMap);
         LoadingMapTime.SetTime(LoadingMapTime.Caches);

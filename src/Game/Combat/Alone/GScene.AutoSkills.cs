@@ -56,7 +56,7 @@ public partial class GScene
             if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
         }
         // What a skill puts out is left to the player, who must have one ready.
-        if (SelectedSprite is { } enemy && HasTrick(enemy, TrickWord.Falter.IsIn))
+        if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasTrick(enemy, TrickWord.Falter.IsIn))
             return BaseSkill;
         var best = ReleaseSkills(isRangeMagic ? range : single);
         if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? single : range);

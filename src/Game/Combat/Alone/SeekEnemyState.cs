@@ -5,9 +5,6 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int RumourSpan = 5000;
 
-    /// <summary>Milliseconds after a wound in which the leader is still in a fight.</summary>
-    private const int FightSpan = 3000;
-
     public override void Update()
     {
         mCurrentScene.AutoFightLegacy();
@@ -20,7 +17,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
             return;
         }
         var known = Known() is { } one && GScene.IsInGuaJiRange(one) ? one : null;
-        mCurrentScene.IsResting = known == null && mCurrentScene.MustRest && Global.GetCorrectLocalTime() - mLeader.LastInjuredTicks > FightSpan;
+        mCurrentScene.IsResting = known == null && mCurrentScene.MustRest && !mCurrentScene.Targets.IsUnderAttack;
         if (mCurrentScene.IsResting)
         {
             mCurrentScene.HealWounds();

@@ -60,7 +60,7 @@ public partial class GScene
         }
         if (cast.IsInVain)
         {
-            if (hint) Super.HintMainText(Global.GetLang("附近没有敌人"));
+            if (hint) Super.HintMainText(Global.GetLang("范围内没有怪物"));
             return false;
         }
         Begin(leader, cast);

@@ -7,6 +7,12 @@ public partial class GScene
 {
     private const int Sleeping = 0, GoldenHit = 85;
 
+    /// <summary>The pictures of those tricks that were put out before the player's eyes.</summary>
+    private static readonly PerRole<HashSet<string>> Understood = new();
+
+    /// <summary>Seconds in which a trick of several parts goes on.</summary>
+    private const double NextPart = 1;
+
     /// <summary>Centimetres between falling and rising.</summary>
     private const int OnTheSpot = 300;
 
@@ -66,7 +72,8 @@ public partial class GScene
         else OBDebug.Log($"ServerMagicCode()中magicCode:{magicCode}是盟主技能或变身技能");
     }
 
-    /// <summary>A monster begins a trick: each has a sound. Those of great monsters are called by name, and so are all that the ground does not show. The sign stays as long as the ground glows, or until somebody has put it out, and says what helps.</summary>
+    /// <summary>A monster begins a trick: each has a sound. Those of great monsters are called by name, and so are all that the ground does not show. The sign stays as long as the ground glows, or until somebody has put it out, and says what helps.
+    /// What a skill puts out has a picture: once that has been seen to help, words are for great monsters.</summary>
     private void Announce(GSprite monster, MagicInfoVO trick)
     {
         var isWord = TrickWord.Say.IsIn(trick.MagicScripts);
@@ -74,21 +81,31 @@ public partial class GScene
         if (isWord && Leader is not { VLife: > 0 })
             return;
         monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
-        // The fight may be a stranger's.
-        if (Leader is { } leader && Dangers.Threaten(leader.Coordinate)) LeaveStepsToPlayer(monster);
+        // The fight may be a stranger's. What began under the leader's feet and goes on elsewhere is for him, too.
+        monster.Sign = new Sign(trick, GameTime.Time, Leader is { } leader && Dangers.Threaten(leader.Coordinate, monster.RoleID) || monster.Sign is { IsForLeader: true } first && GameTime.Time < first.End + NextPart);
+        if (monster.Sign.IsForLeader) LeaveStepsToPlayer(monster);
         if (!isWord && !monster.IsGreat && TrickWord.Strikes(trick.MagicScripts))
             return;
         var name = Global.GetLang(trick.Name);
         var (aside, drink) = ($"{name}\n{Global.GetLang("走开！")}", $"{name}\n{Global.GetLang(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！")}");
-        var (stop, end) = ($"{name}\n{Global.GetLang("用技能打断它！")}", GameTime.Time + trick.DamageDelay / 1000.0);
+        var (stop, picture) = ($"{name}\n{Global.GetLang("用技能打断它！")}", monster.Sign.Picture);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {
             Sprite = monster,
             PopText = name,
             Times = trick.DamageDelay / 1000f,
+            Picture = picture,
             Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : aside
-                : TrickWord.Falter.IsIn(trick.MagicScripts) ? () => monster.IsOutOfBreath || GameTime.Time > end ? null : stop : null,
+                : picture != null ? Stop : null,
         });
+
+        string? Stop()
+        {
+            if (monster.CanBePutOut)
+                return monster.IsGreat || !Understood.Value.Contains(picture!) ? stop : "";
+            if (monster.IsOutOfBreath) Understood.Value.Add(picture!);
+            return null;
+        }
     }
 
     /// <summary>A blow has landed.</summary>

@@ -3,13 +3,13 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // How a blow shows: a number over who is hit, a shake of the camera, a fall.
 public partial class GScene
 {
-    private const int LuckyKind = 5, BossKind = 10000, SliceKind = 10001, HealingKind = 10002;
+    private const int LuckyKind = 5, OpenKind = 6, BossKind = 10000, SliceKind = 10001, HealingKind = 10002;
 
     /// <summary>Stands for a death without its movement.</summary>
     private const int AtOnce = int.MaxValue;
 
-    /// <summary>The bits of common and of double blows: they come so often that the picture would never be still.</summary>
-    private const long Steady = 1 | 1 << LuckyKind;
+    /// <summary>The bits of common, of lucky and of double blows: they come so often that the picture would never be still.</summary>
+    private const long Steady = 1 | 1 << LuckyKind | 1 << OpenKind;
 
     // Seconds, and how far the camera moves.
     private const float ShakeTime = 0.15f, ShakeSpan = 0.01f, Shake = 0.002f, HeavyShake = 0.005f;

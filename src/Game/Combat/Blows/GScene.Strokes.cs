@@ -58,7 +58,7 @@ public partial class GScene
         if (skill.TargetType != Cast.ForFriends)
         {
             AttackingSprite = target;
-            if (target != null && SelectedSprite != target && !cast.KeepsChoice) SelectSprite(target);
+            if (target != null && !cast.KeepsChoice) Targets.Take(target);
         }
         (leader.AttackingSprite, leader.EnemyTarget, leader.CurrentMagic, leader.TargetType) = (target, place, skill.ID, skill.TargetType);
         UIEventCenter.Instance.Execute(EventType.LeaderMagic, [skill.ID]);

@@ -36,10 +36,9 @@ public partial class GScene
         get => Targets.Chosen;
         set
         {
-            if (value?.RoleID == SelectedTargetID)
-                return;
+            var before = SelectedTargetID;
             Targets.Choose(value);
-            if (SelectedSprite is not { SpriteType: GSpriteTypes.Monster } monster)
+            if (SelectedSprite is not { SpriteType: GSpriteTypes.Monster } monster || monster.RoleID == before)
                 return;
             // Panels show who has done how much to such a boss.
             if (ConfigMonsters.GetMonsterBeLong(monster.ExtensionID, CountedBoss)) UIEventCenter.Instance.Execute(EventType.ShangHaiPaiHangDL, true, monster);

@@ -21,7 +21,7 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(12)] public string Function = ""; // line above the name
     [Column(13)] public string SName = ""; // name
     [Column(14), Names("Settings")] public int MapCode;
-    [Column(15)] public string Talk = "";
+    [Column(15)] public string Talk = ""; // "line|quest,line": what he says, and what once that quest of the story is done
     [Column] public int Sex;
     [Column(19)] public string SaleID = "";
     [Column(20)] public string LuaScriptFile = "";
@@ -60,6 +60,10 @@ public sealed class NPCInfoVO : DeltaRow
     public int ObstacleY;
     public int[]? TaskList;
     public int[]? FunIDList;
+
+    /// <summary>What he says while he has nothing else to say.</summary>
+    public string Words => Talk.Split('|') is [var first, .. var later]
+        ? later.Select(static line => line.Split(',')).LastOrDefault(static line => Global.Data.roleData?.CompletedMainTaskID >= ConvertExt.SafeConvertToInt32(line[0]))?[^1] ?? first : "";
 
     public bool IsGatherNPC => GatherCondition.Trim().Length > 3;
 

@@ -92,7 +92,7 @@ public partial class GScene
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && sprite.ExtensionID == monsterID && Global.InCircle(sprite.Coordinate, leader.Coordinate, radius))
             {
-                SelectSprite(sprite);
+                Targets.Take(sprite);
                 StartAutoFight(monsterID, false);
                 return true;
             }

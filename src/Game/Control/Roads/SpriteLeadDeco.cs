@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>On an arrow of the scenery: it lies on the ground ahead of the leader and shows where his route leads, or his task. Near the goal, in a
-/// fight and during a film it is hidden. Bushes, carts and villagers that stand there do not hide it.</summary>
+/// fight and during a film it is hidden. Trees, bushes and carts do not hide it, but whoever stands there does.</summary>
 public sealed class SpriteLeadDeco : Behaviour
 {
     private const float AboveGround = 0.2f;
@@ -14,15 +14,15 @@ public sealed class SpriteLeadDeco : Behaviour
     /// <summary>So many units of words over a head hide a metre of the ground behind it.</summary>
     private const float WordsAMetre = 70;
 
-    /// <summary>After all that stands in a land, before what glows or can be seen through.</summary>
-    private const int OverThings = 2490;
+    /// <summary>After the land, whose ground comes last, and before all bodies.</summary>
+    private const int OverLand = 2;
 
     protected override void OnStarted()
     {
         foreach (var part in Host.GetComponentsInChildren<Renderer>())
         {
-            part.Material!.RenderQueue = OverThings;
-            part.Material.SetFloat("_ZTest", 0);
+            part.SortingOrder = OverLand;
+            part.Material!.SetFloat("_ZTest", 0);
         }
     }
 

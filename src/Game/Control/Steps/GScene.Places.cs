@@ -64,9 +64,11 @@ public partial class GScene
         if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null, IsHeld: false }
             || !Global.InCircle(other.Coordinate, leader.Coordinate, isMounted ? Flanks : Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
             return;
+        // Each of them sees the one with the higher number on the right of the other.
+        var isRight = other.RoleID > leader.RoleID;
         foreach (var turn in Sideways)
         {
-            var (step, there) = (Global.GetDirectionSubPoint((other.Direction + turn) % 8), CellOf(leader.Coordinate));
+            var (step, there) = (Global.GetDirectionSubPoint((isRight ? leader.Direction + turn : other.Direction + 8 - turn) % 8), CellOf(leader.Coordinate));
             if (!TakeStep(ref there, step) || isMounted && !TakeStep(ref there, step) || IsOccupied(there, room: isMounted ? Flanks : 0))
                 continue;
             StepTo(other, there);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a being says, on a piece of parchment over its head. It says one thing at a time.</summary>
+/// <summary>What a being says, on a piece of parchment over its head, or a picture without any. It says one thing at a time.</summary>
 public sealed class PopText : Behaviour
 {
     private const string Template = "UIResources/Prefabs/UI/Heads/PopText.prefab";
@@ -14,7 +14,7 @@ public sealed class PopText : Behaviour
     private static readonly List<PopText> All = [];
 
     public UILabel? label;
-    public UISprite? ground;
+    public UISprite? ground, picture;
     public UIFollowTarget? follow;
     public SignPlace? place;
 
@@ -53,8 +53,8 @@ public sealed class PopText : Behaviour
         if (follow?.target.Exists() != true || _data?.Sprite?.Action == GActions.Death) Close();
         else if (_data?.Words is { } now)
         {
-            if (now() is { } words) Write(words);
-            else Close();
+            if (now() is not { } words) Close();
+            else if (words != label?.text) Write(words);
         }
     }
 
@@ -69,10 +69,11 @@ public sealed class PopText : Behaviour
 
     private void Say(UIPopViewData data, Transform speaker)
     {
-        if (label == null || ground == null || follow == null)
+        if (label == null || ground == null || picture == null || follow == null)
             return;
         _data = data;
         All.Add(this);
+        picture.spriteName = data.Picture ?? "";
         Write(data.Words?.Invoke() ?? data.PopText ?? "");
         ground.Transform.LocalPosition = data.OffSet;
         if (data.BakSprite_Name is { Length: > 0 } look) ground.spriteName = look;
@@ -83,9 +84,12 @@ public sealed class PopText : Behaviour
 
     private void Write(string words)
     {
-        if (label == null || ground == null || label.text == words)
+        if (label == null || ground == null || picture == null)
             return;
         label.text = words;
-        ground.Resize(label.width + 2 * Rim, label.height + 2 * Rim);
+        var height = words.Length > 0 ? label.height + 2 * Rim : 0;
+        picture.Transform.LocalPosition = new Vector3(0, Math.Max(0, height - Rim), 0);
+        if (words.Length == 0) ground.spriteName = "";
+        ground.Resize(Math.Max(picture.width, label.width + 2 * Rim), height + (picture.spriteName.Length > 0 ? picture.height : 0));
     }
 }

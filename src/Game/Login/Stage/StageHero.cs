@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>On a pillar: a hero as he could be, with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
+/// <summary>On a pillar: a hero with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
 public sealed class StageHero : Behaviour
 {
     private const string Idle = "D_UIStand", Armed = "D_Stand", Greeting = "T_huanhu";

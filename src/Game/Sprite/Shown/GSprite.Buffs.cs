@@ -24,6 +24,12 @@ public partial class GSprite
     /// <summary>It can do nothing, and is struck doubly.</summary>
     public bool IsOutOfBreath => Glows.Has(Stunned);
 
+    /// <summary>The last trick that it has announced.</summary>
+    public Sign? Sign { get; internal set; }
+
+    /// <summary>A skill that strikes it now puts its trick out.</summary>
+    public bool CanBePutOut => Sign is { Falters: true } && !IsOutOfBreath;
+
     // Scripts know it by these names.
     public void AddBuff(int buffCode, long endTicks) => Glows.Show(buffCode, endTicks);
     public bool GetBuffIs(int buffCode) => Glows.Has(buffCode);

@@ -40,6 +40,9 @@ public sealed partial class UIManager
         }
     }
 
+    /// <summary>A panel has a use for Enter: nobody else hears it.</summary>
+    public bool TakesEnter => _enterPanel != null;
+
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
     internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, DoublePress) : _pause;
 
@@ -63,7 +66,8 @@ public sealed partial class UIManager
     /// <summary>Hands out what was typed, stroke by stroke: each may change who has the keys. Once a frame.</summary>
     internal void ReadKeys()
     {
-        if (Input.IsButtonDown(0) || Input.IsButtonDown(1)) (_echo, _left) = (0, _typed);
+        // In the world the next key is a step, whatever comes up until then.
+        if (Input.IsButtonDown(0) || Input.IsButtonDown(1)) (_echo, _left) = (0, PlayKey == null ? _typed : null);
         MoveKeys();
         while (Input.Read(out var read))
         {

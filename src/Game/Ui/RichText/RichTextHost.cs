@@ -23,6 +23,10 @@ public class RichTextHost : Behaviour
 
     /// <summary>Where lines end; below 1 at the width of the window.</summary>
     public int maxLineWidth;
+
+    /// <summary>What is longer ends in dots; 0 for any length.</summary>
+    public int maxLines;
+
     public AutoScrollType autoScroll;
 
     /// <summary>Of its parts among the widgets of the panel.</summary>
@@ -118,6 +122,7 @@ public class RichTextHost : Behaviour
         (currentLabelOverflow, currentLabelCrispness) = (labelOverflow, labelCrispness);
         PullInPool();
         compiler ??= new MarkupLayout();
+        compiler.MostLines = maxLines;
         compiler.Compile(html!, Room(maxLineWidth), IsVoiceInfo, Device());
         compiler.Offset(x, y);
         compiler.Draw(this);

@@ -8,7 +8,7 @@ public sealed class NumbersScene : LandScene
     private const double Pace = 0.22;
 
     private static readonly (int Kind, int Number, int Sign, int Caster)[] Blows =
-        [(0, 37, 0, 0), (0, 41, 0, 0), (5, 96, 0, 0), (DamageInfoManager.Miss, 0, 0, 0), (0, 35, 0, 0), (0, 1284, 0, -1)];
+        [(0, 37, 0, 0), (0, 41, 0, 0), (5, 96, 0, 0), (6, 74, 0, 0), (DamageInfoManager.Miss, 0, 0, 0), (0, 35, 0, 0), (0, 1284, 0, -1)];
 
     private SceneObject _wolf = null!, _hero = null!;
     private double _next;

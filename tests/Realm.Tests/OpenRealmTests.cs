@@ -1,0 +1,68 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json;
+using System.Xml.Linq;
+using Dawnmere.Realms.Trial;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A realm that answers other machines. The further addresses of this one stand for them: nobody else hears what is said there.</summary>
+public sealed class OpenRealmTests : IDisposable
+{
+    private const string Away = "127.0.0.2";
+
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly FakeTimeProvider time = new(DateTimeOffset.UtcNow);
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public async Task WhoeverComesIsToldTheAddressByWhichHeCame()
+    {
+        File.WriteAllText(Path.Combine(folder, "version.xml"), "<Version><Info/></Version>");
+        using var http = new HttpClient();
+        using (var closed = Start(isOpen: false))
+        {
+            await Assert.ThrowsAsync<HttpRequestException>(() => http.GetStringAsync(From(closed)));
+            Assert.Throws<IOException>(() => new TrialPlayer(Game(closed)).LogIn("anna", "secret"));
+        }
+        using var realm = Start();
+        var version = XElement.Parse(await http.GetStringAsync(From(realm) + "version.xml"));
+        Assert.Equal((From(realm), Away), (version.Attribute("URL")!.Value, version.Element("Info")!.Attribute("serverip")!.Value));
+        using var servers = await http.PostAsync(version.Element("Info")!.Attribute("serverlisturl")!.Value + "serverList", null);
+        Assert.All(JsonDocument.Parse(await servers.Content.ReadAsStringAsync()).RootElement.GetProperty("ListServerData").EnumerateArray(), static server => Assert.Equal(Away, server.GetProperty("strURL").GetString()));
+        Assert.Equal(0, new TrialPlayer(Game(realm)).LogIn("anna", "secret"));
+
+        static string From(Realm realm) => realm.FilesAddress!.Replace("127.0.0.1", Away);
+        static IPEndPoint Game(Realm realm) => new(IPAddress.Parse(Away), realm.Address.Port);
+    }
+
+    [Fact]
+    public async Task StrangersLeaveRoomAndTakeNoMastersName()
+    {
+        Assert.Contains("olga", Assert.Throws<IOException>(() => Start(masters: "olga")).Message);
+        using (var own = Start(isOpen: false)) Assert.Equal(0, new TrialPlayer(own.Address).LogIn("olga", "secret"));
+        using var realm = Start(masters: "olga");
+
+        var lines = Enumerable.Range(0, 101).Select(_ => Connect()).ToList();
+        Assert.Equal(0, lines[100].GetStream().Read(new byte[1]));
+        Assert.Equal(0, new TrialPlayer(realm.Address).LogIn("olga", "secret"));
+        lines.ForEach(static line => line.Dispose());
+
+        for (var i = 0; i < 10; i++) Assert.Equal(0, new TrialPlayer(realm.Address).LogIn($"stranger {i}", "secret"));
+        var start = time.GetUtcNow();
+        Assert.Equal(0, await RealmFixture.WhileTimePasses(time, () => new TrialPlayer(realm.Address).LogIn("stranger 11", "secret")));
+        Assert.True(time.GetUtcNow() - start >= TimeSpan.FromSeconds(5));
+
+        TcpClient Connect()
+        {
+            var line = new TcpClient(new IPEndPoint(IPAddress.Parse(Away), 0));
+            line.Connect(realm.Address);
+            return line;
+        }
+    }
+
+    private Realm Start(bool isOpen = true, params string[] masters) =>
+        Realm.Start(new RealmOptions { IsOpen = isOpen, Time = time, PackageFolder = folder, RolesFile = Path.Combine(folder, "roles.json"), Masters = masters });
+}
