@@ -149,6 +149,13 @@ public sealed class InputTests : Stage
         Keys("Home");
         Assert.StartsWith("abc", input.label.text);
         Assert.True(input.label.printedSize.X <= 200);
+        // Something beside it takes room.
+        input.value = "abc defghijklmnop";
+        Step();
+        Assert.Equal(input.value, input.label.text);
+        input.label.width = 100;
+        Step();
+        Assert.Equal((false, true), (input.label.text.Contains("abc", StringComparison.Ordinal), input.label.text.EndsWith("nop", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -187,7 +187,7 @@ def ring_of(low, high, ramp, up=0.115, sides=48):
 
 build.start()
 disc = tube([(0, 0, -0.2, 3.9), (0, 0, 0.07, 3.9), (0, 0, 0.1, 3.84)], "sandstone", 48, smooth=False)
-disc.add(tube([(0, 0, 0.09, 1.3), (0, 0, 0.2, 1.2)], "rock", 24, smooth=False), tube([(0, 0, 0.2, 0.62), (0, 0, 0.34, 0.5)], "sandstone", 18, smooth=False), ball((0, 0, 0.62), 0.34, "dawn", 10, 7, lift=0.4))
+disc.add(tube([(0, 0, 0.09, 1.3), (0, 0, 0.2, 1.2)], "rock", 24, smooth=False), tube([(0, 0, 0.2, 0.62), (0, 0, 0.34, 0.5)], "sandstone", 18, smooth=False), ball((0, 0, 0.34), (0.42, 0.42, 0.13), "dawn", 10, 7, lift=0.2))
 for low, high, ramp in ((1.5, 1.62, "rock"), (3.28, 3.4, "rock"), (1.62, 3.28, "plaster")):   # a rising sun laid into it
     disc.add(ring_of(low, high, ramp))
 for i in range(12):

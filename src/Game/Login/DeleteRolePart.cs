@@ -36,6 +36,9 @@ public sealed class DeleteRolePart : DefaultPanel
         m_InPut.Focus();
     }
 
+    /// <summary>Whoever has typed letters means it.</summary>
+    public override void OnConfirm() => (m_InPut.Text.Length > 0 ? m_BtnSure : m_BtnCancel).Press();
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();

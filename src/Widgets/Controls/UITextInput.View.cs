@@ -11,7 +11,7 @@ public partial class UITextInput
     [Bound] private UITexture? _caretMark;
     private string _composition = "";
     private bool _stale = true;
-    private int _firstLetter, _firstLine;
+    private int _firstLetter, _firstLine, _width;
 
     /// <summary>The text as it is shown: dots for a password, and what an input method has in the making.</summary>
     private string Shown
@@ -29,9 +29,10 @@ public partial class UITextInput
     {
         if (!label.Exists())
             return;
-        if (_stale)
+        // What stands beside the text may have taken room from it.
+        if (_stale || label.width != _width)
         {
-            _stale = false;
+            (_stale, _width) = (false, label.width);
             Write(label);
         }
         if (_caretMark.Exists())

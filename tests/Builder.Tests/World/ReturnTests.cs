@@ -16,7 +16,13 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         var name = Global.Data.RoleName;
         var roles = GoBackToHeroes("anna");
         Assert.Equal(name, roles.RoleNameTextBlock.text);
-        // Enter presses the bright button here, too.
+        // Escape leads back from a new hero to the list. Enter presses the bright button here, too, until letters are typed.
+        roles.CreateRoleBtn_MouseLeftButtonUp();
+        var creator = Wait<RoleCreator>();
+        Until(() => creator.GoBackBtn.IsActiveAndEnabled);
+        Step(30);
+        Press(Key.Escape);
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         roles.DeleteBtn.Press();
         Wait<DeleteRolePart>();
         Step(30);
@@ -26,7 +32,8 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         roles.DeleteBtn.Press();
         var dialog = Wait<DeleteRolePart>();
         dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text.ToLowerInvariant();
-        dialog.m_BtnSure.Press();
+        Step(30);
+        Press(Key.Enter);
         Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
         Assert.False(roles.EnterGameBtn.IsActiveAndEnabled);
         roles.CancleDelBtn.Press();
