@@ -9,6 +9,9 @@ public partial class PlatformUserLogin : DefaultPanel
 {
     internal const string PlainColor = "3A1D12";
 
+    /// <summary>So many letters of an account's name stand on a button.</summary>
+    internal const int LongestName = 8;
+
     private const int ZoneCycle = 10000, Maintenance = 7, ToBeOpened = 8, LongText = 619457, CleanTitle = 1604, CleanText = 1605;
     private const string AgreementKey = "AGREEMENT_CHECK_STATUS", NewsDayKey = "NoticeDay";
 
@@ -179,7 +182,7 @@ public partial class PlatformUserLogin : DefaultPanel
     private void ShowAccountSign()
     {
         ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
-        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), Global.GetXapParamByName("n", ""));
+        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), PlainText.ForShortLabel(Global.GetXapParamByName("n", ""), LongestName));
     }
 
     private void ShowMusic() => MusicSign.spriteName = SystemSettingData.CloseLoginBGMusic ? "ty_shengyin_guan" : "ty_shengyin_kai";

@@ -174,7 +174,7 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private void ShowTexts()
     {
-        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), GameInstance.Game.CurrentSession.UserName);
+        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), PlainText.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.LongestName));
         NameRule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
         ShowCalling();
     }

@@ -11,7 +11,7 @@ internal sealed record Listener(ChatTypeIndexes Channel, string Name = "")
     /// <summary>As the line says it; empty for everybody near.</summary>
     public string Words => Channel switch
     {
-        ChatTypeIndexes.Private => Name.Length > 0 ? string.Format(Global.GetLang("对{0}说"), PlainText.ForLabel(Name.Length > LongestName ? Name[..LongestName] + "…" : Name)) : Global.GetLang("私聊"),
+        ChatTypeIndexes.Private => Name.Length > 0 ? string.Format(Global.GetLang("对{0}说"), PlainText.ForShortLabel(Name, LongestName)) : Global.GetLang("私聊"),
         ChatTypeIndexes.Team => Global.GetLang("队伍"),
         ChatTypeIndexes.World => Global.GetLang("世界"),
         ChatTypeIndexes.Faction => Global.GetLang("战盟"),

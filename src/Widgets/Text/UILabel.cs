@@ -53,9 +53,6 @@ public partial class UILabel : UIWidget
     /// <summary>0 for any number.</summary>
     [field: Bound] public int maxLineCount { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
 
-    /// <summary>Whether a text whose end gives way says so with "…".</summary>
-    [field: Bound] public bool showsCut { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
-
     [field: Bound] public bool supportEncoding { get; set { if (field != value) { field = value; MarkTextChanged(); } } } = true;
 
     [field: Bound] public int spacingX { get; set { if (field != value) { field = value; MarkTextChanged(); } } }
@@ -143,7 +140,6 @@ public partial class UILabel : UIWidget
                 var lines = Math.Max(1, (int)((high + _layout.Spacing.Y + fontSize * 0.2f) / Math.Max(1, _layout.Pitch)));
                 _layout.MaxLines = maxLineCount > 0 ? Math.Min(maxLineCount, lines) : lines;
                 _layout.Run(text);
-                if (showsCut && _layout.IsCut) MarkCut();
                 break;
             default:
                 _layout.Run(text);
@@ -151,15 +147,6 @@ public partial class UILabel : UIWidget
                 StoreSize(overflowMethod == UIOverflow.ResizeFreely ? (int)MathF.Ceiling(_layout.Width - 0.01f) : room, height);
                 break;
         }
-    }
-
-    /// <summary>Takes letters away from the last line until there is room for the dots.</summary>
-    private void MarkCut()
-    {
-        var line = _layout.Lines[^1];
-        var ends = _layout.Letters[line.First..line.Last].ConvertAll(static letter => letter.Source);
-        for (var i = ends.Count; i > 0 && _layout.IsCut; i--)
-            _layout.Run((i == ends.Count ? text[..line.End] : text[..ends[i]]).TrimEnd() + "…");
     }
 
     /// <summary>Makes the letters as large as fits, at most as large as asked for. A line may be a little higher than the

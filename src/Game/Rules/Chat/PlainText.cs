@@ -14,6 +14,9 @@ public static class PlainText
     /// <summary>Ready to stand in a label.</summary>
     public static string ForLabel(string? text) => WithoutBraces(Clean(text)).Replace('[', '(').Replace(']', ')');
 
+    /// <summary>The same where there is little room: what has more letters ends in dots.</summary>
+    public static string ForShortLabel(string? text, int most) => ForLabel(text) is var plain && plain.Length > most ? plain[..most] + "…" : plain;
+
     /// <summary>Without signs that nobody sees, that turn the direction of what follows, or that pile up.</summary>
     public static string Clean(string? text)
     {
