@@ -36,12 +36,11 @@ internal static class Show
         }
         return Frames.Run(window, options, () =>
         {
-            var typing = UITextInput.selection != null;
-            // Unless a panel or a text box has a use for it.
+            // Unless a panel or a text box has a use for the key. Time leads on there, too.
             if (Input.IsDown(Key.Escape))
                 return false;
             since = Input.IsBusy ? 0 : since + GameTime.RealDelta;
-            var way = typing ? 0 : Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
+            var way = Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > Turn ? 1 : 0;
             if (way != 0)
             {
                 (at, since) = ((at + way + Scenes.Count) % Scenes.Count, 0);
