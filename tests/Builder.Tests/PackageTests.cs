@@ -319,6 +319,30 @@ public sealed class PackageTests : IDisposable
         else Assert.Contains("FuBen.xml(1): " + complaint, Assert.Single(report.Errors));
     }
 
+    /// <summary>A lamp is 7, and Rowan, 5, takes every quest back.</summary>
+    [Theory]
+    [InlineData("TargetType1='0' TargetNPC1='5'", null)]
+    [InlineData("TargetType1='8' TargetNPC1='7' TargetMapCode1='1' TargetType2='11' TargetNPC2='0' TargetMapCode2='1' TargetPos2='50,50'", null)]
+    [InlineData("TargetType1='11' TargetMapCode1='1' TargetPos1='50,50' TargetType2='0' TargetNPC2='6'", null)]
+    [InlineData("TargetType1='0' TargetNPC1='6'", "TargetNPC1: the way leads to 5, who takes the quest back")]
+    [InlineData("TargetType1='0' TargetNPC1='5' TargetType2='8' TargetNPC2='7'", "TargetType2: nobody is sent on after a talk")]
+    [InlineData("TargetType1='11' TargetMapCode1='1' TargetPos1='50,50' TargetType2='11' TargetNPC2='0' TargetMapCode2='1' TargetPos2='50,150'", "TargetType2: the way leads to the first place, and a quest has only one")]
+    [InlineData("TargetType1='8' TargetNPC1='7' TargetMapCode1='1' TargetType2='11' TargetNPC2='0' TargetMapCode2='2' TargetPos2='50,50'", "TargetMapCode2: the way leads to the map of the first goal")]
+    [InlineData("TargetType1='8' TargetNPC1='7' TargetMapCode1='1' TargetType2='11' TargetMapCode2='1' TargetPos2='50,50'", "TargetNPC2 is missing")]
+    public void Both_goals_of_a_quest_are_where_the_way_leads(string cells, string? complaint)
+    {
+        Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/><Map Code='2' PicCode='2' ResName='isle.awb'/></Settings>");
+        Write("tables/npcs.xml", "<NPCs><NPC ID='5'/><NPC ID='6'/><NPC ID='7' GatherCondition='1,2,lamp_lit,0'/></NPCs>");
+        Write("models/land/isle.txt", "..\n..\n");
+        Write("maps/isle.scene", "<Object name='isle'/>");
+        Write("maps/1.xml", "<Map><NPC Code='5' X='50' Y='50'/><NPC Code='6' X='50' Y='50'/><NPC Code='7' X='50' Y='50'/></Map>");
+        Write("maps/2.xml", "<Map/>");
+        Write("tables/SystemTasks.xml", $"<Tasks>\n<Task ID='1' SourceNPC='5' DestNPC='5' {cells}/></Tasks>");
+        Build(out var report);
+        if (complaint == null) Assert.Empty(report.Errors);
+        else Assert.EndsWith("SystemTasks.xml(2): " + complaint, Assert.Single(report.Errors));
+    }
+
     /// <summary>Two lands: a wall parts the first one, and the gates between them stand in the third line of each.</summary>
     [Theory]
     [InlineData("<NPC Code='5' X='950' Y='50'/>", "", "no way leads to 950, 50 of the map 1")]

@@ -73,11 +73,27 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
             Report(quest, $"TargetType{goal}: a quest cannot ask for {kind}, but for {string.Join(", ", Goals)}");
         else if (whom != null && kind != "11" && land != null && Inhabitants(land)?.Contains(whom) == false)
             Report(quest, $"TargetMapCode{goal}: {whom} is not on the map {land}");
-        else if (kind == "11" ? string.IsNullOrEmpty((string?)quest.Attribute("TargetPos" + goal)) : kind != null && whom == null)
-            Report(quest, $"{(kind == "11" ? "TargetPos" : "TargetNPC")}{goal} is missing");
+        else if (kind == "11" && string.IsNullOrEmpty((string?)quest.Attribute("TargetPos" + goal)))
+            Report(quest, $"TargetPos{goal} is missing");
+        // Without it a second goal counts as reached.
+        else if (whom == null && kind != null && (kind, goal) != ("11", "1"))
+            Report(quest, $"TargetNPC{goal} is missing");
         else if (whom != null && Unfit(kind, whom) is { } wanted)
             Report(quest, $"TargetNPC{goal}: {whom} is not {wanted}, as TargetType{goal} {kind} asks");
+        else if (kind != null && Astray(quest, goal, kind) is { } astray)
+            Report(quest, astray);
     }
+
+    /// <summary>Why the player would be led somewhere else, or null.</summary>
+    private static string? Astray(XElement quest, string goal, string kind) => (goal, (string?)quest.Attribute("TargetType1"), kind) switch
+    {
+        ("1", _, "0") when (string?)quest.Attribute("DestNPC") is { } ender && ender != (string?)quest.Attribute("TargetNPC1") => $"TargetNPC1: the way leads to {ender}, who takes the quest back",
+        ("1", _, _) => null,
+        (_, null or "0", _) => "TargetType2: nobody is sent on after a talk",
+        (_, "11", "11") => "TargetType2: the way leads to the first place, and a quest has only one",
+        (_, _, "11") when (string?)quest.Attribute("TargetMapCode1") != (string?)quest.Attribute("TargetMapCode2") => "TargetMapCode2: the way leads to the map of the first goal",
+        _ => null,
+    };
 
     /// <summary>What somebody would have to be so that this can be done, or null.</summary>
     private string? Unfit(string? kind, string whom) => kind switch

@@ -11,6 +11,10 @@ using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 using Xunit;
+using Atlas = Dawnmere.Realms.World.Atlas;
+using Goal = Dawnmere.Realms.World.Goal;
+using Land = Dawnmere.Realms.World.Land;
+using Place = Dawnmere.Realms.World.Place;
 
 namespace Dawnmere.Builder.Tests;
 
@@ -66,7 +70,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
     {
         LogIn("anna");
-        (Global.Data.roleData!.TaskDataList ??= []).AddRange(new[] { 1101, 1116, 1106 }.Select(static (id, day) => new TaskData { DoingTaskID = id, AddDateTime = day }));
+        (Global.Data.roleData!.TaskDataList ??= []).AddRange(new[] { 1101, 1116, 1106 }.Select(static (id, day) => new TaskData { DoingTaskID = id, AddDateTime = day / 2 }));
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
         Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
@@ -82,6 +86,39 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows[1].Title.text == "The West Road");
         Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.Words)));
+    }
+
+    /// <summary>One that leads to the wrong place stops every hero of the story.</summary>
+    [Fact]
+    public void Whoever_follows_the_marks_of_a_quest_comes_to_where_it_is_done()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.Level = 15;
+        var atlas = Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        foreach (var quest in atlas.Quests.Values)
+        {
+            var task = new TaskData { DoingTaskID = quest.ID };
+            Check(quest.First);
+            task.DoingTaskVal1 = quest.First.Count;
+            Check(quest.Second);
+            task.DoingTaskVal2 = quest.Second.Count;
+            Assert.True(Marked().IsDone, $"the quest {quest.ID} seems to ask for more");
+            Check(new Goal(Goal.Talk, quest.Ender, 1, 0, default, 0));
+
+            Quest Marked() => new(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, task);
+
+            void Check(Goal goal)
+            {
+                if (goal.Count > 0) Assert.True(QuestGoal.Of(Marked()) is { } mark && IsThere(goal, atlas.Lands[mark.Map], new Place(mark.At.X, mark.At.Y)), $"the quest {quest.ID} leads astray to {QuestGoal.Of(Marked())}");
+            }
+        }
+
+        static bool IsThere(Goal goal, Land land, Place place) => goal.Kind switch
+        {
+            Goal.Find => land.Code == goal.Map && place.To(goal.At) <= goal.From,
+            Goal.Talk or Goal.Light => land.Villagers.Exists(one => one.ID == goal.About && place.To(one.At) <= Errand.ArmsLength),
+            _ => land.Spawns.Exists(spawn => spawn.Kind == goal.About && place.To(spawn.At) <= spawn.Radius),
+        };
     }
 
     [Fact]
@@ -325,6 +362,12 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         {
             Press(Key.Space);
             return Line() == null;
+        });
+        // The foe makes the ground glow, too.
+        Until(static () =>
+        {
+            Press(Key.Space);
+            return Line() == null && !Global.Data.GameScene!.Dangers.AreThere && !ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 });
         });
         // Somebody else has to leave that one.
         Glow(2000);
