@@ -53,7 +53,7 @@ internal static class QuestBook
     }
 
     /// <summary>The story first, then what came last.</summary>
-    public static IEnumerable<Quest> Listed() => Shown().OrderBy(static quest => quest.Row.TaskClass).ThenByDescending(static quest => quest.Task?.AddDateTime);
+    public static IEnumerable<Quest> Listed() => Shown().Reverse().OrderBy(static quest => quest.Row.TaskClass).ThenByDescending(static quest => quest.Task?.AddDateTime);
 
     /// <summary>What a villager has to say about quests: the story first, then those to take back.</summary>
     public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsToTell))

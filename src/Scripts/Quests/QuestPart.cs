@@ -31,7 +31,7 @@ public sealed class QuestPart : WorkWindow
         base.OnUpdate();
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var quests = QuestBook.Shown().OrderByDescending(static quest => quest.Task?.AddDateTime ?? long.MaxValue).ToList();
+        var quests = QuestBook.Listed().ToList();
         if (!quests.Exists(quest => quest.Row.ID == _chosen)) _chosen = quests.FirstOrDefault()?.Row.ID ?? 0;
         var state = $"{_chosen} {string.Join('|', quests.Select(static quest => quest.Row.ID + quest.Step))}";
         if (state == _shown)
