@@ -19,6 +19,9 @@ public static class FoesBench
 
     private static readonly string[] Callings = ["warrior", "mage", "ranger"];
 
+    /// <summary>With which keys all callings strike by a skill, if they have learnt it: the second is for when the first rests.</summary>
+    private static readonly Key[] Skills = [Key.Digit1, Key.Digit3];
+
     public static void Run(BenchTable table)
     {
         var atlas = Atlas.Read(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
@@ -51,6 +54,9 @@ public static class FoesBench
     {
         private const int Near = 300, Few = 2, Called = 3;
 
+        /// <summary>Seconds until he sees that a skill has not helped.</summary>
+        private const double Doubt = 1;
+
         private readonly PlayedLife _life;
         private readonly Kind _kind;
         private readonly int _whole = Global.Data.roleData!.MaxLifeV;
@@ -61,8 +67,8 @@ public static class FoesBench
         private int _fallen, _lost;
         private double _stood, _waited;
 
-        /// <summary>Whom a skill puts out now, and when he has understood that.</summary>
-        private (int Foe, double Due) _answer = (0, double.PositiveInfinity);
+        /// <summary>Whom a skill puts out now, when he has understood that, and what he has tried.</summary>
+        private (int Foe, double Due, int Tries) _answer = (0, double.PositiveInfinity, 0);
 
         public Meeting(PlayedLife life, Kind kind, (int Land, Place At) home, bool hasHands)
         {
@@ -104,15 +110,14 @@ public static class FoesBench
 
         private void PutOut(GScene scene)
         {
-            if (_life.Seconds < _answer.Due)
+            if (_life.Seconds < _answer.Due || _answer.Tries == Skills.Length || ObjectsManager.FindSprite(_answer.Foe) is not { VLife: > 0, CanBePutOut: true } foe)
                 return;
-            _answer.Due = double.PositiveInfinity;
-            if (ObjectsManager.FindSprite(_answer.Foe) is not { VLife: > 0 } foe)
-                return;
+            var key = Skills[_answer.Tries];
+            _answer = (foe.RoleID, _life.Seconds + Doubt, _answer.Tries + 1);
             scene.SelectSprite(foe);
-            Input.FeedKey(Key.Digit1, true);
+            Input.FeedKey(key, true);
             _life.Step();
-            Input.FeedKey(Key.Digit1, false);
+            Input.FeedKey(key, false);
         }
 
         private void Hear(object? sender, SVSocketConnectEventArgs e)
@@ -120,7 +125,7 @@ public static class FoesBench
             switch (e.objectData)
             {
                 case SpriteMagicCodeData trick when _kind.Tricks.Contains(trick.magicCode):
-                    if (TrickWord.Falter.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + Feet.Fright);
+                    if (TrickWord.Falter.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts)) _answer = (trick.roleID, _life.Seconds + Feet.Fright, 0);
                     if (_since.TryGetValue(trick.roleID, out var begin) && _signs.Add(trick.roleID)) _waited += _life.Seconds - begin;
                     break;
                 case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:

@@ -77,23 +77,23 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
     }
 
-    /// <summary>It heals itself, and forgets that when a skill strikes it; a plain blow is not enough.</summary>
+    /// <summary>It heals itself, and forgets that when a skill strikes it, for longer than after a blow in vain; a plain blow is not enough.</summary>
     [Theory]
-    [InlineData(100, false)]
-    [InlineData(105, true)]
-    public void WhatFaltersIsPutOutByASkill(int skill, bool isPutOut)
+    [InlineData(100, 0)]
+    [InlineData(105, 5)]
+    public void WhatFaltersIsPutOutByASkill(int skill, int breath)
     {
         const int mending = 21;
         var olga = Playing(Master, out var id);
         if (skill != 100) SkillTests.Learn(olga, id, skill);
         var beast = Summon(olga, mending);
-        var (hasHealed, isTired) = (false, false);
-        FightOn(olga, id, beast, _ => hasHealed || isTired, hear: news =>
+        var (hasHealed, seconds) = (false, 0);
+        FightOn(olga, id, beast, _ => hasHealed || seconds > 0, hear: news =>
         {
             hasHealed |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == beast.RoleID;
-            isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID;
+            if (news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID) seconds = status.SlotSeconds;
         }, skill: skill);
-        Assert.Equal((!isPutOut, isPutOut), (hasHealed, isTired));
+        Assert.Equal((breath == 0, breath), (hasHealed, seconds));
     }
 
     /// <summary>The land's wall stands thirty cells from the south, and she is behind it.</summary>

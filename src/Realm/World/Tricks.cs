@@ -43,6 +43,9 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>Seconds in which it can do nothing and is struck doubly. It is one more than the blows that it has struck in vain, if they are many: each of them has led the hero farther away.</summary>
     private const int Breath = 3;
 
+    /// <summary>The same after a skill has put it out: that costs more than a step, and has to be ready.</summary>
+    private const int LongBreath = 5;
+
     /// <summary>So many of a kind one caller has about him at once. Else those whom nobody fights would become more and more.</summary>
     private const int MostHelpers = 6;
 
@@ -131,19 +134,19 @@ internal sealed class Tricks(Life life, Fights fights)
     }
 
     /// <summary>Somebody has put it out, or it is dead.</summary>
-    public void Break(Beast beast)
+    public void Break(Beast beast, int breath = Breath)
     {
         if (beast.Menace is not { } menace || menace.HasFallen && beast.IsAlive)
             return;
         beast.Menace = null;
         foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
-        if (beast.IsAlive) GetOutOfBreath(beast, Breath);
+        if (beast.IsAlive) GetOutOfBreath(beast, breath);
     }
 
     /// <summary>A skill strikes it: what asks for that is over.</summary>
     public void Startle(Beast beast, Skill skill)
     {
-        if (skill.Magic > 0 && beast.Menace?.Skill.Has(TrickWord.Falter) == true) Break(beast);
+        if (skill.Magic > 0 && beast.Menace?.Skill.Has(TrickWord.Falter) == true) Break(beast, LongBreath);
     }
 
     /// <summary>Whether a blow from there meets its shield; null when it has none.</summary>
