@@ -61,6 +61,7 @@ public partial class GSprite
         _lies = GameTime.Time + (IsLeader || MonsterType == MonsterTypes.GoldCopyMapGeBuLin ? 0
             : AnimationMgr.OrNull()?.ClipLength ?? AnimComponent.OrNull()?["Die"]?.Length ?? GetClipLength("Die"));
         Glows.End(Poisoned);
+        Glows.End(Stunned);
     }
 
     private void TellDeath()

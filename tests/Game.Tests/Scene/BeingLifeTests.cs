@@ -5,6 +5,8 @@ namespace Dawnmere.Game.Tests;
 /// <summary>What beings do, how their bodies follow, and how they end.</summary>
 public sealed class BeingLifeTests : RuleStage
 {
+    private const int OutOfBreath = 3;
+
     public BeingLifeTests() => World.Clear(survivorsToo: true);
 
     public override void Dispose()
@@ -119,7 +121,9 @@ public sealed class BeingLifeTests : RuleStage
         role.SpriteDead += (who, _) => told.Add(who);
         monster.SpriteDead += (who, _) => told.Add(who);
         ObjectsManager.Add(monster);
+        monster.AddBuff(OutOfBreath, Glows.Always);
         role.Action = monster.Action = GActions.Death;
+        Assert.False(monster.IsOutOfBreath);
         Step([role, monster], 1.5);
         Assert.Empty(told);
         Step([role, monster], 1);
