@@ -42,7 +42,8 @@ internal sealed class Aim
             return;
         }
         var aim = Vector2.Zero;
-        if (GameTime.RealTime - _since > Patience && GScene.GroundAt(Input.PointerPosition) is { } place)
+        // Within one long frame a key that is only tapped comes and goes.
+        if ((_isShown || Input.IsHeld(_key)) && GameTime.RealTime - _since > Patience && GScene.GroundAt(Input.PointerPosition) is { } place)
         {
             aim = VectorTo(leader, place);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);

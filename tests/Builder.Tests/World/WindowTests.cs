@@ -454,6 +454,12 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(scene.IsAiming || range.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
         Input.FeedKey(Key.Digit1, false);
         Step(5);
+        // Who taps the key while a frame takes long does not aim: nobody is here to be struck.
+        Input.FeedKey(Key.Digit1, true);
+        Step();
+        Input.FeedKey(Key.Digit1, false);
+        GameLoop.Step(0.5);
+        Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
         Assert.Empty(_said);
     }
