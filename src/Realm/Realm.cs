@@ -54,7 +54,7 @@ public sealed class Realm : IDisposable
         new AccountDesk(registry, time, options.IsOpen).Open(commands);
         room = new WaitingRoom(crowd, options.Places, time);
         new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open(commands);
-        var roles = new RoleDesk(registry, names, room, time);
+        var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
         roles.Open(commands);
         world = new WorldDesk(life, options.Masters);
         world.Open(commands);

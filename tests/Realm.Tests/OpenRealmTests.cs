@@ -15,6 +15,8 @@ public sealed class OpenRealmTests : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly FakeTimeProvider time = new(DateTimeOffset.UtcNow);
 
+    public OpenRealmTests() => Assert.SkipWhen(OperatingSystem.IsMacOS(), "macOS gives a machine one address for itself");
+
     public void Dispose() => Directory.Delete(folder, true);
 
     [Fact]
@@ -39,7 +41,7 @@ public sealed class OpenRealmTests : IDisposable
     }
 
     [Fact]
-    public async Task StrangersLeaveRoomAndTakeNoMastersName()
+    public void StrangersLeaveRoomAndTakeNoMastersName()
     {
         Assert.Contains("olga", Assert.Throws<IOException>(() => Start(masters: "olga")).Message);
         using (var own = Start(isOpen: false)) Assert.Equal(0, new TrialPlayer(own.Address).LogIn("olga", "secret"));
@@ -50,17 +52,21 @@ public sealed class OpenRealmTests : IDisposable
         Assert.Equal(0, new TrialPlayer(realm.Address).LogIn("olga", "secret"));
         lines.ForEach(static line => line.Dispose());
 
-        for (var i = 0; i < 10; i++) Assert.Equal(0, new TrialPlayer(realm.Address).LogIn($"stranger {i}", "secret"));
-        var start = time.GetUtcNow();
-        Assert.Equal(0, await RealmFixture.WhileTimePasses(time, () => new TrialPlayer(realm.Address).LogIn("stranger 11", "secret")));
-        Assert.True(time.GetUtcNow() - start >= TimeSpan.FromSeconds(5));
-
         TcpClient Connect()
         {
             var line = new TcpClient(new IPEndPoint(IPAddress.Parse(Away), 0));
             line.Connect(realm.Address);
             return line;
         }
+    }
+
+    [Fact]
+    public void AHouseBringsNoMoreAccountsThanFriendsNeed()
+    {
+        using var realm = Start();
+        for (var i = 0; i < 50; i++) Assert.Equal(0, new TrialPlayer(realm.Address).LogIn($"friend {i}", "secret"));
+        Assert.True(new TrialPlayer(realm.Address).LogIn("stranger", "secret") < 0);
+        Assert.Equal(0, new TrialPlayer(realm.Address).LogIn("friend 1", "secret"));
     }
 
     private Realm Start(bool isOpen = true, params string[] masters) =>

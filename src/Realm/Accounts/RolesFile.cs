@@ -35,7 +35,7 @@ internal sealed class RolesFile : IDisposable
         }
         catch (IOException e)
         {
-            throw new RealmRunsException($"another realm keeps its roles in {path}: stop it, or choose another file", e, ReadSign());
+            throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, ReadSign());
         }
         // Of a realm that was killed.
         File.Delete(Sign);

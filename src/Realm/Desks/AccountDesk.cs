@@ -1,3 +1,4 @@
+using System.Net;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 
@@ -16,13 +17,18 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isO
     private const int OldTicket = -30003;
     private const int OldVersionOfPlatform = -30004;
 
+    /// <summary>In an open realm, for one house and one day: more than friends need, and too few to fill the disk.</summary>
+    private const int MostNewcomers = 50;
+
     /// <summary>Marks the card of somebody who has been in.</summary>
     private const string Known = "known";
 
     private readonly Dictionary<Account, PasswordTries> tries = [];
 
-    /// <summary>Strangers who come in numbers get their accounts one by one, too.</summary>
-    private readonly PasswordTries? newcomers = isOpen ? new PasswordTries(time) : null;
+    private readonly Dictionary<IPAddress, RateLimit> newcomers = [];
+
+    /// <summary>To look at a password takes long, and the game of this machine needs its processors. So it is done for one after another.</summary>
+    private readonly TaskFactory oneByOne = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
     public void Open(CommandTable commands)
     {
@@ -48,11 +54,14 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isO
         {
             answer.result = Unknown;
         }
+        else if (isOpen && registry.FindByLoginName(name) is null && !MayBring(visitor.Address))
+        {
+            answer.result = NotWritten;
+        }
         else
         {
-            if (newcomers != null && registry.FindByLoginName(name) is null) await newcomers.Wait(visitor, isKnown: false);
             var account = registry.FindByLoginName(name)
-                ?? registry.AddByPassword(name, await Task.Run(() => Password.Hash(password)));
+                ?? registry.AddByPassword(name, await oneByOne.StartNew(() => Password.Hash(password)));
             answer.result = account is null ? NotWritten
                 : !await CheckPassword(visitor, account, password, login.ShenFenZheng) ? WrongPassword
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
@@ -61,13 +70,20 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isO
         visitor.Send((int)CMD_LOGIN_ON1, answer);
     }
 
+    /// <summary>One more account.</summary>
+    private bool MayBring(IPAddress house)
+    {
+        if (!newcomers.TryGetValue(house, out var limit)) newcomers.Add(house, limit = new RateLimit(MostNewcomers, TimeSpan.FromDays(1), time));
+        return limit.Take();
+    }
+
     /// <param name="card">What the client has got at an earlier login. It opens nothing by itself.</param>
     private async Task<bool> CheckPassword(Visitor visitor, Account account, string password, string? card)
     {
         if (!tries.TryGetValue(account, out var turns))
             tries.Add(account, turns = new PasswordTries(time));
         await turns.Wait(visitor, isKnown: registry.Seal.Fits(card, Known, account.ID));
-        if (!await Task.Run(() => Password.Fits(password, account.Password!))) return false;
+        if (!await oneByOne.StartNew(() => Password.Fits(password, account.Password!))) return false;
         turns.Forgive();
         return true;
     }

@@ -4,13 +4,10 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where an account looks at its roles, makes new ones, renames them and parts with them.</summary>
-internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom room, TimeProvider time)
+/// <param name="servers">How many there are. Clients may name others too.</param>
+internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom room, int servers, TimeProvider time)
 {
     private const int MostRoles = 4;
-
-    /// <summary>On all servers together, also on those that there are not.</summary>
-    private const int MostInAll = 40;
-
     private const int OtherServer = -1001;
     private const int TooOften = -7;
     private const int Closed = -2;
@@ -79,7 +76,7 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         {
             answer.Err = OtherServer;
         }
-        else if (RolesOf(visitor).Count() >= MostRoles || visitor.Account.Roles.Count >= MostInAll || wish.sex is not (0 or 1)
+        else if (RolesOf(visitor).Count() >= MostRoles || visitor.Account.Roles.Count >= MostRoles * servers || wish.sex is not (0 or 1)
             || wish.occup is < 0 or >= NewRole.Occupations)
         {
             answer.Err = Closed;

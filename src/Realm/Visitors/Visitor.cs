@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using Dawnmere.Realms.Accounts;
 
@@ -25,6 +26,7 @@ internal sealed class Visitor
     public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[], long> received)
     {
         (this.time, arrival) = (time, time.GetTimestamp());
+        Address = ((IPEndPoint)socket.RemoteEndPoint!).Address;
         heard = heardBefore = firstOfThese = HeardBefore = arrival;
         var flood = new RateLimit(PacketsInASecond, TimeSpan.FromSeconds(1), time);
         Lands = new RateLimit(LandsInASecond, TimeSpan.FromSeconds(1), time);
@@ -43,6 +45,9 @@ internal sealed class Visitor
             return true;
         });
     }
+
+    /// <summary>All who live in one house have the same.</summary>
+    public IPAddress Address { get; }
 
     public Stage Stage { get; set; } = Stage.Arrived;
 
