@@ -108,7 +108,7 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
             return;
         }
         role.DeletedAt ??= time.GetUtcNow() + TimeToThinkAgain;
-        registry.Save();
+        registry.Change();
         visitor.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsLeft(role)}");
     }
 
@@ -118,7 +118,7 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         if (role != null)
         {
             role.DeletedAt = null;
-            registry.Save();
+            registry.Change();
         }
         visitor.Send(CMD_UNREMOVE_ROLE, role is null ? NoRole : $"{role.Data.RoleID}");
     }
