@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Network;
 /// goes. Until the server tells how the role is now, the world stands still.</summary>
 public sealed class Line(TCPGame game)
 {
-    /// <summary>How often it is tried before the player decides.</summary>
+    /// <summary>After so many the player hears that it was in vain. It may be back at any time, so it is still tried.</summary>
     public const int Tries = 3;
 
     /// <summary>Seconds: before the first try, twice as long before each further one, and how long an answer may take.</summary>
@@ -24,7 +24,7 @@ public sealed class Line(TCPGame game)
 
     public bool IsLost { get; private set; }
 
-    /// <summary>Which try is next or under way, from 1; 0 when none is, since the server is there or the player has to decide.</summary>
+    /// <summary>Which try is next or under way, from 1; one more than <see cref="Tries"/> for all that follow, and 0 while the server is there.</summary>
     public int Try { get; private set; }
 
     /// <summary>Which part of the pause before the next try is over.</summary>
@@ -50,10 +50,8 @@ public sealed class Line(TCPGame game)
     {
         // Without a farewell: he is coming back.
         game.ResetGameClient();
-        if (!IsLost) Seek();
-        // A friend's world may be back at any time.
-        else if (Try == Tries && !FriendsWorld.IsOver) Try = 0;
-        else if (Try > 0) Wait();
+        if (IsLost) Wait();
+        else Seek();
     }
 
     /// <summary>Begins to look for the server.</summary>
@@ -98,6 +96,6 @@ public sealed class Line(TCPGame game)
     {
         (_isAsking, _since) = (false, GameTime.RealTime);
         _until = _since + Math.Min(LongestPause, FirstPause * Math.Pow(2, Try));
-        Try = Math.Min(Tries, Try + 1);
+        Try = Math.Min(Tries + 1, Try + 1);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Shows how a lost line is looked for. When that was in vain, the player decides.</summary>
+/// <summary>Shows how a lost line is looked for. When that was in vain, the player may hasten it, or go.</summary>
 public sealed class ReconnectionPart : DefaultPanel
 {
     public UILabel Words = null!, Count = null!;
@@ -35,8 +35,8 @@ public sealed class ReconnectionPart : DefaultPanel
     private void Show()
     {
         _try = Line.Try;
-        var (hasEnded, isInVain) = (FriendsWorld.IsOver, _try == 0);
-        Words.text = Global.GetLang(hasEnded ? FriendsWorld.EndText : isInVain ? "服务器没有回答。你的一切都已保存。" : "与服务器的连接断开了。你的一切都已保存。");
+        var (hasEnded, isInVain) = (FriendsWorld.IsOver, _try > Line.Tries);
+        Words.text = Global.GetLang(hasEnded ? FriendsWorld.EndText : isInVain ? "服务器没有回答。你的一切都已保存，它一回来你就能继续。" : "与服务器的连接断开了。你的一切都已保存。");
         Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), _try, Line.Tries);
         Progress.Host.SetActive(!hasEnded && !isInVain);
         AgainBtn.Host.SetActive(hasEnded || isInVain);

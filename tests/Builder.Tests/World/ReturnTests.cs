@@ -201,11 +201,16 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void After_three_tries_the_player_decides()
+    public void Who_waits_longer_than_three_tries_still_comes_back_by_himself()
     {
         LogIn("anna");
+        var port = _realm.Address.Port;
         _realm.Dispose();
         Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) is ReconnectionPart { AgainBtn.Host.ActiveSelf: true }, pause: 1);
+        _realm = StartRealm(port);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
+        _realm.Dispose();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         ((ReconnectionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)!).LogOutBtn.Press();
         Wait<UserLogin>();
     }
