@@ -37,15 +37,15 @@ public sealed class Targets(GScene scene)
     /// been left. Whom he chooses instead comes first, and a step aside by a click does not change that.</summary>
     public GSprite? Kept => Near(_great) is { } great ? Near(_instead) ?? great : null;
 
-    /// <summary>Whose moment it is, whomever he fights: a blow is for who has struck in vain where he stood and is out of breath, a skill for who does what a skill
-    /// puts out. Whom the player has chosen since then comes first, and before a skill whomever he has chosen. A boss is not left for his neighbours' breath.</summary>
+    /// <summary>Whose moment it is, whomever he fights: a blow is for who has struck in vain where he stood and is out of breath, a skill for who hunts him or his friends and
+    /// does what a skill puts out. Whom the player has chosen since then comes first, and before a skill whomever he has chosen. A boss is not left for his neighbours' breath.</summary>
     public GSprite? Ripe(MagicInfoVO skill)
     {
-        if (Global.IsAutoFighting() || skill.BaseMagic > 0 && _since != null)
+        if (skill.BaseMagic > 0 && _since != null)
             return null;
         var isBound = Near(_great) != null;
         return ObjectsManager.SpriteList.Values.Where(foe => foe.Sign is { } sign && IsNear(foe)
-            && (skill.BaseMagic > 0 ? foe.CanBePutOut : sign.IsForLeader && foe.IsOutOfBreath && !(_since > sign.Since) && (foe.IsGreat || !isBound)))
+            && (skill.BaseMagic > 0 ? foe.CanBePutOut && HuntsFriends(foe) : sign.IsForLeader && foe.IsOutOfBreath && !(_since > sign.Since) && (foe.IsGreat || !isBound)))
             .MinBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate));
     }
 
@@ -69,7 +69,7 @@ public sealed class Targets(GScene scene)
     public void Choose(GSprite? sprite)
     {
         if (HasFallen(sprite)) sprite = null;
-        _since = sprite == null ? null : GameTime.Time;
+        _since = GameTime.Time;
         var id = IdOf(sprite);
         if (id == ChosenID && id != 0)
             return;
@@ -151,9 +151,12 @@ public sealed class Targets(GScene scene)
     {
         GSprite?[] touched = [Chosen, Fought, ObjectsManager.FindSprite(chosen), ObjectsManager.FindSprite(fought)];
         (ChosenID, FoughtID) = (chosen, fought);
+        if (chosen == 0) _since = null;
         if (fought != 0) Keep(Fought!);
         Array.ForEach(touched, Mark);
     }
+
+    private bool HuntsFriends(GSprite foe) => foe.AttackingSprite is { } prey && (prey == scene.Leader || prey.InSameTeam(prey.RoleID));
 
     private void Keep(GSprite fought)
     {

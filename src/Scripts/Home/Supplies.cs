@@ -44,15 +44,18 @@ internal static class Supplies
         return potions.Find(potion => potion.Strength >= missing).Item ?? potions.LastOrDefault().Item;
     }
 
-    /// <summary>While he fights by himself he drinks as the settings say. Else the player does it: only what saves his life in a fight is not left to him: a common potion, or a scroll if the settings want that.</summary>
+    /// <summary>While he fights by himself he drinks as the settings say. Else potions are the player's, and magic too: only what saves his life is not left to him, and nothing rare goes for it.</summary>
     public static void DrinkByHimself()
     {
-        if (Global.Data is { GameScene: { } scene, AutoFightData: { } settings } && (Global.IsAutoFighting() || NeedsPotion(scene, settings.LifeLessThanXQuick, settings.IsOpenAutoBaoHuToHCSJ))) scene.ProcessAutoDrugUse();
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
+        else if (scene.MustDrink() && Choose(LifePotions, Potions(LifePotions)) is { GoodsID: not Vigour and var potion }) Global.UsingGoodsByID_Proxy(potion);
     }
 
-    /// <summary>He is in a fight with less than so many percent of his life, and has a common potion, or something else that helps.</summary>
-    internal static bool NeedsPotion(GScene scene, int percent, bool hasOther = false) =>
-        scene.Targets.IsUnderAttack && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && (hasOther || Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour));
+    /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
+    internal static bool NeedsPotion(GScene scene, int percent) =>
+        scene.Targets.IsUnderAttack && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
 
     /// <summary>He has drunk a moment ago.</summary>
     internal static bool IsDrinking => Potions(LifePotions).Exists(static potion => Global.GoodsCoolDown(potion.Item.GoodsID));

@@ -37,18 +37,18 @@ public partial class GScene
     /// <summary>He does so now. Before a foe whom he fights already nobody rests.</summary>
     public bool IsResting { get; internal set; }
 
+    /// <summary>What is left of his life, in percent, below which he drinks. What the server keeps for the role comes before what the player has set on this machine.</summary>
+    private static int DrinksBelow => Global.Data is { roleData: { } role, AutoFightData: { } settings } ? Threshold(role.AutoLifeV, settings.LifeLessThanXDo, settings.LifeLessThanX) : 0;
+
     /// <summary>Once a second: leaves when life is low and the player wants it, else drinks what there is.</summary>
     public void ProcessAutoDrugUse()
     {
+        if (!StaysAlive(out var life))
+            return;
         var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
-        if (now - LastAutoUseSkillManagerTicks < DrinkSpan || data.roleData is not { LifeV: > 0 } role || data.AutoFightData is not { } settings)
-            return;
-        LastAutoUseSkillManagerTicks = now;
-        var (life, magic) = (Percent(role.LifeV, role.MaxLifeV), Percent(role.MagicV, role.MaxMagicV));
-        if (settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC && GoAway(Home) || settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ && GoAway(Elsewhere))
-            return;
-        var (noLife, noMagic) = (false, false);
-        if (life < Threshold(role.AutoLifeV, settings.LifeLessThanXDo, settings.LifeLessThanX) && now >= data.LastAddLifeTicks + DrinkSpan)
+        var (role, settings) = (data.roleData!, data.AutoFightData!);
+        var (magic, noLife, noMagic) = (Percent(role.MagicV, role.MaxMagicV), false, false);
+        if (life < DrinksBelow && now >= data.LastAddLifeTicks + DrinkSpan)
         {
             noLife = !Drink("AutoAddLifeVGoodsIDs", out var drunk);
             if (drunk) data.LastAddLifeTicks = now;
@@ -63,6 +63,9 @@ public partial class GScene
             AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
             { DrugType = noLife ? 0 : 1, isAutoFight = Global.IsAutoFighting(), autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });
     }
+
+    /// <summary>While the player leads him, he leaves a fight in the same way. True when he has to drink to live: all else is left to the player.</summary>
+    public bool MustDrink() => Targets.IsUnderAttack && StaysAlive(out var life) && life < Math.Min(DrinksBelow, Global.Data.AutoFightData!.LifeLessThanXQuick);
 
     /// <summary>Ends a fight that has lasted long enough, and uses what makes it more worth while.</summary>
     public void AutoFightLegacy()
@@ -92,6 +95,17 @@ public partial class GScene
                 return;
     }
 
+    /// <summary>False when he has left, and also until a second has gone by.</summary>
+    private bool StaysAlive(out int life)
+    {
+        life = 0;
+        var now = Global.GetCorrectLocalTime();
+        if (now - LastAutoUseSkillManagerTicks < DrinkSpan || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
+            return false;
+        (LastAutoUseSkillManagerTicks, life) = (now, Percent(role.LifeV, role.MaxLifeV));
+        return !(settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC && GoAway(Home) || settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ && GoAway(Elsewhere));
+    }
+
     /// <summary>Uses a scroll that takes the leader out of the fight.</summary>
     private bool GoAway(int where)
     {
@@ -103,7 +117,6 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>What the server keeps for the role, else what the player has set on this machine.</summary>
     private static int Threshold(int ofRole, bool isSet, int setting) => ofRole > 0 ? ofRole : isSet ? setting : 0;
 
     /// <summary>Drinks the best potion of a kind. False when there is none left; what rests still counts.</summary>
