@@ -50,8 +50,11 @@ public sealed class Attack(GScene scene)
         if (Then == AutoAttack.None && !Global.IsAutoFighting()) Then = AutoAttack.AutoAttackMonster;
     }
 
-    /// <summary>It is done as soon as it can be.</summary>
-    public void Ask(Cast? wish) => Wish = wish;
+    /// <summary>It is done as soon as it can be. Blows follow each other anyway: one more takes no skill's place.</summary>
+    public void Ask(Cast? wish)
+    {
+        if (Wish == null || wish == null || wish.Skill == Wish.Skill || wish.Skill != GScene.PlainBlow) Wish = wish;
+    }
 
     /// <summary>The leader goes after somebody, or with null after nobody.</summary>
     public void Pursue(Cast? cast) => (Pursued, _deadEnds) = (cast, 0);

@@ -487,6 +487,20 @@ public sealed class FightTests : MapStage
         Assert.Equal([Plain, Heavy], _casts);
     }
 
+    [Fact]
+    public void Who_asks_for_a_skill_between_two_blows_gets_it_though_he_presses_on()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 100;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.AttackChosen();
+        Play(0.2);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Scene.AttackChosen();
+        Play(1);
+        Assert.Equal([Plain, Heavy], _casts);
+    }
+
     /// <summary>By hand and in the automatic fight, which would use something else.</summary>
     [Theory]
     [InlineData(0.8, false, true)]
