@@ -14,6 +14,9 @@ internal static class Supplies
 
     private static readonly PerRole<double?> Told = new();
 
+    /// <summary>What the player has let him drink last for his life.</summary>
+    private static int s_drunk;
+
     /// <summary>What the hero does while he fights by himself.</summary>
     internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsResting: true } ? "没有药水，休息中" : "自动战斗中");
 
@@ -57,13 +60,14 @@ internal static class Supplies
     internal static bool NeedsPotion(GScene scene, int percent) =>
         scene.Targets.IsUnderAttack && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
 
-    /// <summary>He has drunk a moment ago.</summary>
-    internal static bool IsDrinking => Potions(LifePotions).Exists(static potion => Global.GoodsCoolDown(potion.Item.GoodsID));
+    /// <summary>He has drunk a moment ago because the player wanted it.</summary>
+    internal static bool IsDrinking => Global.GoodsCoolDown(s_drunk);
 
     internal static void Drink(int kind)
     {
-        if (Choose(kind, Potions(kind)) is { } potion) GoodsKind.Do(potion, ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!);
-        else Super.HintMainText(Global.GetLang("没有药水了"));
+        var potion = Choose(kind, Potions(kind))?.GoodsID ?? 0;
+        if (kind == LifePotions) s_drunk = potion;
+        if (!GoodsKind.Use(potion)) Super.HintMainText(Global.GetLang("没有药水了"));
     }
 
     internal static (string Name, string Words) About(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion
