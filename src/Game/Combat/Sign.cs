@@ -12,5 +12,5 @@ public sealed record Sign(MagicInfoVO Trick, double Since, bool IsForLeader)
     public bool Falters => Picture != null && GameTime.Time < End;
 
     /// <summary>Each kind of those that a skill puts out has one: a horn calls others, from a flask one drinks.</summary>
-    public string? Picture => !TrickWord.Falter.IsIn(Trick.MagicScripts) ? null : TrickWord.Mend.IsIn(Trick.MagicScripts) ? "sign_drink" : "sign_call";
+    public string? Picture { get; } = !TrickWord.Falter.IsIn(Trick.MagicScripts) ? null : TrickWord.Mend.IsIn(Trick.MagicScripts) ? "sign_drink" : "sign_call";
 }

@@ -41,12 +41,12 @@ public sealed class Targets(GScene scene)
     /// does what a skill puts out. Whom the player has chosen since then comes first, and before a skill whomever he has chosen. A boss is not left for his neighbours' breath.</summary>
     public GSprite? Ripe(MagicInfoVO skill)
     {
-        if (skill.BaseMagic > 0 && _since != null)
-            return null;
         var isBound = Near(_great) != null;
-        return ObjectsManager.SpriteList.Values.Where(foe => foe.Sign is { } sign && IsNear(foe)
-            && (skill.BaseMagic > 0 ? foe.CanBePutOut && HuntsFriends(foe) : sign.IsForLeader && foe.IsOutOfBreath && !(_since > sign.Since) && (foe.IsGreat || !isBound)))
-            .MinBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate));
+        return ObjectsManager.SpriteList.Values.Where(skill.BaseMagic > 0 ? IsForSkill : IsForBlow).MinBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate));
+
+        bool IsForSkill(GSprite foe) => _since == null && foe is { CanBePutOut: true, AttackingSprite: { } prey } && (prey == scene.Leader || prey.InSameTeam(prey.RoleID)) && IsNear(foe);
+
+        bool IsForBlow(GSprite foe) => foe is { IsOutOfBreath: true, Sign: { IsForLeader: true } sign } && !(_since > sign.Since) && (foe.IsGreat || !isBound) && IsNear(foe);
     }
 
     public bool HasLeft(GSprite foe) => !scene.IsInReach(foe, Left);
@@ -158,8 +158,6 @@ public sealed class Targets(GScene scene)
         if (fought != 0) Keep(Fought!);
         Array.ForEach(touched, Mark);
     }
-
-    private bool HuntsFriends(GSprite foe) => foe.AttackingSprite is { } prey && (prey == scene.Leader || prey.InSameTeam(prey.RoleID));
 
     private void Keep(GSprite fought)
     {

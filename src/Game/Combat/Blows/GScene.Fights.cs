@@ -251,7 +251,7 @@ public partial class GScene
         if (attacker.SpriteType == GSpriteTypes.Other)
         {
             UIGlobal.OnHorseTimeTic(false, true);
-            if (Global.IsAutoFighting() && Global.Data.AutoFightData!.AutoAntiAttack && SelectedSprite is not { SpriteType: GSpriteTypes.Other } && attacker.Action != GActions.Death) SelectSprite(attacker);
+            if (Global.IsAutoFighting() && Global.Data.AutoFightData!.AutoAntiAttack && SelectedSprite is not { SpriteType: GSpriteTypes.Other } && attacker.Action != GActions.Death) Targets.Take(attacker);
         }
         else if (attacker is { SpriteType: GSpriteTypes.Monster, MonsterType: not (MonsterTypes.SV_KuLou or MonsterTypes.SV_ShenShou) } && Leader != null)
             Leader.LastInjuredTicks = Global.GetCorrectLocalTime();
