@@ -18,7 +18,7 @@ public sealed class Targets(GScene scene)
     private GSprite? _before;
     private int _letGo;
 
-    /// <summary>Since when the player himself means whom the frame shows; null when a blow or the automatic fight has found him.</summary>
+    /// <summary>Since when the player himself means the foe whom the frame shows; null when a blow or the automatic fight has found him.</summary>
     private double? _since;
 
     /// <summary>The boss or elite whom he fights, and whom the player has chosen instead for now.</summary>
@@ -72,7 +72,7 @@ public sealed class Targets(GScene scene)
     public void Choose(GSprite? sprite)
     {
         if (HasFallen(sprite)) sprite = null;
-        _since = GameTime.Time;
+        _since = sprite != null && scene.IsFoe(sprite) ? GameTime.Time : null;
         var id = IdOf(sprite);
         if (id == ChosenID && id != 0)
             return;

@@ -338,6 +338,7 @@ public sealed class FightTests : MapStage
     [Theory]
     [InlineData(0, Heavy, 10)]
     [InlineData(9, Heavy, 9)]
+    [InlineData(12, Heavy, 10)] // a friend, whom he watches
     [InlineData(0, Plain, 9)]
     [InlineData(0, Heavy, 9, false)] // the other one hunts a stranger
     public void Unless_the_player_has_chosen_somebody_his_skill_is_for_whom_it_puts_out(int clicked, int skill, int expected, bool isHunted = true)
@@ -345,7 +346,8 @@ public sealed class FightTests : MapStage
         Draw(1, 1, []);
         Leader.MagicV = 100;
         Monster(9, 2, 1).Start();
-        Monster(10, 1, 3).AttackingSprite = isHunted ? Hero : Put(GSpriteTypes.Other, 12, 1, 4);
+        var friend = Put(GSpriteTypes.Other, 12, 1, 4);
+        Monster(10, 1, 3).AttackingSprite = isHunted ? Hero : friend;
         Scene.AttackChosen();
         Play(1);
         if (clicked > 0) Scene.SelectedTargetID = clicked;
