@@ -7,6 +7,8 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Whom monsters hunt and how far, and what counts of what has been done to them.</summary>
 public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
+    private const int Gentle = 15, GentleLife = 1000, Invitation = 952;
+
     private const int Tough = 16, Great = 17, Deadly = 6, Crusher = 20, ToughLife = 300, CrusherLife = 200, Worth = 1000;
 
     private const int Apples = 1021, Ring = 2003, Coins = 5001;
@@ -211,6 +213,44 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
             isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID;
         });
         Assert.Equal((true, false), (hasFallen, isHurt));
+    }
+
+    /// <summary>She leads it to the eastern end of its country and steps out, or to the wall in the south and stands behind it. Then she comes back.</summary>
+    [Theory]
+    [InlineData(4950, 1450, 5250, 1450)]
+    [InlineData(3250, 2950, 3250, 3150)]
+    public void WhereAFoeMayNotComeNobodyHarmsItAndNobodyLosesIt(int x, int y, int toX, int toY)
+    {
+        var olga = Playing(Master, out var id);
+        Order(olga, $"-setlev {Master} 20");
+        var beast = Summon(olga, Gentle);
+        FightOn(olga, id, beast, static life => life < GentleLife / 2);
+        Order(olga, $"-moveto 1 {x} {y}");
+        for (var i = 0; i < 80; i++) HearOn(olga);
+        Order(olga, $"-moveto 1 {toX} {toY}");
+        var news = HearOn(olga);
+        var (turns, left) = (0, 0.0);
+        news.AddRange(FightOn(olga, id, beast, _ => ++turns > 60));
+        Assert.DoesNotContain(news, one => one.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
+        Assert.Contains(news, one => one.objectData is SpriteMagicCodeData { magicCode: Invitation } words && words.roleID == beast.RoleID);
+        Order(olga, "-moveto 1 3250 1450");
+        FightOn(olga, id, beast, life => (left = life) < GentleLife);
+        Assert.InRange(left, 1, GentleLife * 3 / 4);
+    }
+
+    /// <summary>She stands three metres beyond its country when he falls.</summary>
+    [Fact]
+    public void AFoeIsNotWholeWhenAFriendHasOnlyJustSteppedOut()
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        Order(olga, $"-setlev {Master} 20");
+        var (beast, hasFallen) = (Summon(olga, Tough), false);
+        FightOn(bert, bertID, beast, static life => life < ToughLife);
+        FightOn(olga, id, beast, static life => life < ToughLife / 2);
+        Order(olga, "-moveto 1 5350 1450");
+        var news = FightOn(bert, bertID, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == bertID);
+        for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
+        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
     }
 
     /// <summary>The friend only stands there. Before the last blow the leader sends him away, or goes and founds another team.</summary>

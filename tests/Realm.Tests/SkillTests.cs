@@ -435,7 +435,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(false)]
     public void WhoDrawsAFoeTooFarCanCallItBack(bool follows)
     {
-        const int tough = 7, life = 1000, farewell = 951;
+        const int tough = 7, life = 1000, invitation = 952;
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
         var isLeaving = false;
         MonsterData beast;
@@ -455,7 +455,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-moveto 1 550 1450");
         Watch(1);
         Assert.True(isLeaving);
-        if (follows) Order(olga, "-moveto 1 1450 1450");
+        if (follows) Order(olga, "-moveto 1 1850 1450");
         Assert.Equal(!follows, Watch(8));
 
         bool Watch(int seconds)
@@ -464,7 +464,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             for (var i = 0; i < seconds * 10; i++)
                 foreach (var news in HearOn(bert))
                 {
-                    isLeaving |= news.objectData is SpriteMagicCodeData { magicCode: farewell };
+                    isLeaving |= news.objectData is SpriteMagicCodeData { magicCode: invitation };
                     isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID;
                 }
             return isWhole;

@@ -6,6 +6,8 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>How much earlier than allowed a wish may arrive.</summary>
     protected static readonly TimeSpan Grace = TimeSpan.FromMilliseconds(300);
 
+    private static readonly TimeSpan CalmAfterFight = TimeSpan.FromSeconds(5);
+
     /// <summary>For so long it is known where somebody was before he went another way.</summary>
     private static readonly TimeSpan Remembered = TimeSpan.FromSeconds(5);
 
@@ -54,7 +56,14 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
 
     public virtual bool IsSafe(TimeSpan now) => SafeUntil > now;
 
+    /// <summary>When somebody has hurt it, or it somebody else.</summary>
     public TimeSpan LastHurt { get; set; }
+
+    /// <summary>Its fight is over.</summary>
+    public bool IsCalm(TimeSpan now) => now - LastHurt > CalmAfterFight;
+
+    /// <summary>The life that comes back in a second of rest.</summary>
+    public int Relief => Math.Max(1, MaxLife / 25);
 
     /// <summary>What raises its attack or wears it down for a while, one of each kind.</summary>
     public Dictionary<int, State> States { get; } = [];

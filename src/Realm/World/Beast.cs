@@ -11,11 +11,14 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>How far from its camp it follows. Great ones ask their foes to step back again and again.</summary>
     private const int Leash = 2000, LongLeash = 3000;
 
+    /// <summary>Once it has turned back, its foes have to come so far into its country. Else one would step in to shoot and out again, and it would run to and fro. Whoever shoots at it from afar when it is at home is in, whatever lies there.</summary>
+    private const int WayIn = 500;
+
     /// <summary>So near to a gate or a villager nobody meets a great one: who arrives there, or reads what he is told, has not asked for it. But so far from its home it has room to fight, whatever lies there, and more towards villagers: whoever shoots comes from them.</summary>
     private const int Threshold = 1000, Arena = 1500, ArenaByVillagers = 2000;
 
-    /// <summary>What it says when it goes home, and what great ones say again and again so far before the end of their country; rows of the table of skills.</summary>
-    private const int Farewell = 951, Warning = 952, WarningDistance = 500;
+    /// <summary>What it says when it gives up, and when it only turns back; rows of the table of skills.</summary>
+    private const int Farewell = 951, Invitation = 952;
 
     /// <summary>In place of a wound.</summary>
     private const int Picked = -1;
@@ -30,12 +33,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private const int MostHunters = 2;
 
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
-    private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2), BetweenWarnings = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2);
 
     /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's: else a pack has one sign after the other, and skills rest longer.</summary>
     private static readonly TimeSpan Opening = TimeSpan.FromSeconds(1.5), BetweenSigns = TimeSpan.FromSeconds(7);
 
-    /// <summary>One that is gone for good comes home whatever happens; whoever comes near enough calls back one that only goes.</summary>
+    /// <summary>One that is gone for good comes home whatever happens, and is whole there. One that only goes waits there for its foes and rests; whoever comes near enough calls it back.</summary>
     private enum Doing { Strolling, Hunting, GoingHome, GoneForGood }
 
     private readonly Dictionary<Hero, int> wounds = [];
@@ -49,7 +52,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Who fights it, and how much each has hurt it since he last fell, less what it has drunk from him. It shares them with those whom it has called.</summary>
     private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
 
-    private TimeSpan rest, nextBlow, nextWarning;
+    private TimeSpan rest, nextBlow;
     private Hero? prey, provoker;
     private TimeSpan provokedUntil, lastTrick = TimeSpan.MinValue;
     private readonly HashSet<Hero> bafflers = [];
@@ -131,18 +134,30 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         if (life == 0)
             return;
         foes[foe] -= life;
+        Heal(life);
+    }
+
+    public void Heal(int life)
+    {
         Life = Math.Min(MaxLife, Life + life);
+        Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
+    }
+
+    /// <summary>Once a second: it rests as heroes do, so whoever is losing wins nothing by going away to rest.</summary>
+    public void Recover(TimeSpan now)
+    {
+        if (doing == Doing.GoingHome && Life < MaxLife && IsCalm(now)) Heal(Relief);
     }
 
     public bool IsFoughtBy(Hero hero) => foes.ContainsKey(hero);
 
-    /// <summary>He has fallen: it hunts him no more. A friend who waits where it never comes does not keep the fight open for him.</summary>
+    /// <summary>He has fallen: it hunts him no more. A friend who waits where it never comes does not keep the fight open for him, but one does who has only just stepped out there.</summary>
     public void Forget(Hero hero, TimeSpan now)
     {
         if (wounds.ContainsKey(hero)) fallen.Add(hero.ID);
         foes.Remove(hero);
         if (provoker == hero) provoker = null;
-        if (!foes.Keys.Any(foe => IsInReach(foe, now))) foes.Clear();
+        if (!foes.Keys.Any(foe => IsInReach(foe, now) || !foe.IsCalm(now) && Leeway(foe.At(now)) > -WayIn)) foes.Clear();
         SeeWhoIsLeft();
     }
 
@@ -230,10 +245,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     public override bool IsSafe(TimeSpan now) => IsGone || base.IsSafe(now);
 
     /// <summary>Whom it may hunt, whatever has made it angry. At the end of its country it still strikes whoever stands before it.</summary>
-    public bool MayHunt(Hero hero, TimeSpan now) => !IsGone && hero.IsThere && !bafflers.Contains(hero)
-        && IsInReach(hero, now);
+    public bool MayHunt(Hero hero, TimeSpan now) => !IsGone && hero.IsThere && !bafflers.Contains(hero) && IsInReach(hero, now);
 
-    private bool IsInReach(Hero hero, TimeSpan now) => IsAtHomeIn(hero.At(now)) || IsAtHomeIn(At(now)) && hero.At(now).To(At(now)) <= kind.Reach;
+    /// <summary>Nobody harms it from where it may not come, or cannot. Only while it is out of breath all may: who has just stepped aside has earned that.</summary>
+    public bool MayBeStruckBy(Hero hero, TimeSpan now) => HeldUntil > now || MayHunt(hero, now);
+
+    private bool IsInReach(Hero hero, TimeSpan now) => Leeway(hero.At(now)) >= (doing == Doing.GoingHome ? WayIn : 0) || IsAtHomeIn(At(now)) && hero.At(now).To(At(now)) <= kind.Reach;
 
     /// <summary>Once all who have fought it have fallen or left it goes home for good, and nothing harms it on its way: else one could win by coming back often.</summary>
     private void SeeWhoIsLeft()
@@ -286,15 +303,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             Go(at, at.Cell, HuntingSpeed, now);
         }
         doing = Doing.Hunting;
-        // A trick's own name would take the place of the warning.
-        if (fights.Tricks.Begin(this, prey))
-            return;
-        if (kind.IsGreat && now >= nextWarning && Leeway(there) < WarningDistance)
-        {
-            nextWarning = now + BetweenWarnings;
-            Say(Warning);
-        }
-        if (IsWalking(now))
+        if (fights.Tricks.Begin(this, prey) || IsWalking(now))
             return;
         if (at.To(there) <= kind.Reach && Ground.Land.IsWay(at.Cell, there.Cell))
         {
@@ -315,7 +324,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         else LeaveAlone(prey, now);
     }
 
-    /// <summary>Nobody shoots a foe that cannot come: it turns to others, or is gone before it is dead.</summary>
+    /// <summary>No way leads to him: it turns to others, or back.</summary>
     private void LeaveAlone(Hero hero, TimeSpan now)
     {
         if (bafflers.Count == 0) baffledUntil = now + Baffled;
@@ -389,7 +398,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     private void TurnHome(Doing way)
     {
-        if (doing != Doing.GoingHome && Life < MaxLife) Say(Farewell);
+        if (Life < MaxLife) Say(way == Doing.GoneForGood ? Farewell : Invitation);
         doing = way;
     }
 
@@ -401,17 +410,17 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         var den = Ground.Land.NearestFree(home.At).Cell;
         if (At(now).Cell != den) Go(At(now), den, HuntingSpeed * 2, now);
         // Who was called waits there for his caller.
-        else if (caller == null) ComeHome(fights);
+        else if (caller == null && (doing == Doing.GoneForGood || Life == MaxLife)) ComeHome(fights);
     }
 
     private void ComeHome(Fights fights)
     {
-        (doing, Life, lastTrick, tricks) = (Doing.Strolling, MaxLife, TimeSpan.MinValue, -1);
+        (doing, lastTrick, tricks) = (Doing.Strolling, TimeSpan.MinValue, -1);
         wounds.Clear();
         pairs.Clear();
         foes.Clear();
         fights.Tricks.SendAway(this);
-        Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
+        Heal(MaxLife);
     }
 
     /// <summary>What clients hear when it does not fight, but grows, and somebody has taken it.</summary>

@@ -240,10 +240,10 @@ internal sealed class Fights
     {
         var (now, at) = (life.Now, hero.At(life.Now));
         if (skill.Radius == 0 && skill.MostVictims == 1 && target != null)
-            return target is Beast { IsAlive: true } one ? [one] : [];
+            return target is Beast { IsAlive: true } one && one.MayBeStruckBy(hero, now) ? [one] : [];
         var centre = skill.IsRoundCaster || skill.Angle < 360 ? at : aim;
         var radius = skill.Radius > 0 ? skill.Radius : Hero.Slack;
-        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= radius
+        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= radius && beast.MayBeStruckBy(hero, now)
                 && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0))
             .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
     }

@@ -9,7 +9,7 @@ internal sealed class Life
     /// <summary>Below the numbers by which clients know their villagers.</summary>
     private const int FirstID = 1_000_000_000;
 
-    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), CalmAfterFight = TimeSpan.FromSeconds(5), Patience = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), Patience = TimeSpan.FromMinutes(3);
 
     private readonly TimeProvider time;
     private readonly long start;
@@ -287,6 +287,7 @@ internal sealed class Life
                 if (!ground.IsSeen(beast) && !(beast.IsBusy && (ground.Heroes.Count > 0 || ground.Dungeon == null)))
                     continue;
                 beast.Step(Fights, Chance, now);
+                if (isHealing) beast.Recover(now);
                 ground.Follow(beast, now);
             }
         }
@@ -334,8 +335,8 @@ internal sealed class Life
         if (!hero.IsAlive || hero.WatchesUntil > now || role.LifeV == role.MaxLifeV && role.MagicV == role.MaxMagicV)
             return;
         role.MagicV = Math.Min(role.MaxMagicV, role.MagicV + Math.Max(1, role.MaxMagicV / 50));
-        if (now - hero.LastHurt > CalmAfterFight)
-            hero.Life += Math.Max(1, role.MaxLifeV / 25);
+        if (hero.IsCalm(now))
+            hero.Life += hero.Relief;
         hero.TellLife();
     }
 

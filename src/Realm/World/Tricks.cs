@@ -123,10 +123,11 @@ internal sealed class Tricks(Life life, Fights fights)
         foreach (var hero in struck)
             Strike(beast, hero, skill);
         foes.IntersectWith(struck);
-        if (skill.ValueOf(TrickWord.Drink) is > 0 and var share && foes.Count > 0) Drink(beast, foes, share);
+        if (skill.ValueOf(TrickWord.Drink) is > 0 and var share)
+            foreach (var foe in foes) beast.Drink(foe, (int)(beast.MaxLife * share));
         for (var i = 0; i < skill.ValueOf(TrickWord.Call, 1); i++)
             Call(beast, (int)skill.ValueOf(TrickWord.Call));
-        if (skill.ValueOf(TrickWord.Mend) is > 0 and var healed) Heal(beast, healed);
+        if (skill.ValueOf(TrickWord.Mend) is > 0 and var healed) beast.Heal((int)(beast.MaxLife * healed));
         var hasStruck = menace.HasStruck || foes.Count > 0;
         var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf(TrickWord.Then));
         if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf(TrickWord.Again), hasStruck, menace.Turn + 1);
@@ -236,20 +237,6 @@ internal sealed class Tricks(Life life, Fights fights)
         if (skill.ValueOf(TrickWord.Throw) is not 0 and var far) Throw(beast, hero, far * 100);
         if (skill.ValueOf(TrickWord.Hold) is > 0 and var seconds) fights.Hold(hero, seconds, skill.ID);
     }
-
-    private static void Drink(Beast beast, IEnumerable<Hero> foes, double share)
-    {
-        foreach (var foe in foes) beast.Drink(foe, (int)(beast.MaxLife * share));
-        TellLife(beast);
-    }
-
-    private static void Heal(Beast beast, double share)
-    {
-        beast.Life = Math.Min(beast.MaxLife, beast.Life + (int)(beast.MaxLife * share));
-        TellLife(beast);
-    }
-
-    private static void TellLife(Beast beast) => beast.Ground.Tell(beast, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = beast.ID, lifeV = beast.Life });
 
     /// <summary>Away from the monster, or with less than nothing to its feet.</summary>
     private void Throw(Beast beast, Hero hero, double far)
