@@ -97,20 +97,36 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var atlas = Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
         foreach (var quest in atlas.Quests.Values)
         {
-            var task = new TaskData { DoingTaskID = quest.ID };
-            Check(quest.First);
-            task.DoingTaskVal1 = quest.First.Count;
-            Check(quest.Second);
-            task.DoingTaskVal2 = quest.Second.Count;
-            Assert.True(Marked().IsDone, $"the quest {quest.ID} seems to ask for more");
-            Check(new Goal(Goal.Talk, quest.Ender, 1, 0, default, 0));
+            var marked = new Quest(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, new TaskData { DoingTaskID = quest.ID });
+            Check(marked, quest.First);
+            marked.Task!.DoingTaskVal1 = quest.First.Count;
+            Check(marked, quest.Second);
+            marked.Task.DoingTaskVal2 = quest.Second.Count;
+            Assert.True(marked.IsDone, $"the quest {quest.ID} seems to ask for more");
+            Check(marked, new Goal(Goal.Talk, quest.Ender, 1, 0, default, 0));
+        }
 
-            Quest Marked() => new(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, task);
-
-            void Check(Goal goal)
+        // No quest has all pairs of goals yet. A place is on the map of the other one.
+        var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }.Select(kind => atlas.Quests.Values.First(quest => quest.First.Kind == kind).First).ToList();
+        foreach (var first in goals.Where(static goal => goal.Kind != Goal.Talk))
+            foreach (var second in goals.Where(goal => goal.Kind != Goal.Find || first.Kind != Goal.Find).Select(goal => goal.Kind == Goal.Find ? goal with { Map = first.Map } : goal))
             {
-                if (goal.Count > 0) Assert.True(QuestGoal.Of(Marked()) is { } mark && IsThere(goal, atlas.Lands[mark.Map], new Place(mark.At.X, mark.At.Y)), $"the quest {quest.ID} leads astray to {QuestGoal.Of(Marked())}");
+                var row = ConfigTasks.TaskXmlNodeDict[-1] = new TaskVO
+                {
+                    ID = -1, DestNPC = 201,
+                    TargetType1 = first.Kind, TargetNPC1 = first.About, TargetNum1 = first.Count, TargetMapCode1 = first.Map, TargetPos1 = PlaceOf(first),
+                    TargetType2 = second.Kind, TargetNPC2 = second.About, TargetNum2 = second.Count, TargetMapCode2 = second.Map, TargetPos2 = PlaceOf(second),
+                };
+                Check(new Quest(row, new TaskData { DoingTaskID = -1, DoingTaskVal1 = first.Count }), second);
             }
+        ConfigTasks.TaskXmlNodeDict.Remove(-1);
+
+        static string PlaceOf(Goal goal) => goal.Kind == Goal.Find ? $"{goal.At.X},{goal.At.Y}" : "";
+
+        void Check(Quest quest, Goal goal)
+        {
+            var mark = QuestGoal.Of(quest);
+            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Lands[mark.Map], new Place(mark.At.X, mark.At.Y)), $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
         }
 
         static bool IsThere(Goal goal, Land land, Place place) => goal.Kind switch
