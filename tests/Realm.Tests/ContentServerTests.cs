@@ -17,6 +17,7 @@ public sealed class ContentServerTests : IDisposable
         File.WriteAllText(_root + "/served/Map/a b.txt", "0123456789");
         File.WriteAllText(_root + "/served/version.xml", "<Version/>");
         File.WriteAllText(_root + "/served/realm.awb", "lands");
+        File.WriteAllText(_root + "/served/.glance", "/home/anna/dawnmere");
         File.WriteAllText(_root + "/secret.txt", "secret");
     }
 
@@ -31,6 +32,7 @@ public sealed class ContentServerTests : IDisposable
     [InlineData("SVLogin/version.xml", null, 200, "<Version/>")]
     [InlineData("Map", null, 404, "")]
     [InlineData("Map/../realm.awb", null, 404, "")]
+    [InlineData(".glance", null, 404, "")]
     [InlineData("..%2Fsecret.txt", null, 404, "")]
     [InlineData("Map/..%5C..%5C..%5Csecret.txt", null, 404, "")]
     public async Task A_file_is_served_whole_or_from_a_place_on(string path, string? range, int status, string content)

@@ -139,8 +139,11 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         var name = string.Join('/', asked.Split('/', StringSplitOptions.RemoveEmptyEntries));
         if (name.EndsWith("Login/" + VersionName, StringComparison.Ordinal))
             name = VersionName;
-        return SafePath.Join(folder, name) is { } path && File.Exists(path) && !Path.GetFileName(path).StartsWith(OwnFile, StringComparison.OrdinalIgnoreCase) ? path : null;
+        return SafePath.Join(folder, name) is { } path && File.Exists(path) && !IsOwn(Path.GetFileName(path)) ? path : null;
     }
+
+    /// <summary>With a dot begin the notes of whoever has made the package, and where on his disk.</summary>
+    private static bool IsOwn(string file) => file.StartsWith('.') || file.StartsWith(OwnFile, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>First byte and end of "bytes=5-" and "bytes=5-9"; null for the whole file, which also answers forms that no
     /// client of ours sends.</summary>
