@@ -41,7 +41,7 @@ public sealed class MutationTests : IDisposable
 
     public MutationTests()
     {
-        realm = Realm.Start(new RealmOptions { WorldFile = world });
+        realm = Realm.Start(new RealmOptions { WorldFile = world, Time = new Night() });
         OBDebug.EngineLog = (message, stack, type) =>
         {
             if (type == LogType.Warning) Interlocked.Increment(ref refusals);
@@ -231,5 +231,15 @@ public sealed class MutationTests : IDisposable
             case 3: return bytes; // whole, but most likely out of turn
             default: bytes[at] ^= (byte)(1 << random.Next(8)); return bytes;
         }
+    }
+
+    /// <summary>Whenever the test runs: in the evening a light teaches whoever stands by.</summary>
+    private sealed class Night : TimeProvider
+    {
+        private readonly long start = System.GetTimestamp();
+
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+        public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2026, 5, 1, 0, 0, 0, TimeSpan.Zero) + System.GetElapsedTime(start);
     }
 }
