@@ -113,9 +113,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             {
                 var row = ConfigTasks.TaskXmlNodeDict[-1] = new TaskVO
                 {
-                    ID = -1, DestNPC = 201,
-                    TargetType1 = first.Kind, TargetNPC1 = first.About, TargetNum1 = first.Count, TargetMapCode1 = first.Map, TargetPos1 = PlaceOf(first),
-                    TargetType2 = second.Kind, TargetNPC2 = second.About, TargetNum2 = second.Count, TargetMapCode2 = second.Map, TargetPos2 = PlaceOf(second),
+                    ID = -1,
+                    DestNPC = 201,
+                    TargetType1 = first.Kind,
+                    TargetNPC1 = first.About,
+                    TargetNum1 = first.Count,
+                    TargetMapCode1 = first.Map,
+                    TargetPos1 = PlaceOf(first),
+                    TargetType2 = second.Kind,
+                    TargetNPC2 = second.About,
+                    TargetNum2 = second.Count,
+                    TargetMapCode2 = second.Map,
+                    TargetPos2 = PlaceOf(second),
                 };
                 Check(new Quest(row, new TaskData { DoingTaskID = -1, DoingTaskVal1 = first.Count }), second);
             }
