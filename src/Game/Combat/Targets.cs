@@ -57,7 +57,7 @@ public sealed class Targets(GScene scene)
     /// <summary>A moment ago a monster has hurt him.</summary>
     public bool IsUnderAttack => scene.Leader is { } leader && Global.GetCorrectLocalTime() - leader.LastInjuredTicks <= FightSpan;
 
-    /// <summary>The same, or he fights somebody whom he has not left.</summary>
+    /// <summary>A monster has hurt him a moment ago, or he fights somebody whom he has not left.</summary>
     public bool IsInFight => IsUnderAttack || Fought is { } foe && !HasLeft(foe);
 
     /// <summary>The name of whom he has looked at last, friend or foe.</summary>
