@@ -337,6 +337,27 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(worth, Learned(Settle(olga), id));
     }
 
+    /// <summary>She still stands when her line breaks. Only a fight that has begun by then is hers.</summary>
+    [Theory]
+    [InlineData(true, false, Worth)]
+    [InlineData(true, true, 0)]
+    [InlineData(false, false, 0)]
+    public void WhoIsCutOffInAFightWinsWithHerFriend(bool hasFought, bool leaves, int worth)
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        TeamTests.GoTogether(olga, bert);
+        var beast = Summon(olga, Tough);
+        if (hasFought) FightOn(olga, id, beast, static life => life < ToughLife);
+        Order(olga, "-setlev bert 100");
+        Settle(olga);
+        if (leaves) olga.Client.Send((int)CMD_LOG_OUT, "0");
+        olga.LogOn();
+        FightOn(bert, bertID, beast, static life => life == 0);
+        olga.Enter(id);
+        olga.Play(id);
+        Assert.Equal(worth, Learned(Settle(olga), id));
+    }
+
     /// <summary>The time to step back is no time to strike unharmed.</summary>
     [Fact]
     public void WhoStrikesAfterWakingIsStruckAtOnce()

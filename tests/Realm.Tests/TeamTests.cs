@@ -89,6 +89,20 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_TEAM);
     }
 
+    /// <summary>Anna wants a place in his team, which he has just left.</summary>
+    [Fact]
+    public void WhoCannotAnswerAnyMoreCanStillAsk()
+    {
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        Wish(bert, bertID, TeamCmds.Found, 0);
+        Settle(bert);
+        Wish(anna, annaID, TeamCmds.Join, bertID);
+        Hear(bert, TeamCmds.Join, annaID);
+        Wish(bert, bertID, TeamCmds.Leave, 0);
+        Wish(bert, bertID, TeamCmds.Invite, annaID);
+        Assert.Equal($"{bertID}", Next(anna, TeamCmds.Invite));
+    }
+
     /// <summary>A monster worth 12 is worth as much to each, and what it leaves is for both. A third, far away, has no part in it.</summary>
     [Fact]
     public void WhoStandsByAFriendWinsWithHim()

@@ -88,8 +88,8 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         if (life.Enter(visitor, visitor.Role!, journey) is not { } hero)
             return;
         heroes.Add(visitor, hero);
-        // Friends who set out together were told the same place.
-        if (hero.At(life.Now) is var place && place != told) hero.PutBack(place, life.Now);
+        // Friends who set out together were told the same place. Who has fallen hears it when he wakes.
+        if (hero.IsAlive && hero.At(life.Now) is var place && place != told) hero.PutBack(place, life.Now);
         if (hero.Data.LoginNum == 0) News.Greet(hero);
         hero.Data.LoginNum = 1;
         life.Quests.Offer(hero);

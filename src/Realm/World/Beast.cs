@@ -101,7 +101,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
     public void Unite(Hero hero, IEnumerable<Hero> friends)
     {
-        foreach (var friend in friends.Where(friend => friend.IsAlive || fallen.Contains(friend.ID)))
+        foreach (var friend in friends.Where(friend => friend.IsThere || fallen.Contains(friend.ID)))
         {
             pairs.TryAdd((hero.ID, friend.ID), wounds.GetValueOrDefault(hero));
             pairs.TryAdd((friend.ID, hero.ID), wounds.GetValueOrDefault(friend));

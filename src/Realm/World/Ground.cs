@@ -50,6 +50,9 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     /// <summary>A dungeon whose boss still stands, or comes when all before him have fallen.</summary>
     public bool HasBoss => Dungeon != null && (IsCurtained || Boss != null);
 
+    /// <summary>Whoever was there may come back: a dungeon is over when its boss has fallen.</summary>
+    public bool IsOpen => Dungeon == null || HasBoss;
+
     /// <summary>Until its boss has fallen, or is whole again.</summary>
     public bool IsFought => Boss is { } boss && (boss.Wounds.Count > 0 || boss.Life < boss.MaxLife);
 

@@ -16,7 +16,7 @@ internal sealed class Life
     private readonly Dictionary<int, Ground> grounds = [];
     private readonly List<Ground> dungeons = [];
 
-    /// <summary>The roles that have left the realm in a dungeon, or have lost their line where they had fallen, as they were there.</summary>
+    /// <summary>The roles that have left the realm a moment ago, as they were there.</summary>
     private readonly Dictionary<int, Hero> missing = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastID = FirstID;
@@ -141,7 +141,7 @@ internal sealed class Life
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
-        var wakes = role.LifeV <= 0 && WayBack(role.RoleID) == null;
+        var wakes = role.LifeV <= 0 && FindMissing(role.RoleID) == null;
         if (wakes) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
         if (FindGround(role.MapCode) is { } ground && ground.PlaceFor(wakes ? ground.Land.Awakening : new Place(role.PosX, role.PosY), Now) is var place)
             (role.PosX, role.PosY) = (place.X, place.Y);
@@ -158,7 +158,7 @@ internal sealed class Life
     private Hero? HostOf(Ground dungeon) => AllOf(dungeon).MinBy(hero => (hero.Visitor.HasQuit || hero.Visitor.Stage == Stage.Gone && Teams.Find(hero.ID) == null, hero.Since));
 
     /// <summary>Whether the dungeon to which somebody comes back has closed while he loaded its map.</summary>
-    public bool IsOver(Journey journey) => journey.Copy is { } copy && !Grounds.Contains(copy);
+    public bool IsOver(Journey journey) => journey.Copy is { } copy && !dungeons.Contains(copy);
 
     /// <summary>Lets a role appear in a dungeon, or else where it was saved; null while the realm has no such map.</summary>
     public Hero? Enter(Visitor visitor, Role role, Journey? journey)
@@ -210,12 +210,12 @@ internal sealed class Life
         Close(hero.Ground);
     }
 
-    /// <summary>Somebody leaves the realm, or his line is broken: for a while the dungeon around him stays as it is, if its boss still stands. Who had fallen lies there until he comes back; only who goes of his own will wakes at once.</summary>
+    /// <summary>Somebody leaves the realm, or his line is broken. For a while he can come back to where he is: the dungeon around him stays as it is, and who had fallen lies there. Only who goes of his own will wakes at once.</summary>
     public void Expect(Hero hero)
     {
         Fights.Tricks.Settle(hero);
         if (hero.Visitor.HasQuit) Fights.Revive(hero, onTheSpot: false);
-        if (hero.IsAlive && !hero.Ground.HasBoss)
+        if (!hero.Ground.IsOpen)
             return;
         hero.Stand(hero.At(Now), hero.Direction, Now);
         missing[hero.ID] = hero;
@@ -225,16 +225,18 @@ internal sealed class Life
         });
     }
 
-    /// <summary>Nobody comes back into a dungeon whose time, or his own, is over.</summary>
+    /// <summary>His time is over, or that of the dungeon in which he was.</summary>
     private void GiveUp(Hero hero)
     {
         missing.Remove(hero.ID);
         Close(hero.Ground);
     }
 
-    /// <summary>Back into the dungeon that a role was in, or to where it lies; null when there is no such place, or no more.</summary>
-    public Journey? WayBack(int role) => missing.TryGetValue(role, out var hero) && hero.Ground is ({ HasBoss: true } or { Dungeon: null }) and var ground
-        ? new Journey(Atlas.Lands[ground.Land.Code], hero.At(Now), hero.Direction, ground.Dungeon, ground) : null;
+    /// <summary>Back into the dungeon that a role was in; null when there is none, or no more.</summary>
+    public Journey? WayBack(int role) => FindMissing(role) is { Ground: { Dungeon: { } dungeon } ground } hero
+        ? new Journey(Atlas.Lands[ground.Land.Code], ground.PlaceFor(hero.At(Now), Now), hero.Direction, dungeon, ground) : null;
+
+    private Hero? FindMissing(int role) => missing.GetValueOrDefault(role) is { Ground.IsOpen: true } hero ? hero : null;
 
     private void Close(Ground ground)
     {

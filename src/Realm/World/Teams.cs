@@ -87,10 +87,10 @@ internal sealed class Teams(Life life)
         if (WhyNot(about, hero, asked) is var reason and not 0)
             return reason;
         // Both want it: nobody has to answer any more.
-        if (FindOpen(hero, asked.ID) != null)
+        if (Accept(hero, asked.ID) == 0)
         {
             Send(TeamCmds.Over, asked, hero);
-            return Accept(hero, asked.ID);
+            return 0;
         }
         var key = (hero.Visitor.Account!, asked.Visitor.Account!);
         var last = questions.GetValueOrDefault(key);
