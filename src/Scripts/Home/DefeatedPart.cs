@@ -33,9 +33,11 @@ public sealed class DefeatedPart : DefaultPanel
     private void TellPrice()
     {
         var (data, goods) = (Global.Data, Global.Data.AliveGoodsID);
+        // Who comes back to where he lies sees him a moment later, or does not know how the fight has ended.
+        _foe ??= ObjectsManager.FindSprite(data.nAttackRoleID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
         Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1")
-            + (_foe is { VLife: <= 0 } || DungeonStatePart.IsDone ? Global.GetLang("，对手已经倒下了") : IsFoughtOn ? "" : Global.GetLang("，但对手也会恢复"));
+            + (_foe is { VLife: <= 0 } || DungeonStatePart.IsDone ? Global.GetLang("，对手已经倒下了") : _foe == null || IsFoughtOn ? "" : Global.GetLang("，但对手也会恢复"));
         Price.color = isFree || GoodsKind.Find(goods) != null ? Tone.Muted : Tone.Bad;
     }
 

@@ -195,6 +195,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }));
         Global.Data.CurrentTeamData = null;
         UIManager.Close(UIDefine.Die);
+        // Who lies there when the game starts knows of no foe.
+        (Global.Data.nAttackRoleID, DungeonStatePart.IsDone) = (0, false);
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Assert.Equal("Free", Wait<DefeatedPart>().Price.text);
+        UIManager.Close(UIDefine.Die);
         role.MapCode = 1;
         ObjectsManager.SpriteList.Remove(99);
         ObjectsManager.SpriteList.Remove(98);
