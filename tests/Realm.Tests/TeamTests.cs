@@ -163,6 +163,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         bert.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bertID, 3, 2, 0, 0, 0, 0, 0, 0, [5, 5, 45, 5])));
         Step(10);
+        Settle(bert);
         // A line that breaks before the last blow takes nothing from anybody.
         carl.LogOn();
         Fell(anna, annaID, boss);
@@ -179,6 +180,31 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         static int Pay(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
 
         static string Opened(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
+    }
+
+    /// <summary>Bert's line is halted, and the realm does not know yet whether it will go on. He hears of the victory when he can.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NothingIsToldIntoALineThatNobodyHears(bool breaks)
+    {
+        var (anna, bert, boss) = InADungeon();
+        for (var i = 0; i < 11; i++)
+        {
+            ShowLife(anna);
+            Settle(anna);
+            Time.Advance(TimeSpan.FromSeconds(1));
+        }
+        Fell(anna, anna.RoleID, boss);
+        anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
+        if (breaks)
+        {
+            bert.LogOn();
+            bert.Enter(bert.RoleID);
+            bert.Play(bert.RoleID);
+        }
+        else Step();
+        Assert.Single(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
     /// <summary>None come in their place, and he would stand there with a quest that cannot be done.</summary>

@@ -15,9 +15,6 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room
     /// <summary>Another one has taken the place of this line.</summary>
     private const int Replaced = -2004;
 
-    /// <summary>A window that hangs, or whose machine sleeps, does not keep its owner out. All others give a sign of life every few seconds.</summary>
-    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
-
     /// <summary>How long a client that has just closed may need to be gone.</summary>
     private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(1);
 
@@ -44,7 +41,8 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room
     {
         if (crowd.Find(account) is not { } other) return true;
         if (sessionToken > 0 && (sessionToken == other.SessionToken || sessionToken == other.FormerToken)) other.Close();
-        else if (other.Silence >= LongestSilence) Refuse(other, Replaced);
+        // A window that hangs does not keep its owner out.
+        else if (other.IsSilent) Refuse(other, Replaced);
         else await Task.WhenAny(other.Left, Task.Delay(FarewellLimit, time));
         return crowd.Find(account) is null;
     }

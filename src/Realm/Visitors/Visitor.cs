@@ -10,6 +10,9 @@ internal sealed class Visitor
     /// <summary>Far more than a player can cause.</summary>
     private const int PacketsInASecond = 300, LandsInASecond = 10;
 
+    /// <summary>Clients give a sign of life every few seconds.</summary>
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
+
     /// <summary>How long somebody may stay without saying who it is; a client says so at once.</summary>
     private static readonly TimeSpan PatienceWithStrangers = TimeSpan.FromSeconds(30);
 
@@ -55,8 +58,8 @@ internal sealed class Visitor
 
     public bool IsIdleStranger => Account == null && Stage != Stage.Gone && time.GetElapsedTime(arrival) > PatienceWithStrangers;
 
-    /// <summary>How long nothing has come from it.</summary>
-    public TimeSpan Silence => time.GetElapsedTime(Volatile.Read(ref heard));
+    /// <summary>Its window hangs, its machine sleeps or its line is broken: maybe nobody hears any more what it is sent.</summary>
+    public bool IsSilent => time.GetElapsedTime(Volatile.Read(ref heard)) >= LongestSilence;
 
     /// <summary>For how long its line may have kept what comes now: before that, something else came.</summary>
     public TimeSpan Kept => time.GetElapsedTime(HeardBefore);

@@ -366,7 +366,7 @@ internal sealed class Fights
             // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
             var worth = (long)beast.Kind.Experience * life.Festival.Times;
             var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
-            if (beast.Ground.Find(hero.ID) == hero) Reward(hero, victory);
+            if (hero.Hears) Reward(hero, victory);
             else hero.Miss(victory);
         }
         if (winners.Count > 0)
@@ -380,7 +380,14 @@ internal sealed class Fights
         if (beast.Kind.IsBoss || beast.IsLast) Won?.Invoke();
     }
 
-    public void Reward(Hero hero, Victory victory)
+    /// <summary>Gives a hero what he has won while he could not hear of it.</summary>
+    public void RewardLate(Hero hero)
+    {
+        if (hero.Hears)
+            foreach (var victory in hero.HearOfVictories()) Reward(hero, victory);
+    }
+
+    private void Reward(Hero hero, Victory victory)
     {
         if (victory.Experience > 0) Gain(hero, victory.Experience);
         if (victory.Counts) Slain?.Invoke(hero, victory);

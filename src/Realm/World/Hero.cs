@@ -66,6 +66,9 @@ internal sealed class Hero : Led
         set => role.Dungeon = value;
     }
 
+    /// <summary>It is there, and its player hears what becomes of it.</summary>
+    public bool Hears => Ground.Find(ID) == this && !Visitor.IsSilent;
+
     /// <summary>Its friends have won while its line was broken.</summary>
     public void Miss(Victory victory) => role.Missed.Add(victory);
 

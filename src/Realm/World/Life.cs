@@ -181,7 +181,7 @@ internal sealed class Life
         Describe(hero);
         // He has loaded the map for longer than anybody waits for him.
         if (!hero.IsAlive && before == null) Fights.Revive(hero, onTheSpot: false);
-        foreach (var victory in hero.HearOfVictories()) Fights.Reward(hero, victory);
+        Fights.RewardLate(hero);
         return hero;
     }
 
@@ -276,6 +276,7 @@ internal sealed class Life
                 Heal(hero, now);
                 if (hero.IsAlive) hero.Remind(now);
                 hero.Bag.TakeWhatWaits();
+                Fights.RewardLate(hero);
                 Quests.LookAround(hero);
                 Presents.LookAround(hero);
                 Festival.LookAround(hero);
