@@ -98,6 +98,26 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal((breath == 0, breath), (hasHealed, seconds));
     }
 
+    /// <summary>The first has fallen by then.</summary>
+    [Fact]
+    public void OnesSignLeavesTimeBeforeTheNext()
+    {
+        const int mending = 26, trick = 906;
+        var olga = Playing(Master, out var id);
+        var (first, second) = (Summon(olga, mending), Summon(olga, mending));
+        var signs = new List<(double When, int Whose)>();
+        FightOn(olga, id, first, life => life == 0 && signs.Count > 0, hear: Note);
+        Assert.Equal(first.RoleID, signs[0].Whose);
+        FightOn(olga, id, second, _ => signs.Count > 1, hear: Note);
+        Assert.Equal(second.RoleID, signs[1].Whose);
+        Assert.InRange(signs[1].When - signs[0].When, 7, 12);
+
+        void Note(SVSocketConnectEventArgs news)
+        {
+            if (news.objectData is SpriteMagicCodeData { magicCode: trick } sign) signs.Add((Time.GetUtcNow().TimeOfDay.TotalSeconds, sign.roleID));
+        }
+    }
+
     /// <summary>The land's wall stands thirty cells from the south, and she is behind it.</summary>
     [Fact]
     public void NobodyLeapsOverAWall()

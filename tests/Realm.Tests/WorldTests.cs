@@ -428,7 +428,7 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="20" Level="1" MaxLife="200" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="905"/>
             <Monster ID="18" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="903"/><Monster ID="19" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="904"/>
             <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
-            <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/><Monster ID="23" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="908"/><Monster ID="24" Level="1" MaxLife="9999" MonsterType="401" SeedRange="9" SkillIDs="909"/><Monster ID="25" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="902"/>
+            <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/><Monster ID="23" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="908"/><Monster ID="24" Level="1" MaxLife="9999" MonsterType="401" SeedRange="9" SkillIDs="909"/><Monster ID="25" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="902"/><Monster ID="26" Level="1" MaxLife="100" MonsterType="101" SeedRange="9" SkillIDs="906"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);

@@ -35,7 +35,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2);
 
-    /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's: else a pack has one sign after the other, and skills rest longer.</summary>
+    /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's, also if that has fallen since: else a pack has one sign after the other, and skills rest longer.</summary>
     private static readonly TimeSpan Opening = TimeSpan.FromSeconds(1.5), BetweenSigns = TimeSpan.FromSeconds(7);
 
     /// <summary>One that is gone for good comes home whatever happens, and is whole there. One that only goes waits there for its foes and rests; whoever comes near enough calls it back.</summary>
@@ -175,11 +175,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         if (lastTrick == TimeSpan.MinValue) lastTrick = now - (kind.IsGreat ? rest / 2 : rest - Opening);
         if (now - lastTrick < rest && !(tricks < 0 && Life * 2 <= MaxLife))
             return false;
-        if (!kind.IsGreat)
-            foreach (var other in Ground.Beasts)
-                if (other.prey == prey && (other.Menace != null || other.HeldUntil > now || other.tricks >= 0 && other.lastTrick > now - BetweenSigns))
-                    return false;
-        (lastTrick, tricks) = (now, Life * 2 > MaxLife ? 0 : tricks + 1);
+        if (!kind.IsGreat && (now < prey!.NextSign || Ground.Beasts.Any(other => other.prey == prey && (other.Menace != null || other.HeldUntil > now))))
+            return false;
+        (lastTrick, tricks, prey!.NextSign) = (now, Life * 2 > MaxLife ? 0 : tricks + 1, now + BetweenSigns);
         return true;
     }
 

@@ -126,6 +126,9 @@ internal sealed class Hero : Led
 
     private Dictionary<int, long> Ready => Data.skillTypeCDData ??= [];
 
+    /// <summary>Before then no common foe begins another trick at it.</summary>
+    public TimeSpan NextSign { get; set; }
+
     /// <summary>Until then it sees a film, or the picture of the land to which it comes: it strikes nobody and drinks nothing, and nobody notices or harms it.</summary>
     public TimeSpan WatchesUntil { get; set; }
 
