@@ -258,6 +258,61 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(left, 1, GentleLife * 3 / 4);
     }
 
+    /// <summary>No way leads there. While one of them is looked at, the other's blows do not count either; but who shoots at it when it is whole hears what it thinks of that.</summary>
+    [Fact]
+    public void FriendsBehindAWallWinNothing()
+    {
+        var friends = new[] { Playing(Master, out _), Playing(OtherMaster, out _) };
+        Order(friends[0], "-moveto 1 3250 2850");
+        var beast = Summon(friends[0], Gentle);
+        foreach (var friend in friends) Order(friend, "-moveto 1 3250 3150");
+        foreach (var friend in friends) Settle(friend);
+        var (healed, words) = (0, 0);
+        for (var i = 0; i < 250; i++)
+        {
+            if (i % 9 is 0 or 3) WorldTests.Strike(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, beast.RoleID, 32, 28, 100);
+            foreach (var news in HearOn(friends[0]))
+                if (news.objectData is SpriteMagicCodeData { magicCode: Invitation }) words++;
+                else if (news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID) healed++;
+        }
+        Assert.True(healed > 1 && words > 1, $"{healed} {words}");
+    }
+
+    /// <summary>Olga goes away to rest, and so does it.</summary>
+    [Fact]
+    public void AStrangerWhoFallsElsewhereMakesNoFoeWhole()
+    {
+        var (olga, bert, hasFallen) = (Playing(Master, out var id), Playing("bert", out var bertID), false);
+        Order(olga, $"-setlev {Master} 20");
+        var beast = Summon(olga, Gentle);
+        FightOn(olga, id, beast, static life => life < GentleLife / 2);
+        Order(olga, "-moveto 1 5850 2450");
+        var deadly = Summon(olga, Deadly);
+        Order(olga, "-moveto 1 5350 1450");
+        WorldTests.Walk(bert, bertID, 32, 14, 57, 23);
+        for (var i = 0; i < 60; i++) HearOn(olga);
+        var news = FightOn(bert, bertID, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == bertID);
+        for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
+        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID);
+    }
+
+    /// <summary>Olga has wounded it and gone to rest three times when bert fells it.</summary>
+    [Fact]
+    public void AWoundThatHasHealedIsNoPartOfTheVictory()
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        Order(olga, $"-setlev {Master} 20", "-setlev bert 100");
+        var beast = Summon(olga, Great);
+        for (var round = 0; round < 3; round++)
+        {
+            Order(olga, "-moveto 1 3250 1450");
+            FightOn(olga, id, beast, static life => life < ToughLife / 2);
+            Order(olga, "-moveto 1 5350 1450");
+            for (var i = 0; i < 150; i++) HearOn(olga);
+        }
+        Assert.InRange(Learned(FightOn(bert, bertID, beast, static life => life == 0), bertID), Worth * 2 / 3, Worth * 19 / 20);
+    }
+
     /// <summary>She stands three metres beyond its country when he falls.</summary>
     [Fact]
     public void AFoeIsNotWholeWhenAFriendHasOnlyJustSteppedOut()

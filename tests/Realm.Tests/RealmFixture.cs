@@ -25,11 +25,11 @@ public abstract class RealmFixture : IDisposable
             lock (faults) faults.Add(message + stack);
         };
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        Realm = Realm.Start(new RealmOptions { Time = Time, Chance = new Random(20260501), OwnKeys = ownKeys, WorldFile = world, Masters = [Master] });
+        Realm = Realm.Start(new RealmOptions { Time = Time, Chance = new Random(20260501), OwnKeys = ownKeys, WorldFile = world, Masters = [Master, OtherMaster] });
     }
 
     /// <summary>Whoever is called so gets what he orders.</summary>
-    protected const string Master = "olga";
+    protected const string Master = "olga", OtherMaster = "otto";
 
     protected FakeTimeProvider Time { get; } = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
 

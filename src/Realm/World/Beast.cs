@@ -55,7 +55,10 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     private TimeSpan rest, nextBlow;
     private Hero? prey, provoker;
     private TimeSpan provokedUntil, lastTrick = TimeSpan.MinValue;
+
+    /// <summary>No way leads to them: it turns to others, or back.</summary>
     private readonly HashSet<Hero> bafflers = [];
+
     private TimeSpan baffledUntil;
     private Doing doing;
     private bool hasShifted;
@@ -146,7 +149,18 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Once a second: it rests as heroes do, so whoever is losing wins nothing by going away to rest.</summary>
     public void Recover(TimeSpan now)
     {
-        if (doing == Doing.GoingHome && Life < MaxLife && IsCalm(now)) Heal(Relief);
+        if (doing != Doing.GoingHome || Life == MaxLife || !IsCalm(now))
+            return;
+        var before = MaxLife - Life;
+        Heal(Relief);
+        // A wound that has healed is no part of the victory: else whoever wins at last has done little beside him who came again and again.
+        Fade(wounds, (double)(MaxLife - Life) / before);
+        Fade(pairs, (double)(MaxLife - Life) / before);
+    }
+
+    private static void Fade<T>(Dictionary<T, int> done, double part) where T : notnull
+    {
+        foreach (var (who, damage) in done.ToList()) done[who] = (int)(damage * part);
     }
 
     public bool IsFoughtBy(Hero hero) => foes.ContainsKey(hero);
@@ -155,8 +169,10 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     public void Forget(Hero hero, TimeSpan now)
     {
         if (wounds.ContainsKey(hero)) fallen.Add(hero.ID);
-        foes.Remove(hero);
         if (provoker == hero) provoker = null;
+        // Somewhere on this land strangers fall all the time.
+        if (!foes.Remove(hero))
+            return;
         if (!foes.Keys.Any(foe => IsInReach(foe, now) || !foe.IsCalm(now) && Leeway(foe.At(now)) > -WayIn)) foes.Clear();
         SeeWhoIsLeft();
     }
@@ -193,7 +209,12 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         if (!kind.CanFight)
             return;
         SeeWhoIsLeft();
-        if (now >= baffledUntil) bafflers.Clear();
+        if (now >= baffledUntil)
+        {
+            // It looks for a way to all of them at once: else it is harmed by one while it looks for another.
+            bafflers.RemoveWhere(hero => !hero.IsThere || NextStep(At(now).Cell, hero.At(now).Cell) != null);
+            baffledUntil = now + Baffled;
+        }
         prey = Choose(now);
         if (prey != null) Hunt(prey, fights, now);
         else if (IsBusy) GoHome(fights, now);
@@ -245,8 +266,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Whom it may hunt, whatever has made it angry. At the end of its country it still strikes whoever stands before it.</summary>
     public bool MayHunt(Hero hero, TimeSpan now) => !IsGone && hero.IsThere && !bafflers.Contains(hero) && IsInReach(hero, now);
 
-    /// <summary>Nobody harms it from where it may not come, or cannot. Only while it is out of breath all may: who has just stepped aside has earned that.</summary>
-    public bool MayBeStruckBy(Hero hero, TimeSpan now) => HeldUntil > now || MayHunt(hero, now);
+    /// <summary>Nobody harms it from where it may not come, or cannot; but the first blow makes it say so. While it is out of breath all may: who has just stepped aside has earned that.</summary>
+    public bool MayBeStruckBy(Hero hero, TimeSpan now) => HeldUntil > now || doing == Doing.Strolling || MayHunt(hero, now);
 
     private bool IsInReach(Hero hero, TimeSpan now) => Leeway(hero.At(now)) >= (doing == Doing.GoingHome ? WayIn : 0) || IsAtHomeIn(At(now)) && hero.At(now).To(At(now)) <= kind.Reach;
 
@@ -295,7 +316,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         {
             if (NextStep(at.Cell, there.Cell) == null)
             {
-                LeaveAlone(prey, now);
+                bafflers.Add(prey);
                 return;
             }
             Go(at, at.Cell, HuntingSpeed, now);
@@ -319,14 +340,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             fights.Strike(this, prey);
         }
         else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is { } cell) Go(at, cell, HuntingSpeed, now);
-        else LeaveAlone(prey, now);
-    }
-
-    /// <summary>No way leads to him: it turns to others, or back.</summary>
-    private void LeaveAlone(Hero hero, TimeSpan now)
-    {
-        if (bafflers.Count == 0) baffledUntil = now + Baffled;
-        bafflers.Add(hero);
+        else bafflers.Add(prey);
     }
 
     private bool IsCrowded(Place at, Place there) => at.To(there) < kind.Distance - Patience || IsTaken(at.Cell);
