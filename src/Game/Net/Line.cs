@@ -48,13 +48,11 @@ public sealed class Line(TCPGame game)
     /// <summary>The server is silent, has closed the line, or did not answer to a try.</summary>
     public void Lose()
     {
-        // Without a farewell: he is coming back.
-        game.ResetGameClient();
         if (IsLost) Wait();
         else Seek();
     }
 
-    /// <summary>Begins to look for the server.</summary>
+    /// <summary>Begins to look for the server, also in the middle of a try.</summary>
     public void Seek()
     {
         (IsLost, Try) = (true, 0);
@@ -94,6 +92,8 @@ public sealed class Line(TCPGame game)
 
     private void Wait()
     {
+        // Without a farewell: he is coming back.
+        game.ResetGameClient();
         (_isAsking, _since) = (false, GameTime.RealTime);
         _until = _since + Math.Min(LongestPause, FirstPause * Math.Pow(2, Try));
         Try = Math.Min(Tries + 1, Try + 1);

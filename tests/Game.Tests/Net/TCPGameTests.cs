@@ -123,6 +123,22 @@ public sealed class TCPGameTests : IDisposable
         Assert.Empty(events);
     }
 
+    /// <summary>The server may take long to answer, and the player has a button.</summary>
+    [Fact]
+    public void WhoHastensATryThatIsOnItsWayBeginsAnother()
+    {
+        var before = Global.CurrentListData;
+        Global.CurrentListData = new LineData { GameServerIP = "127.0.0.1", GameServerPort = ((IPEndPoint)listener.LocalEndpoint).Port };
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            game.Line.Seek();
+            GameLoop.Step(5);
+            game.Line.Step();
+        }
+        Global.CurrentListData = before;
+        Assert.Equal("success", Next(events));
+    }
+
     [Theory]
     [InlineData(0, "^success$")]
     [InlineData(-2, "已经在线.* box$")]
