@@ -92,12 +92,14 @@ public sealed class Targets(GScene scene)
         else Take(foe);
     }
 
-    /// <summary>The leader turns to a foe without being told.</summary>
+    /// <summary>The leader turns to a foe without being told. A skill that the player has asked for is still for whom it was.</summary>
     public void Take(GSprite foe)
     {
         if (ChosenID == foe.RoleID)
             return;
+        var wish = scene.Attack.Wish;
         scene.SelectSprite(foe);
+        if (wish != null) scene.Attack.Ask(wish);
         _since = null;
     }
 

@@ -357,6 +357,26 @@ public sealed class FightTests : MapStage
         Assert.Equal(9, Cast.Choose(Scene, ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).At?.RoleID);
     }
 
+    /// <summary>It has to rest a little longer, and a blow for somebody else comes first.</summary>
+    [Fact]
+    public void A_skill_that_waits_is_still_for_whom_it_puts_out()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 100;
+        var breathless = Monster(9, 2, 1);
+        breathless.Start();
+        Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, OwnerID = 9, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
+        Scene.ServerMagicCode(9, Scene.MapCode, Rush);
+        Play(0.8);
+        breathless.AddBuff(OutOfBreath, Glows.Always);
+        Monster(10, 1, 3).AttackingSprite = Hero;
+        Scene.ServerMagicCode(10, Scene.MapCode, Howl);
+        CooldownManager.AddToSkillDic(Heavy, 0.9);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Scene.AttackChosen();
+        Assert.Equal((9, 10), (Scene.AttackingTargetID, Scene.Attack.Wish?.At?.RoleID));
+    }
+
     /// <summary>Others come before a common foe who is whole again, but a boss is not left for his neighbours.</summary>
     [Theory]
     [InlineData(MonsterTypes.Boss, 9)]
