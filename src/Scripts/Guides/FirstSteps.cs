@@ -40,21 +40,21 @@ public sealed class FirstSteps : Behaviour
 
     protected override void OnUpdate()
     {
-        if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
+        if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
         if (Headline.IsShown) _since = GameTime.RealTime;
         if (IsOpen)
         {
             var (_, _, isDue, isDone) = Lessons[_now];
             IsOpen = !isDone(scene, _from) && GameTime.RealTime - _since < Stay;
-            if (IsOpen && !isDue(scene))
+            if (IsOpen && (leader.VLife <= 0 || !isDue(scene)))
             {
-                // He has gone on, and is told another time.
+                // He has gone on or fallen, and is told another time.
                 IsOpen = false;
                 LocalStorage.SetInt(Key, _had &= ~(1 << _now));
             }
         }
-        else if (!UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && FindLesson(scene, leader.VLevel) is >= 0 and var next)
+        else if (leader.VLife > 0 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && FindLesson(scene, leader.VLevel) is >= 0 and var next)
         {
             (IsOpen, _now, _from, _since) = (true, next, leader.Coordinate, GameTime.RealTime);
             Words.text = Global.GetLang(Lessons[next].Words);

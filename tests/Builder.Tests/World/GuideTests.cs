@@ -400,6 +400,10 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Null(Line());
         Glow(300);
         Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
+        // Whoever lies there can do nothing of it.
+        Global.Data.GameScene!.Leader!.VLife = 0;
+        Step(10);
+        Assert.Null(Line());
 
         static void Glow(int far) => Global.Data.GameScene!.Dangers.Add(new DecorationData
         { AutoID = far, DecoID = 9200, MapCode = 1, PosX = Global.Data.GameScene.Leader!.cx + far, PosY = Global.Data.GameScene.Leader.cy, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60000 });
