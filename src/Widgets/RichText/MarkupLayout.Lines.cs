@@ -84,7 +84,8 @@ public sealed partial class MarkupLayout
     {
         if (MostLines > 0 && LineCount == MostLines)
         {
-            if (_runs is [.., { Image: null, Text: var end }]) _runs[^1] = _runs[^1] with { Text = end[..^(char.IsLowSurrogate(end[^1]) ? 2 : 1)] + "…" };
+            // In the place of the last letter, or of a picture.
+            if (_runs is [.., { Text: var end }]) _runs[^1] = _runs[^1] with { Image = null, Text = end[..^(end.Length == 0 ? 0 : char.IsLowSurrogate(end[^1]) ? 2 : 1)] + "…" };
             return;
         }
         LineCount++;

@@ -18,6 +18,7 @@ public sealed class RichTextTests : ControlStage
     [Theory]
     [InlineData("<font color=#FFCD6B>[World]</font> 有人一起去老磨坊吗听说那里的史莱姆今天掉落蓝色的灯芯来的人请在桥边等我")]
     [InlineData("ill it lie still, ill it lie still, ill it lie still, ill it lie still, ill it lie still, ill it lie still")]
+    [InlineData("<img src='face' width=290 height=20> and beside the picture there is no room for more")]
     [InlineData("oneveryveryveryveryveryveryveryverylongwordthatfitsonnolineatallbecausenobodythoughtofblanks")]
     public void No_line_is_wider_than_it_may_be(string markup)
     {
