@@ -41,7 +41,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isO
     {
         var login = body.Record<CS_CMD_LOGIN_ON1>();
         var (name, password) = (login.strUserName ?? "", login.strPassWord ?? "");
-        var answer = new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 };
+        var (known, answer) = (registry.FindByLoginName(name), new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 });
         if (login.VerSign != TCPCmdProtocolVer.VerSign)
         {
             answer.result = OldVersion;
@@ -50,18 +50,17 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isO
         {
             answer.result = WrongPassword;
         }
-        else if (login.IsKnown && registry.FindByLoginName(name) is null)
+        else if (login.IsKnown && known is null)
         {
             answer.result = Unknown;
         }
-        else if (isOpen && registry.FindByLoginName(name) is null && !MayBring(visitor.Address))
+        else if (isOpen && known is null && !MayBring(visitor.Address))
         {
             answer.result = NotWritten;
         }
         else
         {
-            var account = registry.FindByLoginName(name)
-                ?? registry.AddByPassword(name, await oneByOne.StartNew(() => Password.Hash(password)));
+            var account = known ?? registry.AddByPassword(name, await oneByOne.StartNew(() => Password.Hash(password)));
             answer.result = account is null ? NotWritten
                 : !await CheckPassword(visitor, account, password, login.ShenFenZheng) ? WrongPassword
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
