@@ -18,9 +18,9 @@ public sealed class FirstSteps : Behaviour
     private static readonly (string Words, int Level, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Lessons =
     [
         ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
-        ("右键点击或按空格键攻击。", 1, IsFoeNear, static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
-        ("地面发亮了：走到圈外！", 1, static scene => scene.Dangers.Places.Any(danger => Global.GetTwoPointDistance(danger.Middle, scene.Leader!.Coordinate) < Near), static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
-        ("受伤了：按 Q 喝药！", 10, static scene => !Global.IsAutoFighting() && Supplies.NeedsPotion(scene, Hurt), static (_, _) => Supplies.IsDrinking),
+        ("右键点击或按空格键攻击。", 4, IsFoeNear, static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
+        ("地面发亮了：走到圈外！", 4, static scene => scene.Dangers.Places.Any(danger => Global.GetTwoPointDistance(danger.Middle, scene.Leader!.Coordinate) < Near), static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
+        ("受伤了：按 Q 喝药！", 10, static scene => Supplies.NeedsPotion(scene, Hurt), static (_, _) => Supplies.IsDrinking),
     ];
 
     public SceneObject Plate = null!;
@@ -47,7 +47,7 @@ public sealed class FirstSteps : Behaviour
         {
             var (_, _, isDue, isDone) = Lessons[_now];
             IsOpen = !isDone(scene, _from) && GameTime.RealTime - _since < Stay;
-            if (IsOpen && (leader.VLife <= 0 || !isDue(scene)))
+            if (IsOpen && (leader.VLife <= 0 || !IsNeeded(isDue, scene)))
             {
                 // He has gone on or fallen, and is told another time.
                 IsOpen = false;
@@ -70,9 +70,12 @@ public sealed class FirstSteps : Behaviour
     private int FindLesson(GScene scene, int level)
     {
         for (var i = 0; i < Lessons.Length; i++)
-            if ((_had & 1 << i) == 0 && level <= Lessons[i].Level && Lessons[i].IsDue(scene)) return i;
+            if ((_had & 1 << i) == 0 && level <= Lessons[i].Level && IsNeeded(Lessons[i].IsDue, scene)) return i;
         return -1;
     }
+
+    /// <summary>Not while the hero fights by himself: that is told in this very place, and the player learns nothing from it.</summary>
+    private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !Global.IsAutoFighting() && isDue(scene);
 
     /// <summary>Whoever is on his way only runs past.</summary>
     private static bool IsFoeNear(GScene scene)

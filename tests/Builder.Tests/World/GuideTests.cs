@@ -398,7 +398,13 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Glow(2000);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
         Assert.Null(Line());
+        // Nor does a hero who fights by himself need to be told: the player is, when he takes over.
+        Global.Data.GameScene!.StartAutoFight(-1, true);
+        Until(Global.IsAutoFighting);
         Glow(300);
+        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Assert.Equal((true, null), (Global.IsAutoFighting(), Line()));
+        Global.Data.GameScene.CancelAutoFight(0, true);
         Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
         // Whoever lies there can do nothing of it.
         Global.Data.GameScene!.Leader!.VLife = 0;
