@@ -98,7 +98,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>0 for none.</summary>
     public int NextTrick => kind.Tricks.Length == 0 ? 0 : kind.Tricks[Life * 2 > MaxLife ? 0 : (tricks + 1) % kind.Tricks.Length];
 
-    /// <summary>What each role has done to it since it was last whole, also those who have fallen or left.</summary>
+    /// <summary>What each role has done to it that has not healed, also those who have fallen or left.</summary>
     public IReadOnlyDictionary<Hero, int> Wounds => wounds;
 
     /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
@@ -140,27 +140,25 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
         Heal(life);
     }
 
+    /// <summary>A wound that has healed is no part of the victory: else whoever wins at last has done little beside him who has fought it for longer.</summary>
     public void Heal(int life)
     {
+        var left = Math.Max(0, 1 - (double)life / Math.Max(1, MaxLife - Life));
+        Fade(wounds, left);
+        Fade(pairs, left);
         Life = Math.Min(MaxLife, Life + life);
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
+    }
+
+    private static void Fade<T>(Dictionary<T, int> done, double left) where T : notnull
+    {
+        foreach (var (who, damage) in done.ToList()) done[who] = (int)(damage * left);
     }
 
     /// <summary>Once a second: it rests as heroes do, so whoever is losing wins nothing by going away to rest.</summary>
     public void Recover(TimeSpan now)
     {
-        if (doing != Doing.GoingHome || Life == MaxLife || !IsCalm(now))
-            return;
-        var before = MaxLife - Life;
-        Heal(Relief);
-        // A wound that has healed is no part of the victory: else whoever wins at last has done little beside him who came again and again.
-        Fade(wounds, (double)(MaxLife - Life) / before);
-        Fade(pairs, (double)(MaxLife - Life) / before);
-    }
-
-    private static void Fade<T>(Dictionary<T, int> done, double part) where T : notnull
-    {
-        foreach (var (who, damage) in done.ToList()) done[who] = (int)(damage * part);
+        if (doing == Doing.GoingHome && Life < MaxLife && IsCalm(now)) Heal(Relief);
     }
 
     public bool IsFoughtBy(Hero hero) => foes.ContainsKey(hero);
