@@ -44,8 +44,8 @@ public sealed class GuidePart : NewerGuidePart
             Close();
             return;
         }
-        // What it speaks of may have made room for a window.
-        All.alpha = WorkWindows.AnyOpen ? 0 : 1;
+        // What it speaks of may have made room for a window, and a fallen hero goes nowhere.
+        All.alpha = WorkWindows.AnyOpen || Global.Data.GameScene is { IsDead: true } ? 0 : 1;
         Shade.alpha = _darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
         Place();
     }

@@ -4,6 +4,7 @@ using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Masters;
 using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 
@@ -60,7 +61,10 @@ public static class MainGame
         PlayZoneFacade.OpenReconnectionWindow = static () => UIManager.Instance.OpenUI(UIDefine.eReconnection);
         PlayZoneFacade.UpdateFaceUI = static _ => LowLifePart.Watch();
         PlayZoneFacade.CloseRoleLowLifeWindow = static () => UIManager.Close(UIDefine.eRoleLowLifePart);
-        PlayZoneFacade.OpenLowPowerPart = static () => UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
+        PlayZoneFacade.OpenLowPowerPart = static () =>
+        {
+            if (IdlePart.MayOpen) UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
+        };
         PlayZoneFacade.ShowMingXiangAwardBar = static (first, second) => UIManager.Instance.OpenUI(UIDefine.eMingXiangAward, first, second);
         // Nothing on the home screen tells of meditation: the program may always ask for the panel.
         GlobalConst.IsHideing = true;

@@ -13,6 +13,9 @@ public sealed class IdlePart : AwardPart
     private bool _isTouched;
     private double _nextLook;
 
+    /// <summary>Only for who stands: whoever comes back to a fallen hero is to read just that.</summary>
+    public static bool MayOpen => Global.Data.GameScene is not { IsDead: true };
+
     public override void OpenSound()
     {
     }
@@ -31,7 +34,7 @@ public sealed class IdlePart : AwardPart
     {
         base.OnUpdate();
         // A frame later: the key that woke the player does nothing else, and the click ends on this panel.
-        if (_isTouched && !MainGame.IsTouched)
+        if (_isTouched && !MainGame.IsTouched || !MayOpen)
         {
             Close();
             return;

@@ -443,6 +443,10 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         });
         Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
         Until(static () => EdgeOf(Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!.Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
+        Assert.Equal(1, Wait<GuidePart>().All.alpha);
+        Global.Data.GameScene!.Leader!.VLife = 0;
+        Step(2);
+        Assert.Equal(0, Wait<GuidePart>().All.alpha);
 
         static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
     }

@@ -98,12 +98,26 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
         Assert.Equal(rate, GameTime.TargetFrameRate);
         Assert.Empty(_said);
+    }
 
-        static void Away(double seconds)
-        {
-            GameLoop.Step(seconds);
-            Step(2);
-        }
+    /// <summary>The view that saves power was open when he fell, and its time comes again while he lies there.</summary>
+    [Fact]
+    public void Who_comes_back_to_a_fallen_hero_is_told_only_that_and_wakes_him_with_one_key()
+    {
+        const int Crab = 115;
+        LogIn("bert");
+        var (panels, rate) = (UIManager.Instance, GameTime.TargetFrameRate);
+        Away(400);
+        Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
+        Order("moveto 1 3250 2500");
+        Order($"summon {Crab} 3");
+        Wait<DefeatedPart>();
+        Assert.Equal((false, rate), (panels.UIIsOpen(UIDefine.eLowPowerPart), GameTime.TargetFrameRate));
+        Away(400);
+        Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
+        Press(Key.Enter);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
+        Assert.Empty(_said);
     }
 
     [Fact]
@@ -257,5 +271,11 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         }
         // Each way back would open those of the map once more.
         Assert.Empty(Bundle.AllOpen.Except(before).GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2).Select(static same => same.Key));
+    }
+
+    private static void Away(double seconds)
+    {
+        GameLoop.Step(seconds);
+        Step(2);
     }
 }
