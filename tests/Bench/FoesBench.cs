@@ -9,7 +9,7 @@ namespace Dawnmere.Bench;
 public static class FoesBench
 {
     /// <summary>In seconds: how long he is among a kind, and how long each of them may stand, as all callings have it.</summary>
-    private const double Span = 100, Shortest = 4, Longest = 14;
+    private const double Span = 200, Shortest = 4, Longest = 14;
 
     /// <summary>Of the life that is lost otherwise, what the hand saves at least.</summary>
     private const double Saved = 0.33;

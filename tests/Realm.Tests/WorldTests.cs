@@ -438,7 +438,7 @@ public sealed class WorldTests : RealmFixture
             <Magic ID="102" SkillType="102" AttackDistance="600" CDTime="3000"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
             <Magic ID="105" SkillType="105" AttackDistance="200" BaseMagic="1"/><Magic ID="906" AttackDistance="500" CDTime="9000" DamageDelay="2500" MagicScripts="Mend(0.5)|Falter()"/>
             <Magic ID="907" AttackDistance="500" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="9000" DamageDelay="2500" MagicScripts="Shield()|Lane(200)|Crush(0.01)"/>
-            <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,1)"/>
+            <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,2)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
             <Magic ID="904" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(1)"/>
             <Magic ID="909" AttackDistance="900" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="0" DamageDelay="500" MagicScripts="Rush()|Crush(0.01)"/>

@@ -70,8 +70,8 @@ internal sealed class Tricks(Life life, Fights fights)
         // Nobody runs at a foe behind a rock.
         if (skill.Has(TrickWord.Lane) && !beast.Ground.Land.IsWay(at.Cell, there.Cell))
             return false;
-        // Who was called calls nobody, or there would be more and more. Nor does a common one call others to a hero who has enough about him.
-        if (skill.Has(TrickWord.Call) && (beast.Caller != null || !beast.Kind.IsGreat && beast.Ground.Beasts.Count(other => other.Prey == prey) >= MostHunters) || !beast.TakeTurn(skill.CoolDown, life.Now))
+        // Who was called calls nobody, or there would be more and more.
+        if (skill.Has(TrickWord.Call) && (beast.Caller != null || RoomForHelpers(beast) <= 0) || !beast.TakeTurn(skill.CoolDown, life.Now))
             return false;
         Show(beast, skill, there, (int)skill.ValueOf(TrickWord.Again));
         return true;
@@ -125,7 +125,7 @@ internal sealed class Tricks(Life life, Fights fights)
         foes.IntersectWith(struck);
         if (skill.ValueOf(TrickWord.Drink) is > 0 and var share)
             foreach (var foe in foes) beast.Drink(foe, (int)(beast.MaxLife * share));
-        for (var i = 0; i < skill.ValueOf(TrickWord.Call, 1); i++)
+        for (var i = Math.Min(skill.ValueOf(TrickWord.Call, 1), RoomForHelpers(beast)); i > 0; i--)
             Call(beast, (int)skill.ValueOf(TrickWord.Call));
         if (skill.ValueOf(TrickWord.Mend) is > 0 and var healed) beast.Heal((int)(beast.MaxLife * healed));
         var hasStruck = menace.HasStruck || foes.Count > 0;
@@ -255,6 +255,9 @@ internal sealed class Tricks(Life life, Fights fights)
         beast.Ground.TellAll(beast, CMD_MONSTER_SPRINT, new MonsterPushed { RoleID = beast.ID, Dir = beast.Direction, X = end.X, Y = end.Y, moveMS = time, skillMS = time + 300 });
         beast.Stand(end, beast.Direction, life.Now);
     }
+
+    /// <summary>A common one calls no others to a hero who has enough about him.</summary>
+    private static int RoomForHelpers(Beast beast) => beast.Kind.IsGreat ? MostHelpers : MostHunters - beast.Ground.Beasts.Count(other => other.Prey == beast.Prey);
 
     private void Call(Beast beast, int kind)
     {
