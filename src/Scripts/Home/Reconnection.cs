@@ -24,7 +24,12 @@ internal static class Reconnection
         GameInstance.Game.Line.Regain();
         // Who had fallen has another fight before him, wherever he wakes.
         if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.Fight.Finish();
-        else Global.Data.GameScene?.Fight.Rest();
+        else
+        {
+            Global.Data.GameScene?.Fight.Rest();
+            // Who lies there now fell meanwhile, and it need not be whoever struck him last before that.
+            if (Global.Data.roleData!.LifeV <= 0) Global.Data.strAttackName = "";
+        }
         // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
         Global.Data.Journey.Wait(Halt.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.Journey.GoBack();

@@ -172,6 +172,25 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
+    [Fact]
+    public void Who_fell_while_his_line_was_lost_does_not_hear_that_somebody_else_did_it()
+    {
+        const int Crab = 115;
+        LogIn("bert");
+        Order("moveto 1 3250 2500");
+        Order($"summon {Crab} 3");
+        Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
+        Press(Key.Z);
+        Wait<DefeatedPart>();
+        // As if he had not heard of his fall, only of an earlier blow.
+        Global.Data.GameScene!.Leader!.VLife = 1;
+        Global.Data.strAttackName = "Old Tusker";
+        GameInstance.Game.PingTimeOut();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
+        Assert.Equal("You have fallen.", Wait<DefeatedPart>().Words.text);
+    }
+
     /// <summary>Away he has the same hero, and a line that breaks is looked for there.</summary>
     [Fact]
     public void Who_visits_another_server_comes_home_again()
