@@ -28,7 +28,8 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Step(30);
         Press(Key.Enter);
         Until(static () => !UIManager.Instance.TryGetUI<DeleteRolePart>(out _));
-        Assert.True(roles.EnterGameBtn.IsActiveAndEnabled);
+        // The pillars may still be on their way back.
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         roles.DeleteBtn.Press();
         var dialog = Wait<DeleteRolePart>();
         dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text.ToLowerInvariant();
