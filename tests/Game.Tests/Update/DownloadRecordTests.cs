@@ -10,10 +10,12 @@ public sealed class DownloadRecordTests : IDisposable
     private static readonly string LongName = new string('界', 50) + ".awb";
 
     private readonly GameFolders _folders = new();
+    private readonly TimeSpan _silence = FileFetch.LongestSilence;
 
     public void Dispose()
     {
         _folders.Dispose();
+        FileFetch.LongestSilence = _silence;
         GameInstance.Game.CurrentSession.roleData = null;
         ConfigSettings.GetSettingsMapVODict().Remove(77);
     }
@@ -79,7 +81,8 @@ public sealed class DownloadRecordTests : IDisposable
         site.Answers["/outside.awb"] = content;
         site.Answers["/UI/panels/silent.awb"] = content;
         site.FallSilent["/UI/panels/silent.awb"] = true;
-        (DownloadManager.HOST, FileFetch.LongestSilence) = (site.Address, TimeSpan.FromSeconds(name.Contains("silent") ? 0.1 : 10));
+        DownloadManager.HOST = site.Address;
+        if (name.Contains("silent")) FileFetch.LongestSilence = TimeSpan.FromSeconds(0.1);
         DownloadedAssetManifest.Instance.LoadCrcRecords(_folders.Downloads, "downloaded");
         bool? isThere = null;
         DownloadManager.Instance.DoRequest(new BundleObject(name, Crc32.HashToUInt32(content)), answer => isThere = answer, 1);
