@@ -153,13 +153,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void Who_loses_his_line_where_he_has_fallen_lies_there_and_is_asked_again()
     {
-        const int Crab = 115;
-        LogIn("bert");
-        Order("moveto 1 3250 2500");
-        Order($"summon {Crab} 3");
-        Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
-        Press(Key.Z);
-        var words = Wait<DefeatedPart>().Words.text;
+        var words = Fall().Words.text;
         var place = Global.Data.GameScene!.Leader!.Coordinate;
         GameInstance.Game.PingTimeOut();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
@@ -176,13 +170,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void Who_fell_while_his_line_was_lost_does_not_hear_that_somebody_else_did_it()
     {
-        const int Crab = 115;
-        LogIn("bert");
-        Order("moveto 1 3250 2500");
-        Order($"summon {Crab} 3");
-        Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
-        Press(Key.Z);
-        Wait<DefeatedPart>();
+        Fall();
         // As if he had not heard of his fall, only of an earlier blow.
         Global.Data.GameScene!.Leader!.VLife = 1;
         Global.Data.strAttackName = "Old Tusker";
@@ -297,5 +285,17 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     {
         GameLoop.Step(seconds);
         Step(2);
+    }
+
+    /// <summary>Bert fights three by himself who are too strong for him.</summary>
+    private DefeatedPart Fall()
+    {
+        const int Crab = 115;
+        LogIn("bert");
+        Order("moveto 1 3250 2500");
+        Order($"summon {Crab} 3");
+        Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
+        Press(Key.Z);
+        return Wait<DefeatedPart>();
     }
 }
