@@ -51,9 +51,7 @@ vec2 wave(vec2 at, vec2 way, float speed) {
 void main() {
     vec2 at = fromPosition.xz + vec2(swing(fromPosition.z * 0.9 + clock.x * 0.3), swing(fromPosition.x * 0.8 - clock.x * 0.25 + 1.5707963)) * 0.4;
     vec2 slope = wave(at, vec2(2.1, 0.9), 1.1) * 0.030 + wave(at, vec2(-1.3, 2.9), 1.4) * 0.024;
-#if DETAIL >= 300
     slope += wave(at, vec2(4.7, -3.1), 2.0) * 0.011 + wave(at, vec2(3.3, 6.1), 2.6) * 0.009;
-#endif
     vec4 sight = toEye(fromPosition);
     vec3 v = sight.xyz;
     // Far off one sees the lake, not its waves: they would be a flicker of single pixels.

@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Dawnmere.Base;
+using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
@@ -23,7 +24,7 @@ public static class VersionFile
             new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer), new XAttribute("isZip", 0),
                 new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
             new XElement("PackageType", new XAttribute("IsMiniPack", false)),
-            new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
+            new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"), new XAttribute("Signer", SignedModule.Signer),
                 new XAttribute("Index", FileChecksum.Text(File.ReadAllBytes(Path.Combine(package, "index.xml"))))),
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
             new XElement("AppLevelUp", new XAttribute("VerCode", 1), new XAttribute("isOpen", 0))));

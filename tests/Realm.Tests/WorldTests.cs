@@ -194,7 +194,7 @@ public sealed class WorldTests : RealmFixture
         anna.Client.Send((int)CMD_SPR_ACTTION, DataHelper.ObjectToBytes(
             new SpriteActionData(id, 2, 0, 6, 5, 5, 5, 6, 0, 0, 300, monster.RoleID, 1, 0, 0)));
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-        Time.Advance(TimeSpan.FromSeconds(1));
+        Time.Advance(TimeSpan.FromSeconds(2));
         anna.Client.Wait((int)CMD_SPR_ACTTION); // the monster lifts its hand, poisoned already
         SpriteInjuredData blow;
         do

@@ -13,7 +13,7 @@ public sealed class Animator : Behaviour
     private int _state = -1, _previous = -1;
     private double _time, _previousTime;
     private float _fade, _fadeLength;
-    private bool _enteredAtEnd, _commanded;
+    private bool _enteredAtEnd;
 
     [Bound] private AnimatorController? _controller;
 
@@ -87,11 +87,6 @@ public sealed class Animator : Behaviour
     {
         var raised = _count == _seen ? -1 : LastRaised(after: _seen);
         _seen = _count;
-        if (_commanded)
-        {
-            _commanded = false;
-            return;
-        }
         if (raised < 0)
             return;
         if (raised != _state || !_controller!.Clips[raised].Loop)
@@ -127,7 +122,8 @@ public sealed class Animator : Behaviour
         (_state, _fade, _fadeLength) = (state, 0, fade);
         _time = normalizedTime * _controller!.Clips[state].Length;
         _enteredAtEnd = normalizedTime >= 1;
-        _commanded |= commanded;
+        // What was switched on before gives way to a command, what is switched on after it does not.
+        if (commanded) _seen = _count;
     }
 
     private void Pose(Skeleton skeleton)
@@ -166,7 +162,7 @@ public sealed class Animator : Behaviour
             return true;
         _ready = _controller;
         _raisedAt = new long[_controller.Clips.Count];
-        (_seen, _previous, _commanded) = (_count, -1, false);
+        (_seen, _previous) = (_count, -1);
         Enter(0, 0, 0, commanded: false);
         return true;
     }

@@ -122,7 +122,10 @@ internal static class Shadows
     private static Matrix4x4 ShapeOf(Bounds body)
     {
         var size = body.Size;
-        return Matrix4x4.CreateScale(Math.Min(size.X, size.Y * 0.45f) / 2, size.Y / 2, size.Z / 2) * Matrix4x4.CreateTranslation(body.Center);
+        var slim = size.Y * 0.45f;
+        // What a figure holds before itself would make it as deep as it is tall.
+        var isFigure = size.X > size.Y / 2 && size.X < size.Y * 0.9f;
+        return Matrix4x4.CreateScale(Math.Min(size.X, slim) / 2, size.Y / 2, (isFigure ? Math.Min(size.Z, slim) : size.Z) / 2) * Matrix4x4.CreateTranslation(isFigure ? body.Center with { Z = 0 } : body.Center);
     }
 
     private static bool Casts(Renderer renderer, int layers) =>

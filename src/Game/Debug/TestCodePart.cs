@@ -108,6 +108,7 @@ public sealed partial class TestCodePart : DefaultPanel
     {
         if (!go.Exists())
             return;
+        Masters.Keep(go);
         if (Global.FindSprite("Leader")?.The3DGameObject is { } leader)
         {
             (go.Transform.LocalPosition, go.Transform.LocalRotation) = (leader.Transform.LocalPosition, leader.Transform.LocalRotation);

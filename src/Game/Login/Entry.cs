@@ -45,6 +45,7 @@ public static class Entry
     public static void Fail(string why)
     {
         Leave();
+        if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate)) gate.LookAgain();
         Super.OnExitRoleManagerEnterLogin();
         if (!FriendsWorld.TellEnd(Focus)) UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, why), static (_, _) => Focus());
 

@@ -40,7 +40,7 @@ public static class PlatformAccountVerify
             if (string.IsNullOrEmpty(answer.error))
             {
                 _requestCount = 0;
-                if (answer.bytes is { Length: > 0 } body && Decode<ServerVerifySIDData>(body) is { } data)
+                if (answer.bytes is { Length: > 0 } body && (ReadAnswer(body) ?? Decode<ServerVerifySIDData>(body)) is { strPlatformUserID.Length: >= ShortestUid } data)
                     Keep(data.strPlatformUserID, data.strAccountName, data.lTime, data.strCM, data.strToken);
             }
             var next = mCallBack;

@@ -13,7 +13,7 @@ public partial class PlatformUserLogin
     private const int RecentServers = 5;
     private const string LastServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, RespectNullableAnnotations = true, Converters = { new TextOrNothing() } };
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Converters = { new TextOrNothing() } };
 
     /// <summary>What is asked for again when the player wants to.</summary>
     private Action? _failed;
@@ -62,6 +62,7 @@ public partial class PlatformUserLogin
                 yield break;
             }
             WeiHuContainer.SetActive(false);
+            answer.ListServerData ??= [];
             if (answer.ListServerData.Count == 0) OBDebug.LogError("GetServerList.aspx 没有找到远程的ServerList.xml");
             data.ServerInfos = answer.ListServerData;
         }
@@ -94,15 +95,17 @@ public partial class PlatformUserLogin
         {
             OBDebug.LogError("没有找到远程的ServerList.xml");
             data.ClientInfo = NoClientInfo;
+            if (CurServerInfoVO == null) AskAgain("现在没有开放的服务器，请稍后再试", RequestRecommendAndLastSeverData);
             yield break;
         }
+        answer.ListServerData ??= [];
         PlatSDKMgr.ServerListEvent();
         (data.RecordServerInfos, data.RecommendServerInfos, data.RecommendServer) = (answer.ListServerData, answer.RecommendListServerData, best);
         var last = LocalStorage.GetString(LastServerKey);
         data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last) ?? answer.ListServerData.FirstOrDefault() ?? best;
         TakeRoles(answer.LoginServerRoleInfo);
         data.ClientInfo = answer.ClientInfo is { Length: > 0 } info ? info : NoClientInfo;
-        if (isRefreshUI) UpdateSelectedServerInfo(_wish);
+        if (isRefreshUI) UpdateSelectedServerInfo(_wish == null ? null : answer.RecommendListServerData.Concat(answer.ListServerData).FirstOrDefault(server => server.nServerID == _wish.nServerID) ?? _wish);
         _wish = null;
     }
 

@@ -47,6 +47,9 @@ public partial class PlatformUserLogin : DefaultPanel
 
     public FrameTask? m_RequestRecommendAndLastSeverData { get; private set; }
 
+    /// <summary>Not while something lies before it.</summary>
+    public override bool TakesEnter => base.TakesEnter && UIManager.Instance.IsDepthTop(this);
+
     public override void OnEnter(object?[] args)
     {
         if (args.Length == 0)
@@ -69,6 +72,16 @@ public partial class PlatformUserLogin : DefaultPanel
     {
         m_RequestRecommendAndLastSeverData?.Stop();
         m_RequestRecommendAndLastSeverData = StartTask(RequestRecommendAndLastServerData(true));
+    }
+
+    /// <summary>The chosen server did not let the player in: it may have moved or closed.</summary>
+    internal void LookAgain()
+    {
+        // Whoever logs in next may be somebody else.
+        if (!HasAccount)
+            return;
+        _wish = CurServerInfoVO;
+        RequestRecommendAndLastSeverData();
     }
 
     public void InitAllServersData() => mAllServerDataReqeust = StartTask(RequestAllServersData());
@@ -94,6 +107,14 @@ public partial class PlatformUserLogin : DefaultPanel
     {
         if (UIManager.Instance.Execute<XuanFuPart>(null) || mAllServerDataReqeust is { IsDone: false })
             return;
+        InitAllServersData();
+        StartTask(ShowListWhenThere());
+    }
+
+    /// <summary>A server may have opened since the player came to the gate.</summary>
+    private IEnumerator ShowListWhenThere()
+    {
+        yield return new WaitUntil(() => _failed == null && mAllServerDataReqeust is null or { IsDone: true });
         UIManager.Instance.OpenUI(UIDefine.eXuanFuPart, Global.Data.ServerData);
     }
 

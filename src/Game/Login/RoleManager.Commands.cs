@@ -236,10 +236,7 @@ public sealed partial class RoleManager
             return;
         }
         // They end at moments of the server's clock, and belong to the role that was played before.
-        CooldownManager.Clear();
-        Global.GoodsCoolDownDict.Clear();
-        (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
-        CooldownManager.AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
+        CooldownManager.BeginAnew();
         GongnengYugaoMgr.UpdateIcons(true);
         Super.OnExitRoleManagerEnterGame();
     }

@@ -64,10 +64,11 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         foreach (var item in m_ListItems)
             if (_roles.Find(role => role.roleID == item.RoleID) is { } role) role.deleteTick = item.DeleteDeltaTicks;
+        var chosen = m_SelectItem is { RoleID: > 0 } item2 && item2.RoleID != _roles[index].roleID ? item2.RoleID : 0;
         Super.roleManager?.mRoleDatas.Remove(_roles[index]);
         _roles.RemoveAt(index);
         RemoveModel(index);
-        ShowRoleListBox(Math.Max(0, index - 1));
+        ShowRoleListBox(_roles.FindIndex(role => role.roleID == chosen) is >= 0 and var same ? same : Math.Max(0, index - 1));
         if (_roles.Count == 0) CreateRoleBtn_MouseLeftButtonUp();
     }
 
@@ -102,7 +103,11 @@ public sealed partial class RoleSelector : DefaultPanel
             }), null);
             return;
         }
-        if (_roles.Find(role => role.roleID == roleid) is { } role) role.name = name;
+        if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
+        {
+            _roles[index].name = name;
+            if (m_RoleModels.TryGetValue(index, out var model) && model.Exists()) Hair.Choose(model, name);
+        }
         if (GetRoleById(roleid) is not { } item)
             return;
         item.RoleName.text = name;

@@ -74,7 +74,7 @@ public sealed class WaitingQueue : DefaultPanel
         }
         if (PlatformUserLogin.ReadServers<BuffServerListDataEx>(request.Text) is not { } answer)
             yield break;
-        ServerData = answer.RecommendListServerData;
+        ServerData = answer.RecommendListServerData ?? [];
         severinfu.SetActive(ServerData.Count > 0);
         RecommandBtn.Host.SetActive(ServerData.Count > 1);
         if (ServerData.Count > 0) Offer(NewBtn, NewWarn, ServerData[0], SeverItem0_TuiJian, SeverItem0_New);

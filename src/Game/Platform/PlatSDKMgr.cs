@@ -73,7 +73,11 @@ public static partial class PlatSDKMgr
     /// <summary>The file that some editions carry. Without one the shop's word holds; a channel's name in it is newer than the shop's.</summary>
     private static void ReadChannelFile()
     {
-        if (ChannelFile.Read() is { } file) (m_platform, m_platName, m_version, m_buildTime) = file;
+        if (ChannelFile.Read() is { } file)
+        {
+            (m_platform, m_version, m_buildTime) = (file.Id, file.Version, file.BuildTime);
+            if (PlatName.Length == 0) m_platName = file.Name;
+        }
         else m_platform = 0;
     }
 }

@@ -95,15 +95,7 @@ public sealed partial class FxPlayController : FxParts
     private IEnumerator End(float seconds)
     {
         yield return new WaitForSeconds(seconds);
-        // A listener that fails must not let the effect play for ever.
-        try
-        {
-            TellEnd();
-        }
-        catch (Exception error)
-        {
-            OBDebug.LogException(error);
-        }
+        TellEnd();
         if (autoDestory)
             Destroy(Host);
         else if (manager.Exists())
@@ -116,7 +108,15 @@ public sealed partial class FxPlayController : FxParts
     {
         var handler = onEnd;
         onEnd = null;
-        handler?.Invoke(this, Host);
+        // A listener that fails must not let the effect play for ever.
+        try
+        {
+            handler?.Invoke(this, Host);
+        }
+        catch (Exception error)
+        {
+            OBDebug.LogException(error);
+        }
     }
 
     partial void AskForBloom();

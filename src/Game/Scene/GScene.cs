@@ -60,6 +60,7 @@ public partial class GScene
             Landing.Step();
             Dangers.Step();
             Attack.Step();
+            EndFight();
             CooldownManager.Update();
             DeathManaged.Update();
             HeadPlates.Instance?.Follow();

@@ -22,8 +22,9 @@ public sealed class DataObject
     private static DataObject Read()
     {
         var speeds = new DataObject();
-        var path = DownloadedFiles.Find(FileName) ?? PathUtils.SteamingAssetsBundlePath(FileName);
-        foreach (var row in XElement.Load(path)?.Elements("Monster") ?? [])
+        var table = DownloadedFiles.Find(FileName) is { } copy ? XElement.Parse(File.ReadAllBytes(copy)) : null;
+        table ??= XElement.Load(PathUtils.SteamingAssetsBundlePath(FileName));
+        foreach (var row in table?.Elements("Monster") ?? [])
             speeds.SetMonsterSpeed(row.GetAttributeInt("ID", -1), row.GetAttributeFloat("Speed", 1));
         return speeds;
     }

@@ -15,6 +15,7 @@ public partial class GSprite
             if (mDestroyed) return;
             field = value;
             TakePlaceInCrowd();
+            UpdateFakeShadow();
         }
     }
 
@@ -149,7 +150,7 @@ public partial class GSprite
             ShowOtherRoleWeaponEffect();
         }
         ShowShouHuChong(true);
-        LastAction = VLife > 0 ? GActions.Stand : GActions.Death;
+        LastAction = VLife <= 0 ? GActions.Death : Action is GActions.Zuoxia or GActions.Shuijiao or GActions.Collect or GActions.CollectChuTou or GActions.CollectDig ? Action : GActions.Stand;
         Action = LastAction;
         ChangeAction(LastAction);
         UpdateTaoZhuangEffects();

@@ -28,7 +28,7 @@ internal sealed class DocumentFetch(string element)
             yield return request;
             (Bytes, IsTimeOut) = (request.Bytes, request.IsTimeOut);
             Document = request.Error == null ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;
-            if (Document?.ElementEx(element) != null)
+            if (Document?.ElementEx(element) != null || element == "File" && Document is { Name: "Files" })
                 yield break;
             Document = null;
             Error = request.Error ?? $"{address.Split('?')[0]} is no list of the game";

@@ -170,9 +170,21 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         {
             OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
             var path = PathUtils.GetPersistentPath(id);
-            using (data.Running = FileFetch.Start($"{mCDNPath}{id}?v={Context.ResVersion}", path, _index.Find(id)))
+            using (data.Running = FileFetch.Start($"{mCDNPath}{FileFetch.Escape(id)}?v={Context.ResVersion}", path, _index.Find(id)))
                 yield return data.Running;
             error = data.Running.Error;
+            // The server may have a newer form than when its list was read.
+            if (error != null && data.Running.IsOther)
+            {
+                var known = _index.Find(id);
+                yield return ReadIndex();
+                if (_index.Find(id) != known)
+                {
+                    using (data.Running = FileFetch.Start($"{mCDNPath}{FileFetch.Escape(id)}?v={Context.ResVersion}", path, _index.Find(id)))
+                        yield return data.Running;
+                    error = data.Running.Error;
+                }
+            }
             if (error == null)
             {
                 var opening = DownloadedFiles.OpenAsync(path);

@@ -35,9 +35,12 @@ public sealed class DownloadManager
                 foreach (var bundle in request.Lists)
                     // Another panel may have fetched it while this one waited.
                     if (!records.VerifyFile(bundle.Name, bundle.Crc32))
+                    {
                         Download(bundle, request.Version);
-                records.AddBundleObject(request.Lists);
-                records.WriteDownloadRecords();
+                        // What is here need not come again when the next one does not.
+                        records.AddBundleObject([bundle]);
+                        records.WriteDownloadRecords();
+                    }
                 isThere = true;
             }
             catch (Exception error)
@@ -57,7 +60,7 @@ public sealed class DownloadManager
             throw new InvalidDataException($"the server names a bundle outside the folder of downloads: {name}");
         if (HOST.Length == 0)
             throw new InvalidOperationException($"{name} is not in the package, and there is no server to fetch it from");
-        var url = $"{HOST}UI/{name}?v={(version == 0 ? Uri.EscapeDataString(DateTime.Now.ToString()) : version)}";
+        var url = $"{HOST}UI/{FileFetch.Escape(name)}?v={(version == 0 ? Uri.EscapeDataString(DateTime.Now.ToString()) : version)}";
         OBDebug.Log(url);
         var fetch = new FileFetch(url, target) { Listed = (-1, FileChecksum.Text(bundle.Crc32)) };
         if (fetch.Run() is { } error)

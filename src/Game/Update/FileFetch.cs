@@ -32,12 +32,18 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     /// <summary>It failed because there is no room for it.</summary>
     public bool IsDiskFull { get; private set; }
 
+    /// <summary>It came, but is not what the list says.</summary>
+    public bool IsOther { get; private set; }
+
     /// <summary>What lies on the disk of it by now.</summary>
     public long Received { get; private set; }
 
     public float Progress => IsDone && Error == null ? 1 : Listed.Size > 0 ? Math.Min(1, (float)Received / Listed.Size) : 0;
 
     private string Part => path + ".part";
+
+    /// <summary>A file's name as a part of an address: some signs would end it there.</summary>
+    public static string Escape(string name) => string.Join('/', name.Split('/').Select(Uri.EscapeDataString));
 
     /// <summary>Fetches on a thread of its own, or slow ones would hold up whoever reads a file; frame tasks can wait for it.</summary>
     public static FileFetch Start(string url, string path, (long, string)? listed = null)
@@ -68,6 +74,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
                 Receive(false);
                 fault = FindFault();
             }
+            IsOther = fault != null;
             if (fault != null)
                 File.Delete(Part);
             else

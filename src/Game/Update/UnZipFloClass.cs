@@ -5,6 +5,9 @@ namespace Dawnmere.Game;
 /// <summary>Unpacks the packs in which many files travel at once.</summary>
 public class UnZipFloClass
 {
+    /// <summary>It failed because there is no room for the files.</summary>
+    public bool IsDiskFull { get; private set; }
+
     /// <summary>Writes what the filter lets through, or all of it without a filter or when forced. Each file replaces the old
     /// one as a whole, and none leaves the folder.</summary>
     /// <param name="files">Gets the path of each file that was written.</param>
@@ -42,6 +45,7 @@ public class UnZipFloClass
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException or NotSupportedException)
         {
             OBDebug.LogException(error);
+            IsDiskFull = (error.HResult & 0xffff) is 28 or 112;
             return false;
         }
     }

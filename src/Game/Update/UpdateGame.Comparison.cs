@@ -57,6 +57,8 @@ public partial class UpdateGame
                 continue;
             if (entry.GetAttributeStr(FileList.Signer) is { Length: > 0 } signer && signer != SignedModule.Signer)
                 continue; // a friend has made it: it would be refused
+            if (IsRefused(name))
+                continue;
             var isHere = downloaded.TryGetValue(name, out var old);
             if (isHere && FileList.IsSame(old!, entry))
                 continue;
@@ -66,7 +68,12 @@ public partial class UpdateGame
             else if (isHere || File.Exists(PathUtils.GetPersistentPath(name)))
                 AddToDeleteList(name, needToDeleteList); // it would stand before the package's copy
         }
+        // An older program took a friend's panels. Without downloaded scripts only the package's fit.
+        if (!downloaded.ContainsKey(ModuleFile.Name)) needToDeleteList.AddRange(downloaded.Keys.Where(IsRefused));
     }
+
+    /// <summary>Panels go with scripts: those of somebody else are refused here, so nothing of his is taken that needs them.</summary>
+    private static bool IsRefused(string name) => (name == "main.txt" || name.StartsWith("UI/", StringComparison.Ordinal)) && IsForeign;
 
     public static void AddToUpdateList(XElement item, List<XElement> needToUpdateList, string name, List<string> needToDeleteList)
     {

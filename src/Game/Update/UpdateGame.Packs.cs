@@ -69,7 +69,7 @@ public partial class UpdateGame
         DivideIntoUnits(GetTotalNeedDownloadZIPSize());
         BeginDownload(NeedToUpdateZIPFileList);
 
-        var (failed, isInstalled) = (new List<XElement>(), false);
+        var (failed, isInstalled, isFull) = (new List<XElement>(), false, false);
         FileFetch? last = null;
         foreach (var pack in NeedToUpdateZIPFileList)
         {
@@ -84,7 +84,7 @@ public partial class UpdateGame
             yield return Install(pack);
             if (isInstalled)
                 continue;
-            Fail(last!, "[5A260B]勇士,您的网络已断开连接(更新2),请检查您的网络是否正常！");
+            Fail(last!, isFull ? NoRoom : "[5A260B]勇士,您的网络已断开连接(更新2),请检查您的网络是否正常！");
             yield break;
         }
         EndDownload();
@@ -100,7 +100,7 @@ public partial class UpdateGame
             yield return Fetch(pack, URL + "/ZIP/", fetch => last = fetch);
             if (last!.Error != null)
                 yield break;
-            var unpacking = LoadTask<object>.Run(() => UnZipAndDeleteZIP(FileList.PathOf(pack)!) ? pack : null);
+            var unpacking = LoadTask<object>.Run(() => UnZipAndDeleteZIP(FileList.PathOf(pack)!, out isFull) ? pack : null);
             yield return unpacking;
             isInstalled = unpacking.Result != null && DownloadedFiles.List(index, pack, PacksName);
         }
@@ -123,12 +123,16 @@ public partial class UpdateGame
 
     /// <summary>Unpacks a pack that was fetched into the folder of downloads, and lists its files, so that the comparison of
     /// the single files finds them.</summary>
-    public static bool UnZipAndDeleteZIP(string zipName)
+    public static bool UnZipAndDeleteZIP(string zipName) => UnZipAndDeleteZIP(zipName, out _);
+
+    private static bool UnZipAndDeleteZIP(string zipName, out bool isDiskFull)
     {
         var (path, files, listed) = (PathUtils.GetPersistentPath(zipName), new List<string>(), FileList.ByPath(Global.NetIndexXML));
-        var isWhole = new UnZipFloClass().unZipFile(path, PathUtils.persistentDataPath + "/", static (name, _) => !DownloadedFiles.IsRecord(name), false, files,
+        var unpacker = new UnZipFloClass();
+        var isWhole = unpacker.unZipFile(path, PathUtils.persistentDataPath + "/", static (name, _) => !DownloadedFiles.IsRecord(name) && !IsRefused(name), false, files,
             name => listed.TryGetValue(name, out var entry) ? FileList.Form(entry).Size : -1);
         DownLoadUtils.TryDeleteFile(path);
+        isDiskFull = unpacker.IsDiskFull;
         return isWhole && DownloadedFiles.List(files);
     }
 

@@ -72,7 +72,7 @@ public partial class UpdateGame
     {
         var (size, checksum) = FileList.Form(entry);
         var path = FileList.PathOf(entry)!;
-        var address = folder + path + (checksum.Length > 0 ? "?v=" + checksum : "");
+        var address = folder + FileFetch.Escape(path) + (checksum.Length > 0 ? "?v=" + checksum : "");
         CurrentDownloadSize = Math.Max(0, size);
         using var fetch = download = FileFetch.Start(address, PathUtils.GetPersistentPath(path), (size, checksum));
         yield return fetch;

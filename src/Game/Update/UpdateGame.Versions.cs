@@ -82,7 +82,7 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+        if (!IsForeign) yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
         if (NeedsNewProgram(packaged, remote))
         {
@@ -97,6 +97,9 @@ public partial class UpdateGame
         OBDebug.Log("update by ", next.GetType().Name);
         yield return next;
     }
+
+    /// <summary>Somebody else has built what this server has.</summary>
+    private static bool IsForeign => Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", FileList.Signer) is { Length: > 0 } signer && signer != SignedModule.Signer;
 
     private static void Publish(DocumentFetch version) => (remoteVersionBytesLocal, Global.NetVersionXML) = (version.Bytes, version.Document);
 

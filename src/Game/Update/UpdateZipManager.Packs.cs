@@ -35,7 +35,7 @@ public sealed partial class UpdateZipManager
 
     private IEnumerator Install(UpdateIndexVo pack, Action installed)
     {
-        using (_running = FileFetch.Start($"{PackFolder}{pack.FileName}?v={Context.ResVersion}", Place(pack), (pack.FileSize, pack.CRC32)))
+        using (_running = FileFetch.Start($"{PackFolder}{FileFetch.Escape(pack.FileName)}?v={Context.ResVersion}", Place(pack), (pack.FileSize, pack.CRC32)))
             yield return _running;
         var error = _running.Error;
         _running = null;

@@ -166,6 +166,7 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         ZoneID = role.Data.ZoneID,
         CombatForce = role.Data.CombatForce,
         ChangeLifeCount = role.Data.ChangeLifeCount,
+        TaoZhuangIDs = role.Data.TaoZhuangIDs,
         PreDelLeftSeconds = SecondsLeft(role),
         GoodsDataList = role.Data.GoodsDataList?.Where(item => item.Using > 0)
             .Select(item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),

@@ -37,6 +37,9 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
             return;
         var (role, skills) = (hero.Data, hero.Data.SkillDataListNew ??= []);
         var known = skills.Find(skill => skill.SkillType == lesson.Type);
+        // Who clicks twice has learnt it already.
+        if (known?._SkillID == lesson.Skill)
+            return;
         var reason = (lesson.Occupations & 1 << role.Occupation) == 0 ? StdErrors.Occupation
             : role.Level < lesson.Level ? StdErrors.Level
             : lesson.Rank != atlas.RankOf(known) + 1 ? StdErrors.Denied

@@ -97,7 +97,7 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
         return new BuffServerListDataEx
         {
             ListServerData = servers.FindAll(server => roles.Exists(role => role.Data.ZoneID == server.nServerID)),
-            RecommendListServerData = [.. servers.OrderBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
+            RecommendListServerData = [.. servers.OrderBy(static server => server.nStatus >= Maintenance).ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
             LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo
             {
                 roleData = [.. roles.GroupBy(static role => role.Data.ZoneID).Select(static zone => new ClientLoginServerRoleInfo

@@ -51,6 +51,12 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>Until then it can neither walk nor strike.</summary>
     public TimeSpan HeldUntil { get; set; }
 
+    /// <summary>Whole seconds, as clients count them.</summary>
+    public int HeldFor(TimeSpan now) => (int)Math.Ceiling(Math.Max(0, (HeldUntil - now).TotalSeconds));
+
+    /// <summary>What others see work on it, with its end.</summary>
+    public Dictionary<int, (long Start, int Seconds)> Shown { get; } = [];
+
     /// <summary>Until then nobody notices or harms it.</summary>
     public TimeSpan SafeUntil { get; set; }
 
@@ -72,8 +78,12 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     public double Raised(int state, TimeSpan now) => States.TryGetValue(state, out var one) && one.Until > now ? 1 + one.Share : 1;
 
     /// <summary>Tells those who see it what has come over it.</summary>
-    public void TellState(int state, long value, int seconds, int by) => ground.Tell(this, CMD_SPR_NOTIFYOTHERBUFFERDATA, new OtherBufferData
-    { BufferID = state, StartTime = ground.Clock, BufferSecs = seconds, BufferVal = value, RoleID = id, TiggerRoleID = by });
+    public void TellState(int state, long value, int seconds, int by)
+    {
+        Shown[state] = (ground.Clock, seconds);
+        ground.Tell(this, CMD_SPR_NOTIFYOTHERBUFFERDATA, new OtherBufferData
+        { BufferID = state, StartTime = ground.Clock, BufferSecs = seconds, BufferVal = value, RoleID = id, TiggerRoleID = by });
+    }
 
     /// <summary>Shows everybody that it cannot move; without seconds that it can again.</summary>
     /// <param name="by">The skill that holds it. Its number goes in thousandths.</param>

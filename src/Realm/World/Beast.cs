@@ -32,6 +32,9 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
     /// <summary>Whoever has so many about him already is left alone by the others, until he strikes them.</summary>
     private const int MostHunters = 2;
 
+    /// <summary>Milliseconds in which it comes into the world, as clients show it: nobody is struck by what he has not seen come, unless he strikes first.</summary>
+    private const int Birth = 2000;
+
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2);
 
@@ -51,6 +54,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     /// <summary>Who fights it, and how much each has hurt it since he last fell, less what it has drunk from him. It shares them with those whom it has called.</summary>
     private readonly Dictionary<Hero, int> foes = caller?.foes ?? [];
+
+    private readonly long born = ground.Clock;
 
     private TimeSpan rest, nextBlow;
     private Hero? prey, provoker;
@@ -204,7 +209,7 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             fights.Tricks.GoOn(this);
             return;
         }
-        if (!kind.CanFight)
+        if (!kind.CanFight || wounds.Count == 0 && Ground.Clock - born < Birth)
             return;
         SeeWhoIsLeft();
         if (now >= baffledUntil)
@@ -221,7 +226,8 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
 
     public override void Show(Visitor watcher, TimeSpan now)
     {
-        var at = At(now);
+        // Who just enters is held, too, but not out of breath.
+        var (at, held) = (At(now), IsSafe(now) ? 0 : HeldFor(now));
         watcher.Send(CMD_SYSTEM_MONSTER, new MonsterData
         {
             RoleID = ID,
@@ -232,9 +238,14 @@ internal sealed class Beast(int id, Kind kind, Ground ground, Spawn home, Place 
             MaxLifeV = kind.MaxLife,
             ExtensionID = kind.ID,
             MoveSpeed = 1000,
+            FaintStart = held > 0 ? Ground.Clock : 0,
+            FaintSeconds = held,
+            MBuff = [.. Shown.Where(one => one.Value.Start + one.Value.Seconds * 1000L > Ground.Clock).Select(static one => new MonsterBFMini { BufferID = one.Key, StartTime = one.Value.Start, BufferSecs = one.Value.Seconds })],
+            RealiveAnimation = born,
         });
         if (IsWalking(now))
             watcher.Send(CMD_SPR_MOVE, WayToSend(now));
+        foreach (var mark in Menace?.Marks ?? []) watcher.Send(CMD_SPR_NEWDECO, mark);
     }
 
     /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>

@@ -26,7 +26,12 @@ internal sealed class EveningLight(Life life)
         var begins = next == null;
         next = life.Now + Minute;
         if (begins)
+        {
+            foreach (var hero in life.Grounds.SelectMany(static land => land.Heroes)) hero.LearntByLight = 0;
+            // Whoever comes later hears of it when he enters.
+            if (now - evening.Begin < Minute) life.News.Invite();
             return;
+        }
         foreach (var hero in ground.Heroes)
         {
             var (x, y) = hero.At(life.Now).Cell;

@@ -329,7 +329,10 @@ internal sealed class Fights
             return;
         if (victim is Beast beast) Tricks.PutOff(beast, seconds);
         var until = life.Now + TimeSpan.FromSeconds(seconds);
-        if (victim.HeldUntil < until) victim.HeldUntil = until;
+        // A longer one goes on, and its victim knows until when.
+        if (victim.HeldUntil >= until)
+            return;
+        victim.HeldUntil = until;
         victim.Stand(victim.At(life.Now), victim.Direction, life.Now);
         victim.TellStatus(RoleStatusIDs.Frozen, (int)seconds, skill);
     }

@@ -63,15 +63,16 @@ internal static class Growth
                 if (star.AttrID is >= 0 and < Count) gear[star.AttrID] += star.AttrValue;
         }
         (merits[Life], merits[AllAttack], merits[AllDefence], merits[Hit]) = (medals[0], medals[1], medals[2], medals[3]);
-        if (SetOf(role, atlas) is { } set)
-            foreach (var step in atlas.Sets)
-                if (step.Grade == set.Grade && step.Pieces <= set.Pieces) gear[step.Attribute] += step.Value;
+        foreach (var step in atlas.Sets)
+            if (Wears(role, atlas, step)) gear[step.Attribute] += step.Value;
         return [("等级", level), ("装备", gear), ("勋章", merits)];
     }
 
     /// <summary>The best set of which a role wears enough.</summary>
-    public static GearSet? SetOf(RoleData role, Atlas atlas) => atlas.Sets.FindLast(set =>
-        role.GoodsDataList?.Count(item => item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.Grade == set.Grade) >= set.Pieces);
+    public static GearSet? SetOf(RoleData role, Atlas atlas) => atlas.Sets.FindLast(set => Wears(role, atlas, set));
+
+    private static bool Wears(RoleData role, Atlas atlas, GearSet set) =>
+        role.GoodsDataList?.Count(item => item.Using > 0 && atlas.Things.TryGetValue(item.GoodsID, out var thing) && thing.Grade == set.Grade) >= set.Pieces;
 
     public static Strength StrengthOf(Role role, double[] sheet, Atlas atlas) => new(
         new Extent((int)sheet[Attack[role.Data.Occupation]], (int)sheet[Attack[role.Data.Occupation] + 1]),

@@ -80,8 +80,8 @@ internal sealed class Hero : Led
         return missed;
     }
 
-    /// <summary>The presents that it knows to wait for it, a bit for each.</summary>
-    public int Presents { get; set; }
+    /// <summary>The presents that it knows to wait for it, a bit for each; -1 until it was told.</summary>
+    public int Presents { get; set; } = -1;
 
     /// <summary>What it was told last of the festival, 0 for nothing yet.</summary>
     public int FestiveTimes { get; set; }
@@ -178,6 +178,9 @@ internal sealed class Hero : Led
     /// <summary>Something makes it stronger for a while. Its player and all who see it are told.</summary>
     public void Raise(int state, double share, int seconds, int by, TimeSpan now)
     {
+        // A friend who can do less takes nothing away, but goes on when it is nearly over.
+        if (States.TryGetValue(state, out var has) && has.Share * (has.Until - now).TotalSeconds > share * seconds)
+            return;
         States[state] = new State(share, now + TimeSpan.FromSeconds(seconds));
         var record = new BufferData { BufferID = state, StartTime = Ground.Clock, BufferSecs = seconds, BufferVal = (long)Math.Round(share * 100) };
         (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == state);
@@ -188,6 +191,11 @@ internal sealed class Hero : Led
 
     public void Calm()
     {
+        foreach (var state in Data.BufferDataList ?? [])
+        {
+            Visitor.Send(CMD_SPR_BUFFERDATA, new BufferData { BufferID = state.BufferID, StartTime = Ground.Clock, BufferSecs = -1 });
+            TellState(state.BufferID, 0, -1, ID);
+        }
         States.Clear();
         Data.BufferDataList?.Clear();
     }
@@ -308,6 +316,7 @@ internal sealed class Hero : Led
             RoleSex = Data.RoleSex,
             Occupation = Data.Occupation,
             Level = Data.Level,
+            GMAuth = Data.GMAuth,
             MapCode = Ground.Land.Code,
             PosX = at.X,
             PosY = at.Y,
@@ -327,6 +336,8 @@ internal sealed class Hero : Led
             TaoZhuangIDs = Data.TaoZhuangIDs,
             ChangeLifeCount = Data.ChangeLifeCount,
             HorseGoodsID = (int)Data.HorseDbID,
+            DongJieStart = HeldUntil > now ? Ground.Clock : 0,
+            DongJieSeconds = HeldFor(now),
             BufferMiniInfo = Data.BufferDataList?.ConvertAll(static state => new BufferDataMini { BufferID = state.BufferID, StartTime = state.StartTime, BufferSecs = state.BufferSecs, BufferVal = state.BufferVal }),
         });
         if (IsWalking(now))

@@ -8,9 +8,6 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
 {
     private const int Grave = 4, Body = 5;
 
-    /// <summary>Until clients let it lie in the place of whom they have seen fall.</summary>
-    private static readonly TimeSpan Fall = TimeSpan.FromSeconds(6);
-
     public string Name { get; init; } = "";
 
     /// <summary>None for a hero.</summary>
@@ -19,7 +16,8 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
     /// <summary>When the boss comes back, as clients count it.</summary>
     public long Return { get; init; }
 
-    public TimeSpan Since { get; init; }
+    /// <summary>Those who have seen the boss fall let it lie there in its place. All others see it at once.</summary>
+    public bool IsLaidOut { get; set; }
 
     /// <summary>Those who may search it; null for whoever has done so.</summary>
     public Dictionary<int, Hero?> Winners { get; init; } = [];
@@ -46,7 +44,7 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
             BossID = Boss?.ID ?? 0,
             // Who has just won waits for nothing.
             lParam1 = Winners.ContainsKey(watcher.Role.Data.RoleID) ? 0 : Return,
-            isFirst = Boss == null || now - Since > Fall ? 1 : 0,
+            isFirst = Boss == null || IsLaidOut ? 1 : 0,
             MyRoleDataMini = new RoleDataMini { RoleID = ID, RoleName = Name, PosX = at.X, PosY = at.Y, RoleDirection = Direction, LifeV = 1, MaxLifeV = 1, MapCode = Ground.Land.Code },
         });
     }

@@ -35,7 +35,6 @@ internal sealed class Remains(Life life, Random chance)
         {
             Boss = boss.Kind,
             Return = (life.Date + boss.Rest).Ticks,
-            Since = life.Now,
             Winners = winners.ToDictionary(static hero => hero.ID, static hero => (Hero?)hero),
             Direction = boss.Direction,
         };
@@ -77,6 +76,7 @@ internal sealed class Remains(Life life, Random chance)
     private int Stay(Relic relic)
     {
         relic.Ground.Add(relic, life.Now);
+        relic.IsLaidOut = true;
         life.After(Memory, () => relic.Ground.Remove(relic));
         return relic.ID;
     }

@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.World;
 internal sealed record Menace(Skill Skill, List<Place> Spots, Place Aim, TimeSpan Due, int Left)
 {
     /// <summary>The circles that players see.</summary>
-    public List<int> Marks { get; } = [];
+    public List<DecorationData> Marks { get; } = [];
 
     public bool IsSwinging { get; set; }
 
@@ -140,7 +140,7 @@ internal sealed class Tricks(Life life, Fights fights)
         if (beast.Menace is not { } menace || menace.HasFallen && beast.IsAlive)
             return;
         beast.Menace = null;
-        foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
+        foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark.AutoID}");
         if (beast.IsAlive) GetOutOfBreath(beast, breath);
     }
 
@@ -161,7 +161,7 @@ internal sealed class Tricks(Life life, Fights fights)
             return;
         var before = menace.Marks.ToList();
         Mark(beast, beast.Menace = menace with { Due = menace.Due + TimeSpan.FromSeconds(seconds), IsSwinging = false });
-        foreach (var mark in before) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark}");
+        foreach (var mark in before) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark.AutoID}");
     }
 
     private void Show(Beast beast, Skill skill, Place aim, int left, bool hasStruck = false, int turn = 1)
@@ -213,12 +213,12 @@ internal sealed class Tricks(Life life, Fights fights)
     }
 
     /// <summary>Everybody sees something on the ground for a while.</summary>
-    public int Draw(Actor near, int effect, Place place, TimeSpan time)
+    public DecorationData Draw(Actor near, int effect, Place place, TimeSpan time)
     {
         var mark = new DecorationData
         { AutoID = life.NextID(), DecoID = effect, PosX = place.X, PosY = place.Y, MapCode = near.Ground.Land.Code, StartTicks = life.Clock, OwnerID = near.ID, MaxLiveTicks = (int)time.TotalMilliseconds };
         near.Ground.TellAll(near, CMD_SPR_NEWDECO, mark);
-        return mark.AutoID;
+        return mark;
     }
 
     private void Strike(Beast beast, Hero hero, Skill skill)

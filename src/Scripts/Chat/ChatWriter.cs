@@ -1,4 +1,3 @@
-using System.Text;
 using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
@@ -6,7 +5,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>What the player writes next: to whom, and what the words in brackets point at. All text boxes of the chat share it.</summary>
 internal static class ChatWriter
 {
-    private const int LongestLine = 200;
+    private const int LongestLine = 200, MostLinks = 20;
 
     /// <summary>Seconds from one line, once it has been heard, to the next: the realm drops what comes faster. And how long a line may be on its way: no connection
     /// lives so long without a word, so no answer comes later.</summary>
@@ -186,7 +185,8 @@ internal static class ChatWriter
 
     private static void Add(string word, string link)
     {
-        Now.Links[word] = link;
+        Now.Links.Add((word, link));
+        if (Now.Links.Count > MostLinks) Now.Links.RemoveAt(0);
         Write(word + " ");
     }
 
@@ -212,9 +212,11 @@ internal static class ChatWriter
         (Now.OnItsWay, Now.SpokenAt) = (new Saying(Listener, text, isOpen), GameTime.RealTime);
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
-            var line = new StringBuilder(clean.msg);
-            foreach (var (word, link) in Now.Links) line.Replace(word, link);
-            GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line.ToString(), "", 0, 0);
+            var line = clean.msg;
+            // Two things may have one name: the last word is the one that was shown last.
+            for (var i = Now.Links.Count - 1; i >= 0; i--)
+                if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at) line = line.Remove(at, Now.Links[i].Word.Length).Insert(at, Now.Links[i].Link);
+            GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line, "", 0, 0);
         });
     }
 
@@ -260,7 +262,7 @@ internal static class ChatWriter
         public (TextBox? Box, string Text) Line = (null, "");
 
         /// <summary>What stands in the line, and what it is sent as.</summary>
-        public readonly Dictionary<string, string> Links = [];
+        public readonly List<(string Word, string Link)> Links = [];
 
         /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
         public readonly Dictionary<string, string> Begun = new(StringComparer.OrdinalIgnoreCase);

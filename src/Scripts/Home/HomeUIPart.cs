@@ -28,6 +28,13 @@ public sealed class HomeUIPart : DefaultPanel
     {
     }
 
+    /// <summary>A panel that fills the screen hides it, with its keys. From a film it fades out by itself.</summary>
+    public override void OnEnter(object?[] args)
+    {
+        base.OnEnter(args);
+        RegisterUIEvent(EventType.HomeUIActive, e => Host.SetActive(UIManager.Instance.ShowsSceneAlone || ((DefaultEventObject)e).Read<bool>()));
+    }
+
     /// <summary>Nobody who clicks on a piece means the ground behind it.</summary>
     protected override void InitializeComponent()
     {

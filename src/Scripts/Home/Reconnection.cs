@@ -22,6 +22,7 @@ internal static class Reconnection
         if (!GameInstance.Game.Line.IsLost)
             return;
         GameInstance.Game.Line.Regain();
+        CooldownManager.ReadAnew();
         // Who had fallen has another fight before him, wherever he wakes.
         if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.Fight.Finish();
         else

@@ -24,13 +24,16 @@ internal static partial class Commands
             case MsgWithGoodsType.BroadcastInfos:
                 // Some name who has done it.
                 var row = text.Split(':');
-                ChatLog.Tell(() => string.Format(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])), PlainText.ForMarkup(row.ElementAtOrDefault(1))));
+                ChatLog.Tell(() => BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Replace("{0}", PlainText.ForMarkup(row.ElementAtOrDefault(1))));
                 break;
-            case MsgWithGoodsType.KillKuaFuBoss or MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling:
-                Headline.Show(Headline.Rank.Boss, () => ShowBanner(kind, text), BattleBroadCast.Close);
-                break;
-            default:
+            case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);
+                break;
+            case MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)), out _).Length == 0:
+                // Too few for a banner.
+                break;
+            case var _ when Enum.IsDefined(kind):
+                Headline.Show(Headline.Rank.Boss, () => ShowBanner(kind, text), BattleBroadCast.Close);
                 break;
         }
     }

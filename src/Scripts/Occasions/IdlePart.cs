@@ -14,7 +14,7 @@ public sealed class IdlePart : AwardPart
     private double _nextLook;
 
     /// <summary>Only for who stands: whoever comes back to a fallen hero is to read just that.</summary>
-    public static bool MayOpen => Global.Data.GameScene is not { IsDead: true };
+    public static bool MayOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } };
 
     public override void OpenSound()
     {

@@ -64,7 +64,7 @@ public sealed class MergePart : VillagerWindow
 
     private static IEnumerable<Recipe> On(int shelf) => shelf != HeChengRedManage.EquipHC
         ? from recipe in ConfigHeCheng.GetHeChengVODic().Values
-          where recipe.MergeType == shelf
+          where recipe.MergeType == shelf && (recipe.NoZhiYe == 0 || ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false))
           select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
         : from recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg
           where recipe.MergeType == shelf && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false)

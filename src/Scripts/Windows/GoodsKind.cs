@@ -101,7 +101,7 @@ internal static class GoodsKind
     private static double PowerOf(GoodVO row, GoodsData? item, Func<int, int> weightOf) => ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation)
         .Sum(value => value.Max * weightOf(value.ID)) + (item?.ExcellenceList ?? []).Sum(star => star.AttrValue * weightOf(star.AttrID));
 
-    /// <summary>What the best set adds that he would wear with this piece at its place.</summary>
+    /// <summary>What the sets add that he would wear with this piece at its place.</summary>
     private static double PowerOfSet(int place, GoodVO? piece, Func<int, int> weightOf)
     {
         var power = 0.0;
@@ -111,7 +111,7 @@ internal static class GoodsKind
             foreach (var item in Global.Data.roleData!.GoodsDataList ?? [])
                 if (item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && PlaceOf(row) is { } at && at != place) count++;
             if (set.TaoZhuangProps.Where(step => count >= step.Key).SelectMany(static step => step.Value).ToList() is { Count: > 0 } gains)
-                power = gains.Sum(gain => gain[1] * weightOf((int)gain[0]));
+                power += gains.Sum(gain => gain[1] * weightOf((int)gain[0]));
         }
         return power;
     }
@@ -153,6 +153,7 @@ internal static class GoodsKind
     public static void Ride()
     {
         var role = Global.Data.roleData!;
+        UIGlobal.StaysOnFoot = role.HorseDbID > 0 && Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run };
         if (role.HorseDbID > 0) GameInstance.Game.SpriteHorse(HorseCmds.Off);
         else if (!HasMount) Super.HintMainText(Global.GetLang("你还没有能骑的坐骑。"));
         else if (ConfigSettings.GetSettingMapVOByCode(role.MapCode) is { IsRide: 0 }) Super.HintMainText(Global.GetLang("这里不能骑坐骑。"));

@@ -142,7 +142,13 @@ public sealed class UIScrollView : Behaviour
         if (!dragged)
             return;
         onDragFinished?.Invoke();
-        if (_momentum.LengthSquared() < 0.01f)
+        // Whoever was told may have sent the content to a place: it stops there.
+        if (GetComponent<SpringPanel>() is { Enabled: true } spring)
+        {
+            (_momentum, _moving) = (Vector3.Zero, false);
+            spring.onFinished += () => onStoppedMoving?.Invoke();
+        }
+        else if (_momentum.LengthSquared() < 0.01f)
             Settle();
     }
 

@@ -569,10 +569,10 @@ public sealed class FightTests : MapStage
     public void Without_potions_a_hurt_leader_rests_before_he_fights_on_unless_he_is_struck()
     {
         Draw(1, 1, []);
-        Monster(9, 2, 1);
+        var foe = Monster(9, 2, 1);
         Leader.LifeV = 4;
         Assert.Equal(0, Casts());
-        Hero.LastInjuredTicks = Global.GetCorrectLocalTime();
+        (Scene.Targets.Attacker, Hero.LastInjuredTicks) = (foe, Global.GetCorrectLocalTime());
         Assert.NotEqual(0, Casts());
         Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
         var next = Monster(10, 2, 1);

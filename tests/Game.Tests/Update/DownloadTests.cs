@@ -10,9 +10,12 @@ public sealed class DownloadTests : IDisposable
 
     private readonly GameFolders _folders = new();
     private readonly LocalSite _site = new();
+    private readonly TimeSpan _silence = FileFetch.LongestSilence;
 
     public DownloadTests()
     {
+        // What is silent here ends by the game's clock, however busy the machine is.
+        FileFetch.LongestSilence = TimeSpan.FromMinutes(5);
         _site.Answers["/Map/a.awb"] = Content;
         _site.Answers["/index.xml"] = System.Text.Encoding.UTF8.GetBytes(
             $"""<Files><File Name="Map\a.awb" FileSize="{Content.Length}" CRC32="{FileChecksum.Text(Content)}"/></Files>""");
@@ -23,6 +26,7 @@ public sealed class DownloadTests : IDisposable
     {
         World.Clear(survivorsToo: true);
         _site.Dispose();
+        FileFetch.LongestSilence = _silence;
         Global.NetVersionXML = null;
         _folders.Dispose();
     }

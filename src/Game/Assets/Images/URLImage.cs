@@ -100,9 +100,12 @@ public class URLImage : ImageAS3
 
     public override void SetTexture(Texture? texture, Rectangle rect)
     {
-        base.SetTexture(texture, rect);
         if (texture == null)
+        {
             Clear(); // the picture before would tell of another thing
+            currentURL = null; // it may be there when it is asked for again
+        }
+        base.SetTexture(texture, rect);
         if (texture == null || Texture is not { } widget)
             return;
         // A picture that fills its texture comes without a place in it.

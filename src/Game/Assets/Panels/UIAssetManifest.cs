@@ -89,6 +89,7 @@ public sealed class UIAssetManifest
         for (var i = 0; i < count; i++)
         {
             var (item, needs) = (items[i], items[i].GetAttributeInt("DepNum", 0));
+            entries[i].Name = item.GetAttributeStr("Name");
             var numbers = needs == 0 ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));
             if (numbers.Length != needs || Array.Exists(numbers, number => (uint)number >= (uint)count))
             {

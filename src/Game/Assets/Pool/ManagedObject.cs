@@ -29,6 +29,7 @@ public sealed class ManagedObject : Behaviour
     private readonly List<Renderer> mRendererArr = [];
     private readonly List<ParticleSystem> mParticleArr = [];
     private readonly List<Animator> animators = [];
+    private readonly Dictionary<Material, (Color Color, bool HasRim, Color Rim, float Power)> _made = [];
     private Dictionary<Renderer, List<Material?>>? _materials;
     private Vector3 _scale;
     private float _particleScale = 1;
@@ -76,7 +77,7 @@ public sealed class ManagedObject : Behaviour
         Transform.SetParent(null);
         Transform.Position = ReleasePosition;
         SwitchAll(false);
-        if (onDisabled != null)
+        if (onDisabled != null && fxCtl.OrNull() is not { autoDestory: true })
         {
             onDisabled(this);
             RevertMaterial(Host);
@@ -84,7 +85,7 @@ public sealed class ManagedObject : Behaviour
         }
         else
             Destroy(Host); // without a pool nobody would ask for it again
-        ClearColor();
+        _made.Clear();
         ScaleParticles(1);
     }
 
@@ -126,15 +127,17 @@ public sealed class ManagedObject : Behaviour
             if (material.Shader?.Name is Translucent or Grey)
                 material.Shader = Shader.Find(OpaqueShader(material));
             SetTint(material, Color.White, Color.White);
-            SetRim(material, false, Color.Clear, 0);
+            GiveRimBack(material);
         }
+        _made.Clear();
     }
 
     /// <summary>The red rim of somebody who was hit.</summary>
     public void SetFlash(bool flash)
     {
         foreach (var material in OwnMaterials())
-            SetRim(material, flash, flash ? new Color(1, 0.2f, 0.2f) : Color.Clear, flash ? 0.15f : 0);
+            if (flash) SetRim(material, true, new Color(1, 0.2f, 0.2f), 0.15f);
+            else GiveRimBack(material);
     }
 
     /// <summary>Remembers the materials of everything below an object, once.</summary>
@@ -240,9 +243,10 @@ public sealed class ManagedObject : Behaviour
         : "Artist/NPCCharacter";
 
     /// <summary>The shaders multiply both, so that an old tint must not stay in the one that is not meant.</summary>
-    private static void SetTint(Material material, Color opaque, Color translucent)
+    private void SetTint(Material material, Color opaque, Color translucent)
     {
-        material.SetColor("_Color", opaque);
+        var own = _made[material].Color;
+        material.SetColor("_Color", new Color(opaque.R * own.R, opaque.G * own.G, opaque.B * own.B, opaque.A));
         material.SetColor("_MainColor", translucent);
     }
 
@@ -253,12 +257,23 @@ public sealed class ManagedObject : Behaviour
         material.SetFloat("_RimPower", power);
     }
 
+    private void GiveRimBack(Material material)
+    {
+        var (_, hasRim, rim, power) = _made[material];
+        SetRim(material, hasRim, rim, power);
+    }
+
+    /// <summary>Its own copies, each noted as it was before the first change.</summary>
     private IEnumerable<Material> OwnMaterials()
     {
+        SaveMaterial(Host);
         foreach (var renderer in mRendererArr)
             if (renderer.Exists())
                 foreach (var material in renderer.Materials)
                     if (material.Exists())
+                    {
+                        _made.TryAdd(material, (material.Color, material.IsKeywordEnabled("_SINGLE_RIM"), material.GetColor("_RimColor"), material.GetFloat("_RimPower")));
                         yield return material;
+                    }
     }
 }

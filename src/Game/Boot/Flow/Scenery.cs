@@ -24,7 +24,11 @@ public static class Scenery
         }
         yield return bundle.ReadAsync<Model>(progress);
         if (bundle.LoadAll<SceneObject>().Find(static scene => scene.Name == "scene") is not { } template)
+        {
+            OBDebug.LogError("加载Map场景失败:", mapCode);
+            Clear();
             yield break;
+        }
         Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
         Global.MainCamera.CullingMask &= ~(1 << Layers.ByName("UIRole") | 1 << Layers.ByName("OBUI"));
         var isSliced = ConfigSettings.IsSliceTerrainByCode(mapCode);

@@ -50,6 +50,8 @@ public sealed class AutoFight(GScene scene)
         }
         scene.CancelAutoFindRoad(true);
         if (leader.Action != GActions.Magic) scene.StopHere(leader);
+        // Who sits or sleeps gets up.
+        if (leader.Action is not (GActions.Magic or GActions.Attack or GActions.Stand)) leader.Action = GActions.Stand;
         if (IsOn)
             return;
         GScene.StartHeroAutoFight(scene.MapCode);

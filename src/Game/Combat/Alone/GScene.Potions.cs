@@ -45,7 +45,7 @@ public partial class GScene
     {
         if (!StaysAlive(out var life))
             return;
-        var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
+        var (data, now) = (Global.Data, Global.GetFangZhiJiaSuTime());
         var (role, settings) = (data.roleData!, data.AutoFightData!);
         var (magic, noLife, noMagic) = (Percent(role.MagicV, role.MaxMagicV), false, false);
         if (life < DrinksBelow && now >= data.LastAddLifeTicks + DrinkSpan)
@@ -99,7 +99,7 @@ public partial class GScene
     private bool StaysAlive(out int life)
     {
         life = 0;
-        var now = Global.GetCorrectLocalTime();
+        var now = Global.GetFangZhiJiaSuTime();
         if (now - LastAutoUseSkillManagerTicks < DrinkSpan || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
             return false;
         (LastAutoUseSkillManagerTicks, life) = (now, Percent(role.LifeV, role.MaxLifeV));

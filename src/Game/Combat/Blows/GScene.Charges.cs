@@ -23,6 +23,7 @@ public partial class GScene
         if (isThrown && sprite == Leader) HearOfPlace(place, direction);
         if (isThrown && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
+        if (sprite == Leader) Global.Data.Journey.GoBack();
         // A word about where he was would take him back there.
         StoryBoard.RemoveStoryBoard(roleID);
         if (sprite.Action is GActions.Walk or GActions.Run) sprite.Action = GActions.Stand;

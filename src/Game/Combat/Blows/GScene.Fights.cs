@@ -47,6 +47,24 @@ public partial class GScene
         sprite.Action = (GActions)action;
     }
 
+    private double _fightsUntil;
+
+    private void GoOnFighting()
+    {
+        _fightsUntil = GameTime.Time + ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou");
+        if (Leader is { FightState: < 1 } leader)
+        {
+            leader.FightState = Global.GetCorrectLocalTime();
+            UIGlobal.StopHorseTimeTic();
+            if (leader.Action == GActions.Stand) leader.ChangeAction(GActions.Stand);
+        }
+    }
+
+    private void EndFight()
+    {
+        if (Leader is { FightState: > 0 } leader && GameTime.Time > _fightsUntil) leader.FightState = 0;
+    }
+
     public void ServerChangeAngle(int roleID, double direction, int yAngle)
     {
         if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
@@ -125,6 +143,7 @@ public partial class GScene
         else if (victim != null) OnOtherSpriteInjured(attacker, victim, hit.burst, hit.injure, hit.injuredRoleLife, hit.yuanInjure, hit.Boss_ExtraInjure, hit.SlicDamage);
         attacker?.CheckAttackAction();
         if (isLeader && attacker != null) StruckBy(attacker);
+        if (hit.injure > 0 && attacker != null && (isLeader || attacker == Leader)) GoOnFighting();
         if (victim != null)
         {
             // Whoever gathers does not scare away what he gathers.

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // How a blow shows: a number over who is hit, a shake of the camera, a fall.
@@ -20,8 +22,10 @@ public partial class GScene
             return;
         if (damage is >= 0 and not AtOnce)
         {
-            var kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType ?? (damage > 0 ? 0 : DamageInfoManager.Miss);
-            Global.ShowDmgText(null, leader, (int)damage, kind, false);
+            // What the table tells apart looks as it says; all else as the player's own losses do.
+            int? kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
+            if (kind is { } special && leader.CurrTrans is { } place) DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestOf(leader), special, (int)damage, 0, 0);
+            else Global.ShowDmgText(null, leader, (int)damage, damage > 0 ? 0 : DamageInfoManager.Miss, false);
         }
         leader.VLife = myLife;
         if (myLife <= 0) Fall(leader, damage);

@@ -39,7 +39,7 @@ public static class CooldownManager
                 return;
             SkillCoolDownDict[skillID] = item = new SkillCoolDownItem { ID = skillID, TotalCDTicks = row.CDTime / 1000 };
         }
-        (item.StartTicks, item.CDTicks) = (Global.GetCorrectLocalTime(), seconds);
+        (item.StartTicks, item.CDTicks) = (Global.GetFangZhiJiaSuTime(), seconds);
         NotifyAddCoolDown?.Invoke(null, new CoolDownEventArgs { SkillID = skillID, ToDrawTicks = (float)(seconds * 1000) });
     }
 
@@ -73,6 +73,21 @@ public static class CooldownManager
 
     public static void Clear() => SkillCoolDownDict.Clear();
 
+    /// <summary>Another role comes.</summary>
+    public static void BeginAnew()
+    {
+        Global.GoodsCoolDownDict.Clear();
+        (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
+        ReadAnew();
+    }
+
+    /// <summary>The server's clock may be another one: what rests by it is only what the server still knows of. Goods rest by a clock of their own.</summary>
+    public static void ReadAnew()
+    {
+        Clear();
+        AddSkillCoolDown(GameInstance.Game.CurrentSession.roleData?.skillTypeCDData);
+    }
+
     /// <summary>This one begins: all skills rest for a moment after it.</summary>
     public static void SetPublicCD(int skillID)
     {
@@ -86,7 +101,7 @@ public static class CooldownManager
     {
         if (PublicCd > 0) PublicCd -= GameTime.RealDelta;
         if (WalkPublicCd > 0) WalkPublicCd -= GameTime.RealDelta;
-        var now = Global.GetCorrectLocalTime();
+        var now = Global.GetFangZhiJiaSuTime();
         foreach (var item in SkillCoolDownDict.Values)
             if (item.CDTicks > 0) (item.CDTicks, item.StartTicks) = (item.CDTicks - (now - item.StartTicks) / 1000.0, now);
     }

@@ -37,7 +37,10 @@ public partial class GScene
         Attack.End();
         Targets.Fall();
         ForgetPoison(Global.Data.RoleID);
-        if (sender is GSprite leader) SpriteDeadNotify?.Invoke(this, About(leader));
+        if (sender is not GSprite leader)
+            return;
+        leader.DestroyShouHuChong();
+        SpriteDeadNotify?.Invoke(this, About(leader));
     }
 
     /// <summary>The leader has done something: the next part of his skill follows, or others hear that he stands.</summary>

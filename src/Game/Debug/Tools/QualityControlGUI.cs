@@ -70,7 +70,7 @@ public sealed class QualityControlGUI : UserControl
     [NotBound] public readonly List<int> characterIDs = [];
 
     private readonly List<List<float>> mFPSRecords = [];
-    private int mControlPanelIndex, mVisiblePlayerCount = AllPlayers, mVisibleSkillCount = 10;
+    private int mControlPanelIndex;
     private float secFor80Frame = 2;
     private bool mIsCounting;
 
@@ -82,16 +82,16 @@ public sealed class QualityControlGUI : UserControl
     public float mMinFPS { get; private set; }
 
     public void OnVisiblePlayerSliderChanged() =>
-        Slide(visiblePlayerSlider, visiblePlayerInput, AllPlayers, ref mVisiblePlayerCount, static count => QdQualityManager.MaxVisiblePlayer = count);
+        Slide(visiblePlayerSlider, visiblePlayerInput, AllPlayers, QdQualityManager.MaxVisiblePlayer, CapPlayers);
 
     public void OnVisiblePlayerInputChanged() =>
-        Type(visiblePlayerInput, visiblePlayerSlider, TypedAll, AllPlayers, ref mVisiblePlayerCount, static count => QdQualityManager.MaxVisiblePlayer = count);
+        Type(visiblePlayerInput, visiblePlayerSlider, TypedAll, AllPlayers, QdQualityManager.MaxVisiblePlayer, CapPlayers);
 
     public void OnVisibleSkillSliderChanged() =>
-        Slide(visibleSkillSlider, visibleSkillInput, AllSkills, ref mVisibleSkillCount, static count => QdQualityManager.MaxSkillEffectCount = count);
+        Slide(visibleSkillSlider, visibleSkillInput, AllSkills, QdQualityManager.MaxSkillEffectCount, CapSkills);
 
     public void OnVisibleSkillInputChanged() =>
-        Type(visibleSkillInput, visibleSkillSlider, AllSkills, AllSkills, ref mVisibleSkillCount, static count => QdQualityManager.MaxSkillEffectCount = count);
+        Type(visibleSkillInput, visibleSkillSlider, AllSkills, AllSkills, QdQualityManager.MaxSkillEffectCount, CapSkills);
 
     /// <summary>Quality, then light, then neither.</summary>
     public void ShowNextPage()
@@ -145,8 +145,8 @@ public sealed class QualityControlGUI : UserControl
         visiblePlayerSlider.onChange.Add((Action)OnVisiblePlayerSliderChanged);
         visibleSkillSlider.onChange.Add((Action)OnVisibleSkillSliderChanged);
         BindButtons();
-        (visiblePlayerInput.value, visiblePlayerSlider.value) = (All, 1);
-        (visibleSkillInput.value, visibleSkillSlider.value) = ($"{mVisibleSkillCount}", mVisibleSkillCount / (float)AllSkills);
+        Show(visiblePlayerSlider, visiblePlayerInput, AllPlayers, QdQualityManager.MaxVisiblePlayer);
+        Show(visibleSkillSlider, visibleSkillInput, AllSkills, QdQualityManager.MaxSkillEffectCount);
         characterCount.value = effectCount.value = "10";
 
         void BindSwitch(QualityToggleGroup group, bool[] levels) => Bind(group, levels[Level()] ? 1 : 0, choice => levels[Level()] = choice > 0);
@@ -155,9 +155,6 @@ public sealed class QualityControlGUI : UserControl
         {
             if (choice < values.Length) levels[Level()] = values[choice];
         });
-
-        // The options may change it meanwhile.
-        static int Level() => (int)QdQualityManager.CurrentQuality;
 
         // What holds now is chosen at first, or a click on it would do nothing.
         static void Bind(QualityToggleGroup group, int now, Action<int> choose)
@@ -180,21 +177,32 @@ public sealed class QualityControlGUI : UserControl
         fpsText.text = (FramesShown / secFor80Frame).ToString(".00", CultureInfo.InvariantCulture);
     }
 
-    private static void Slide(UISlider slider, UITextInput input, int most, ref int known, Action<int> set)
+    // The options may change it meanwhile.
+    private static int Level() => (int)QdQualityManager.CurrentQuality;
+
+    // Beside the other choices, or the next of them would bring the old number back.
+    private static void CapPlayers(int count) => QdQualityManager.MaxVisiblePlayer = QdQualityManager.Settings.MaxVisiblePlayer[Level()] = count;
+
+    private static void CapSkills(int count) => QdQualityManager.MaxSkillEffectCount = QdQualityManager.Settings.MaxVisibleSkillEffect[Level()] = count;
+
+    private static void Show(UISlider slider, UITextInput input, int most, int now) =>
+        (input.value, slider.value) = (now >= most ? All : now.ToString(CultureInfo.InvariantCulture), Math.Min(1, now / (float)most));
+
+    private static void Slide(UISlider slider, UITextInput input, int most, int now, Action<int> set)
     {
         var count = (int)(slider.value * most);
-        if (count == known)
+        if (count == Math.Min(now, most))
             return;
-        set(known = count);
+        set(count);
         input.value = count == most ? All : count.ToString(CultureInfo.InvariantCulture);
     }
 
-    private static void Type(UITextInput input, UISlider slider, int all, int most, ref int known, Action<int> set)
+    private static void Type(UITextInput input, UISlider slider, int all, int most, int now, Action<int> set)
     {
-        var count = input.value == All ? all : int.TryParse(input.value, CultureInfo.InvariantCulture, out var typed) ? typed : known;
-        if (count == known)
+        var count = input.value == All ? all : int.TryParse(input.value, CultureInfo.InvariantCulture, out var typed) ? typed : now;
+        if (count == now)
             return;
-        set(known = count);
+        set(count);
         slider.value = count / (float)most;
     }
 

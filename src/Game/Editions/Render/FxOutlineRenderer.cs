@@ -6,6 +6,7 @@ public sealed class FxOutlineRenderer : Behaviour
     public Color color = Color.White;
 
     private Renderer? _renderer;
+    private Color _drawn;
 
     /// <summary>Who draws it now; another scene has another one.</summary>
     private BlurOutlineManager? _drawnBy;
@@ -24,8 +25,8 @@ public sealed class FxOutlineRenderer : Behaviour
     {
         if (draw == _drawnBy.Exists() || _renderer == null)
             return;
-        _drawnBy.OrNull()?.RemoveRenderer(_renderer, color);
+        _drawnBy.OrNull()?.RemoveRenderer(_renderer, _drawn);
         _drawnBy = draw ? BlurOutlineManager.Instance : null;
-        _drawnBy?.AddRenderer(_renderer, color);
+        _drawnBy?.AddRenderer(_renderer, _drawn = color);
     }
 }

@@ -71,7 +71,7 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
             tab.panel.GetObj().SetActive(true);
         }
         else if ((tab.panel = AddChild(PanelContents[index], content.path)) != null)
-            GetComponent<UIPanelContain>()?.AddUIPanelContain(tab.panel.GetObj());
+            LiftPage(tab.panel.GetObj());
         if (tab.panel == null)
             return;
         tab.panel.OnEnter(args);
@@ -106,6 +106,14 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
             TabOf(currentIndex).Negative();
         currentIndex = -1;
         ReleaseTemplate();
+    }
+
+    /// <summary>A page is drawn before its window, with a panel of its own or without.</summary>
+    private void LiftPage(SceneObject page)
+    {
+        if (page.GetComponent<UIPanel>() is { } own && page.GetOrAddComponent<UIPanelContain>().containPanel is var inner && !inner.Contains(own))
+            inner.Insert(0, own);
+        Host.GetOrAddComponent<UIPanelContain>().AddUIPanelContain(page);
     }
 
     private TabItem TabOf(int index) => tabs[tabData[index].classType];

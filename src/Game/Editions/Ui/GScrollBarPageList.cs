@@ -16,7 +16,8 @@ public class GScrollBarPageList : UIScrollBar
     public UISprite? background, foreground;
 
     private readonly List<UISprite> _marks = [];
-    private bool _isShown;
+    private bool _isShown, _turns;
+    private int _page;
 
     [field: Bound] public int ItemPerPage { get; set { field = Math.Max(1, value); Resize(); } } = 3;
 
@@ -31,13 +32,14 @@ public class GScrollBarPageList : UIScrollBar
     /// <summary>Writing it moves whatever follows the bar; the last page is always a full one.</summary>
     public int Page
     {
-        get;
+        get => _page;
         set
         {
-            field = value;
+            (_page, _turns) = (value, true);
             var before = ItemCount - (PageCount - value) * ItemPerPage;
             this.value = ItemPerPage < ItemCount ? Math.Clamp((float)before / (ItemCount - ItemPerPage), 0, 1) : 0;
             ForceUpdate();
+            _turns = false;
         }
     }
 
@@ -56,6 +58,8 @@ public class GScrollBarPageList : UIScrollBar
 
     public override void ForceUpdate()
     {
+        // The list was dragged.
+        if (!_turns && ItemPerPage < ItemCount) _page = value <= 0 ? 0 : (int)MathF.Round(PageCount - (ItemCount - value * (ItemCount - ItemPerPage)) / ItemPerPage);
         if (!foreground.Exists())
             return;
         foreground.Host.SetActive(PageCount > 1 && ScrollType == GScrollType.PageRadio);

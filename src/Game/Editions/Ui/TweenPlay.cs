@@ -95,8 +95,8 @@ public sealed class TweenPlay : Behaviour
     {
         if (!PlayOnEnable)
             return;
-        ResetToBeginning();
         PlayForward();
+        ResetToBeginning();
     }
 
     protected override void OnDestroyed()

@@ -69,10 +69,8 @@ public class UITab : Behaviour
                     label.effectStyle = UITextEffect.None;
             }
             var image = isCurrent ? SelectedImage : NormalImage;
-            if (image.Length > 0 && button.GetComponentInChildren<UISprite>() is { } sprite)
-                sprite.spriteName = image;
-            else
-                button.Refresh();
+            if (image.Length > 0) button.normalSprite = button.hoverSprite = image;
+            button.Refresh();
         }
     }
 

@@ -9,9 +9,8 @@ public sealed class ISystemBroadCast
 
     public void AddMsgInof(MsgWithGoodsType type, string text)
     {
-        var message = GetBroadStrByTypeAndString(type, text);
-        Post(message, UsualOrder);
-        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, message);
+        Post(GetBroadStrByTypeAndString(type, PlainText.ForLabel(text)), UsualOrder);
+        UIEventCenter.Instance.Execute(EventType.Chat_AddSystemChatMessage, ChatTypeIndexes.System, GetBroadStrByTypeAndString(type, PlainText.ForMarkup(text)));
     }
 
     public string GetBroadStrByTypeAndString(MsgWithGoodsType type, string text)

@@ -93,6 +93,8 @@ public sealed class HUDMonsterInfo : FighterPlate
 
     private void Write(string? name, Color color, string? chengHao, int wuXing, int fontSize)
     {
+        // The time was that of the other name.
+        if (_name != (name ?? "")) _timer?.Dispose();
         _name = name ?? "";
         SetName(name, color, chengHao, fontSize);
         SetSign(sprWuXing, wuXing > 0 ? ConfigSystemParam.GetSystemParamStringArrayByName("WuXingIcon")?.ElementAtOrDefault(wuXing - 1) : null);

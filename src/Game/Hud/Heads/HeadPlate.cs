@@ -60,6 +60,8 @@ public abstract class HeadPlate : Behaviour
     internal void SetEffect(HeadEffects kind, int decoration, float lift = 0)
     {
         _effects[(int)kind].Lift = lift;
+        // What an essence does is played each time; titles stay.
+        if (kind == HeadEffects.Essence) _effects[(int)kind].Show(0, null);
         _effects[(int)kind].Show(decoration, lookAtCamera!.Anchor);
     }
 

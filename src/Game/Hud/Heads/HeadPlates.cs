@@ -28,13 +28,16 @@ public sealed partial class HeadPlates : Behaviour
     public static int WeightOf(GSprite sprite)
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
-        return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
+        return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax ? Wounded
             : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
+
+    /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
+    private static bool IsUnwanted(GSprite role) => role is { SpriteType: GSpriteTypes.Other, IsHidden: true } && Global.Data.SysSetting is { HideOtherRoles: true };
 
     /// <summary>A lamp beside him says who has fallen there. His own name would float where his head was.</summary>
     private static bool Lies(GSprite role) => role is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other, Action: GActions.Death };

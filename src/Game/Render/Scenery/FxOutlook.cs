@@ -27,8 +27,8 @@ public sealed class FxOutlook : Behaviour
 
     private bool IsSeen => GameTime.Time < _next;
 
-    /// <summary>He walks, or writes what he would not see.</summary>
-    private static bool IsBusy => Global.Data.GameScene?.Leader is not { Action: not (GActions.Walk or GActions.Run) } || UITextInput.selection != null;
+    /// <summary>He walks, fights or lies there, or writes what he would not see.</summary>
+    private static bool IsBusy => Global.Data.GameScene?.Leader is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
 
     private bool IsMeant => Quest == 0 || Global.Data.roleData?.TaskDataList?.Exists(task => task.DoingTaskID == Quest) == true;
 

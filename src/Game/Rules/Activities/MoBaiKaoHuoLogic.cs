@@ -10,12 +10,14 @@ public sealed class MoBaiKaoHuoLogic
     /// <summary>When the fire is found burning, those who stand there already see its panel.</summary>
     public bool FristTiSheng = true;
 
+    private readonly PerRole<long> _learnt = new();
+
     private bool _isShown;
 
     public static MoBaiKaoHuoLogic Instance { get; } = new();
 
     /// <summary>What the leader has learnt at the fire.</summary>
-    public long MyExp { get; set; }
+    public long MyExp { get => _learnt.Value; set => _learnt.Value = value; }
 
     private static MoBaiChengZhuVO? Rules => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
 

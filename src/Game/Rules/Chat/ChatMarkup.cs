@@ -31,7 +31,7 @@ public static partial class ChatMarkup
         {
             if (words.Length > left) words = words[..Math.Max(0, left)];
             left -= words.Length;
-            markup.Append(PlainText.ForMarkup(Global.ProcessFWord(words)));
+            markup.Append(PlainText.PieceForMarkup(Global.ProcessFWord(words)));
         }
     }
 

@@ -9,7 +9,10 @@ public static class PlainText
     private const int MostMarks = 2; // accents on one letter; towers of them cover the lines above
 
     /// <summary>Ready to stand in a text with tags.</summary>
-    public static string ForMarkup(string? text) => MarkupReader.Escape(WithoutBraces(Clean(text)));
+    public static string ForMarkup(string? text) => PieceForMarkup(Clean(text));
+
+    /// <summary>The same for a piece of a line that is clean: the blanks at its ends belong to the line.</summary>
+    public static string PieceForMarkup(string clean) => MarkupReader.Escape(WithoutBraces(clean));
 
     /// <summary>Ready to stand in a label.</summary>
     public static string ForLabel(string? text) => WithoutBraces(Clean(text)).Replace('[', '(').Replace(']', ')');

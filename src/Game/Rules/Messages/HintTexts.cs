@@ -25,6 +25,11 @@ public class ShowTextItem
 /// <summary>A hint that waits for its turn, with the time it came.</summary>
 public class HintTextdata(string msg, int msgID)
 {
+    private static int _count;
+
+    /// <summary>Lines of one moment keep their order by it.</summary>
+    internal readonly int Turn = _count++;
+
     public long Ticks = Global.GetCorrectLocalTime();
     public string Msg = msg;
     public int msgID = msgID;

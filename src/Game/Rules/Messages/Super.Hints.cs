@@ -35,13 +35,12 @@ public static partial class Super
     internal static bool TakeHint([NotNullWhen(true)] out HintTextdata? hint)
     {
         hint = null;
-        foreach (var (text, copies) in goodsHintDict)
-        {
-            hint = copies.Dequeue();
-            if (copies.Count == 0)
-                goodsHintDict.Remove(text);
-            break;
-        }
-        return hint != null;
+        if (goodsHintDict.Count == 0)
+            return false;
+        var (text, copies) = goodsHintDict.MinBy(static waiting => waiting.Value.Peek().Turn);
+        hint = copies.Dequeue();
+        if (copies.Count == 0)
+            goodsHintDict.Remove(text);
+        return true;
     }
 }

@@ -7,6 +7,9 @@ public static partial class UIGlobal
 
     public static DispatcherTimer? HorseUITimer;
 
+    /// <summary>The player has taken him down: he goes on foot until he stands.</summary>
+    public static bool StaysOnFoot;
+
     /// <summary>The leader rides in a fashion, or the function of mounts is open.</summary>
     internal static bool HasMount => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) != null ||
         GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi);
@@ -20,12 +23,14 @@ public static partial class UIGlobal
             StartCountdown();
         else if (force)
             StopHorseTimeTic();
-        else if (HorseUITimer != null)
+        else if (HorseUITimer != null || StaysOnFoot)
             // Between two steps of a way the leader stands for a moment.
             UIHelper.DelayInvoke(SecondsToChangeMind, static (_, _) =>
             {
-                if (Global.Data.GameScene?.Leader is { Action: not (GActions.Walk or GActions.Run) })
-                    StopHorseTimeTic();
+                if (Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run })
+                    return;
+                StaysOnFoot = false;
+                StopHorseTimeTic();
             });
     }
 
@@ -39,7 +44,7 @@ public static partial class UIGlobal
 
     private static void StartCountdown()
     {
-        if (HorseUITimer != null || Global.Data.roleData == null || RideTime < 1 ||
+        if (HorseUITimer != null || StaysOnFoot || Global.Data.roleData == null || RideTime < 1 ||
             HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap?.Invoke() == false ||
             !HasMount)
             return;

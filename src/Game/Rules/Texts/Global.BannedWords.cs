@@ -89,11 +89,15 @@ public static partial class Global
             if (PB_Cha_Set.Contains(text[i].ToString()))
                 continue;
             word += text[i];
-            if (FilterFields_HasSet.Contains(word))
+            if (FilterFields_HasSet.Contains(word) && !IsOfNeighbours(text, at, i + 1))
                 return i + 1 - at;
         }
         return 0;
     }
+
+    /// <summary>"armor on" holds no banned word: a blank parts words as well as letters, and here it stands between two that go on.</summary>
+    private static bool IsOfNeighbours(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
+        && (from > 0 && char.IsAsciiLetter(text[from - 1]) || to < text.Length && char.IsAsciiLetter(text[to]));
 
     /// <summary>Three signs that the table cannot hold stand there as words.</summary>
     private static HashSet<string> ReadPB_Cha() =>

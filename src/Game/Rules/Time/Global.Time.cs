@@ -13,7 +13,7 @@ public static partial class Global
     /// <summary>Milliseconds since the year 1 on the server's clock.</summary>
     public static long GetCorrectLocalTime() => TimeManager.GetCorrectLocalTime();
 
-    public static long GetFangZhiJiaSuTime() => GetCorrectLocalTime();
+    public static long GetFangZhiJiaSuTime() => MyDateTime.Now().Ticks / TimeSpan.TicksPerMillisecond;
 
     public static DateTime GetCorrectDateTime() => TimeManager.GetCorrectDateTime();
 

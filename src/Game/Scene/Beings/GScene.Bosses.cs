@@ -43,7 +43,12 @@ public partial class GScene
         if (FilmOf(monsterID) is not (> 0 and var film))
             return;
         Fight.Rest();
-        if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster) monster.Action = GActions.ChuSheng;
+        if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
+        {
+            // It was there before anybody came: now it is seen to come.
+            if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record)) record.RealiveAnimation = Global.GetCorrectLocalTime();
+            monster.Action = GActions.ChuSheng;
+        }
         PlayCG(film, effectX, effectY, () =>
         {
             Fight.GoOn();

@@ -72,6 +72,7 @@ public partial class GScene
         var most = IsHidden(kind) ? 0 : mMaxVisibleCount;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
+            if (kind == GSpriteTypes.Pet && sprite.SpriteType == GSpriteTypes.Other) sprite.ShowShouHuChong(sprite.Visiblity);
             if (sprite.SpriteType != kind)
                 continue;
             var isWanted = sprite.IsLeadersOwn || (sprite.Visiblity ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);

@@ -55,8 +55,14 @@ public partial class GScene
     /// <summary>The leader's pet fetches what lies around, or stays near him.</summary>
     public void ProcessPetTrackingLeader()
     {
-        if (Leader is not { Pet: { } pet } leader || (petIsPick = AutoPickUp_Pet()))
+        if (Leader is not { Pet: { } pet } leader)
             return;
+        if (petIsPick = AutoPickUp_Pet())
+        {
+            // It comes back to the same place.
+            targetPoint = default;
+            return;
+        }
         ClearPetPickUpList();
         var (near, far, now) = (ConfigCWInFo.Instance.NearestRange, ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, near))
@@ -64,7 +70,7 @@ public partial class GScene
         var goal = GetAStepPoint(leader.Coordinate, pet.Coordinate, near * 100);
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
-            if (goal == targetPoint)
+            if (goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
             targetPoint = goal;
             LinearMove(pet, goal, GActions.Walk);

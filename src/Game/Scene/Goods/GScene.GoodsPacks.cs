@@ -106,7 +106,7 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove())
             return false;
-        if (!Goods.TakeHere(leader, Taker.Hand) && Goods.Nearest(leader, Taker.Hand) is { } pack) Take(leader, pack);
+        if (!Goods.TakeHere(leader, Taker.Hand) && (Goods.Nearest(leader, Taker.Hand) ?? Goods.All.Where(pack => IsInRectAngle(pack.Coordinate, leader.Coordinate, 10)).MinBy(pack => Global.GetTwoPointDistance(pack.Coordinate, leader.Coordinate))) is { } pack) Take(leader, pack);
         return ShowPickHander();
     }
 
@@ -115,7 +115,11 @@ public partial class GScene
     {
         if (!GroundGoods.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
         else if (!GoodsPackIsBelongToMe(pack)) TellProtection(pack);
-        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach)) Goods.Ask(pack);
+        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach))
+        {
+            pack.RestsUntil = 0;
+            Goods.Ask(pack);
+        }
         else Approach(leader, pack, new Errand(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundGoods.Reach);
     }
 
@@ -134,7 +138,7 @@ public partial class GScene
         CellOf(target) is var cell && CellOf(center) is var middle && Math.Abs(cell.X - middle.X) <= range && Math.Abs(cell.Y - middle.Y) <= range;
 
     /// <summary>What a pet in sight can fetch is left to it.</summary>
-    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderTakes) != 0 && ((pickuptype & PetTakes) == 0 || FetchingPet == null);
+    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderTakes) != 0 && ((pickuptype & PetTakes) == 0 || Global.IsBagFull() || FetchingPet == null);
 
     public static bool IsAutoUseGoods(int goodsid) => ConfigGoods.GetGoodsXmlNodeByID(goodsid)?.AutoUse == 1;
 

@@ -34,7 +34,7 @@ public partial class GSprite
         shouHuChongController.InitController(pet, owner);
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
         // Its owner may have been hidden while it was on the way.
-        if (IsHidden) pet.SetActive(false);
+        ShowShouHuChong(!IsHidden);
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
         (follow.offsetX, follow.offsetY, follow.offsetZ) = hovers ? (0, 2, -0.5f) : (0, 0, 0);
@@ -56,5 +56,5 @@ public partial class GSprite
             PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
     }
 
-    private void ShowShouHuChong(bool visible) => EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, visible);
+    internal void ShowShouHuChong(bool visible) => EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, visible && (SpriteType != GSpriteTypes.Other || IsLeadersOwn || GScene.CanShowOthersPet()));
 }

@@ -67,7 +67,14 @@ public partial class GSprite
     {
         MonsterLoader = null;
         if (body == null)
+        {
+            // It may be there later.
+            UIHelper.DelayInvoke(10, (_, _) =>
+            {
+                if (!mDestroyed && !BodyObject.Exists()) Global.Data.GameScene?.AddWaitingLoadMonster(this);
+            });
             return;
+        }
         var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
         PutCreature(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID));
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);

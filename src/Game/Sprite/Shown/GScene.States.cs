@@ -121,6 +121,7 @@ public partial class GScene
         sprite.HeldBy = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
         if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
         else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
+        if (sprite == Leader) Global.Data.Journey.GoBack();
         StopHere(sprite);
         sprite.DingShenEndTime = startTicks + seconds * 1000L;
         if (role != null) AddDongJieStatus(sprite, role);

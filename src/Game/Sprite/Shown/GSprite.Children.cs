@@ -14,6 +14,8 @@ public partial class GSprite
     {
         if (mChildGameObjects.TryGetValue(key, out var old) && old != thing) ManagedObject.RemoveObject(old);
         mChildGameObjects[key] = thing;
+        // It comes forward with its owner.
+        if (IsHidden) EngineUtils.SetActive(thing, false);
     }
 
     public void RemoveChild(string name)

@@ -26,12 +26,22 @@ public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
 
     public override void EnterState()
     {
-        Body.Speed = DataObject.Instance.GetMonsterSpeed(mSprite.ExtensionID);
+        KeepPace();
         Body.SetBool("Stand", false);
         Body.SetBool("Walk", true);
     }
 
-    public override void ExitState() => Body.SetBool("Walk", false);
+    public override void Update() => KeepPace();
+
+    public override void ExitState()
+    {
+        Body.SetBool("Walk", false);
+        // Whoever gets the body next may only stand, or be born.
+        Body.Speed = 1;
+    }
+
+    // Walks are made for two metres a second, at the size of the model.
+    private void KeepPace() => Body.Speed = (float)(mSprite.MoveSpeed * StoryBoard._MovingSpeedPerSec / 200 / (ConfigMonsters.GetMonster3DResScaleByID(mSprite.ExtensionID) is > 0 and var size ? size : 1)) * DataObject.Instance.GetMonsterSpeed(mSprite.ExtensionID);
 }
 
 /// <summary>Falls, and lies.</summary>

@@ -24,9 +24,20 @@ public class UIDengTaiEffect : Behaviour
         }
     }
 
-    public void SetDengTai(bool isShow) => EngineUtils.SetActive(instDengTai.OrNull(), isShow);
+    /// <summary>As they are wished to be; they come a moment after their window.</summary>
+    private bool _hidesStage, _hidesLight;
 
-    public void SetLight(bool isShow) => EngineUtils.SetActive(instLight.OrNull(), isShow);
+    public void SetDengTai(bool isShow)
+    {
+        _hidesStage = !isShow;
+        EngineUtils.SetActive(instDengTai.OrNull(), isShow);
+    }
+
+    public void SetLight(bool isShow)
+    {
+        _hidesLight = !isShow;
+        EngineUtils.SetActive(instLight.OrNull(), isShow);
+    }
 
     public void SetShow(bool isShow)
     {
@@ -34,22 +45,26 @@ public class UIDengTaiEffect : Behaviour
         SetLight(isShow);
     }
 
-    protected override void OnStarted() => StartTask(Build());
-
-    protected override void OnEnabled() => tween.OrNull()?.PlayForward();
+    /// <summary>A window that was hidden before they came builds them when it is shown again.</summary>
+    protected override void OnEnabled()
+    {
+        tween.OrNull()?.PlayForward();
+        if (DengTai && !instDengTai.Exists() || Light && !instLight.Exists()) StartTask(Build());
+    }
 
     protected override void OnDisabled() => tween.OrNull()?.ResetToBeginning();
 
     private IEnumerator Build()
     {
         yield return new WaitForSeconds(Pause);
-        if (DengTai && (instDengTai = Make(Stage)) != null)
+        if (DengTai && !instDengTai.Exists() && (instDengTai = Make(Stage)) != null)
         {
+            instDengTai.SetActive(!_hidesStage);
             tween = instDengTai.Transform.ChildCount > 0 ? instDengTai.Transform.GetChild(0).Host.GetComponent<TweenPosition>() : null;
             tween?.PlayForward();
             yield return new WaitForSeconds(Pause);
         }
-        if (Light) instLight = Make(Shine);
+        if (Light && !instLight.Exists() && (instLight = Make(Shine)) != null) instLight.SetActive(!_hidesLight);
     }
 
     private SceneObject? Make(string path)

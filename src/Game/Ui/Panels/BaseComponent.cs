@@ -13,7 +13,7 @@ public class BaseComponent : Behaviour
 
     private readonly List<AutomaticResetTweenToBeginning> _closeTweens = [];
     private readonly List<BaseComponent> _builtIn = [], _loaded = [];
-    private readonly List<(SceneObject Thing, bool Stays)> _things = [];
+    private readonly List<(SceneObject Thing, bool Stays)> _things = [], _builtThings = [];
 
     protected string mModuleName = "";
 
@@ -27,7 +27,7 @@ public class BaseComponent : Behaviour
     {
         if (GameLoader.Instance.LoadUIFullPathSync(name) is not SceneObject thing)
             return null;
-        _things.Add((thing, cache));
+        (mStart ? _things : _builtThings).Add((thing, cache));
         return thing;
     }
 
@@ -57,7 +57,7 @@ public class BaseComponent : Behaviour
     public virtual void OnComponentExit()
     {
         ReleaseAll(_loaded);
-        ReleaseThings();
+        ReleaseThings(_things);
     }
 
     /// <summary>The longest of its closing movements and of those below, in seconds.</summary>
@@ -78,7 +78,7 @@ public class BaseComponent : Behaviour
         StartTask(onError == null ? routine : Watch(routine, onError));
 
     /// <summary>Lets go of the object when this component exits.</summary>
-    protected void KeepUntilExit(SceneObject thing) => _things.Add((thing, false));
+    protected void KeepUntilExit(SceneObject thing) => (mStart ? _things : _builtThings).Add((thing, false));
 
     protected bool HasCloseTweens => _closeTweens.Count > 0;
 
@@ -94,7 +94,8 @@ public class BaseComponent : Behaviour
     {
         ReleaseAll(_builtIn);
         ReleaseAll(_loaded);
-        ReleaseThings();
+        ReleaseThings(_things);
+        ReleaseThings(_builtThings);
     }
 
     private T? Keep<T>(EngineObject? loaded) where T : BaseComponent
@@ -123,12 +124,12 @@ public class BaseComponent : Behaviour
         GameLoader.Instance.UnLoad(component.Host);
     }
 
-    private void ReleaseThings()
+    private static void ReleaseThings(List<(SceneObject Thing, bool Stays)> things)
     {
-        foreach (var (thing, stays) in _things)
+        foreach (var (thing, stays) in things)
             if (!stays)
                 GameLoader.Instance.UnLoad(thing);
-        _things.Clear();
+        things.Clear();
     }
 
     private static IEnumerator Watch(IEnumerator routine, Action<Exception> onError)

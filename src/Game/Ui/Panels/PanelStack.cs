@@ -40,6 +40,12 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             return open;
         }
         var panel = kept ?? Make(data);
+        // It may have closed itself while it was made.
+        if (panel != null && _logics.GetValueOrDefault(id) != logic)
+        {
+            GameLoader.Instance.UnLoad(panel.GetObj());
+            panel = null;
+        }
         if (panel == null)
         {
             Manager.ReleaseBlurSceneBackground(blurred);

@@ -40,6 +40,7 @@ public sealed partial class UIManager
 
     public void CloseAllNoJudgeMap()
     {
+        FreeScene(ByScript);
         foreach (var stack in _stacks)
             stack.CloseAllOthers(UIDefine.eHomeUI);
     }
@@ -48,6 +49,9 @@ public sealed partial class UIManager
     public void DestroyAll()
     {
         _asked.Clear();
+        // What a script has hidden or switched off goes with its panels.
+        _showsOneOnly = false;
+        FreeScene(ByScript);
         // There are none yet when a game ends that had no interface.
         foreach (var stack in _stacks)
             stack?.DestroyAll();

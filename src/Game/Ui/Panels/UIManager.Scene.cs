@@ -5,6 +5,8 @@ public sealed partial class UIManager
 {
     private static readonly Color Covered = new(0.5f, 0.5f, 0.5f);
 
+    private static readonly object ByScript = new();
+
     private readonly HashSet<object> _sceneHolders = [];
 
     // Everything but one panel is hidden for a moment.
@@ -31,8 +33,9 @@ public sealed partial class UIManager
     /// <summary>The same by the number of a panel.</summary>
     public void SetScenceCamera(bool state, UIDefine id = UIDefine.eNone)
     {
-        if (state) FreeScene(id);
-        else HoldScene(id);
+        // Scripts name a panel or not; the scene has one switch for all of them.
+        if (state) FreeScene(ByScript);
+        else HoldScene(ByScript);
     }
 
     public void RefreshCameras(bool showMainCamera) => SetScenceCamera(showMainCamera);

@@ -79,9 +79,10 @@ public sealed class UIPanelContain : Behaviour
         }
         for (var i = 0; i < ChildPanelContainList.Count; i++)
             if (ChildPanelContainList[i].Exists())
-                depth = ChildPanelContainList[i].RefreshAllChild(depth + 1);
+                depth = ChildPanelContainList[i].RefreshAllChild(depth + 1) + (ChildPanelContainList[i].TopUIPanel.Exists() ? 1 : 0);
             else
                 OBDebug.Log("ChildPanelContainList[j] != null  |  " + i);
+        if (TopUIPanel.Exists()) TopUIPanel.depth = depth + 1;
         return depth;
     }
 

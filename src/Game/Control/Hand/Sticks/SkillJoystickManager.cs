@@ -194,7 +194,7 @@ public sealed class SkillJoystickManager
                 ManagedObject.RemoveObject(effect);
                 return;
             }
-            effect.Transform.SetParent(MainSkillTouchObj.Transform, keepWorld: false);
+            EngineUtils.AddChild(MainSkillTouchObj, effect, takeOldTransform: false);
             effect.SetActive(false);
             _loaded[name] = effect;
             if (name == _hostileRing.Name || name == _monsterRing.Name) effect.AddComponent(new AnimationActive { hideTime = RingTime });

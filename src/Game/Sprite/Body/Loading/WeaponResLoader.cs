@@ -85,8 +85,13 @@ public sealed partial class WeaponResLoader
         }
         if (slot >= 0 && !mData.HideGameEffect) Decorate(weapon, mData.dataList![slot]);
         if (LoadCount != 0)
+        {
+            // It lies nowhere yet, and a light would follow it from there.
+            weapon.SetActive(false);
             return;
+        }
         loadComplete = true;
+        foreach (var one in weapons) one.OrNull()?.SetActive(true);
         mOnComplete?.Invoke(mData, weapons);
     }
 

@@ -20,6 +20,9 @@ public abstract class PercentBar : UISlider
     /// <summary>Another number ends the animation under way, also when the bar's own event asks for that.</summary>
     private int _run;
 
+    /// <summary>What is under way; null at the end.</summary>
+    private Func<double, bool>? _step;
+
     /// <summary>From 0 to 1.</summary>
     public double Percent
     {
@@ -78,7 +81,7 @@ public abstract class PercentBar : UISlider
         }
     }
 
-    public virtual void StopTween() => _run++;
+    public virtual void StopTween() => (_run, _step) = (_run + 1, null);
 
     /// <summary>Runs the steps, the first one at once; an animation under way gives way to it.</summary>
     protected void Play(double seconds, Func<double, bool> step)
@@ -87,7 +90,15 @@ public abstract class PercentBar : UISlider
         TotalTicks = seconds * 1000;
         LastTicks = Global.GetCorrectLocalTime();
         ElapsedNumTicks = 0;
-        StartTask(Steps(step, _run));
+        _step = step;
+        if (IsActiveAndEnabled) StartTask(Steps(step, _run));
+    }
+
+    /// <summary>The clock has gone on while the bar was hidden.</summary>
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_step != null) StartTask(Steps(_step, ++_run));
     }
 
     /// <summary>Calls the step with the part of the time that has passed, until it answers that it is at the end.</summary>
@@ -99,7 +110,10 @@ public abstract class PercentBar : UISlider
             ElapsedNumTicks += now - LastTicks;
             LastTicks = now;
             if (step(TotalTicks > 0 ? ElapsedNumTicks / TotalTicks : 1))
+            {
+                if (run == _run) _step = null;
                 yield break;
+            }
             yield return Pause;
         }
     }
