@@ -67,6 +67,32 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Single(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHAT);
     }
 
+    /// <summary>However many speak there. What is too much comes back.</summary>
+    [Fact]
+    public void OneHouseLeavesRoomForTheWordsOfOthers()
+    {
+        var speakers = Enumerable.Range(0, 4).Select(i => Playing($"of{i}", out _)).ToList();
+        for (var i = 0; i < 4; i++)
+        {
+            Pass(2);
+            foreach (var speaker in speakers) Say(speaker);
+        }
+        Assert.Equal((ChatAnswers.Unheard, 15), (Hear(speakers[3]).Last(), Hear(speakers[0]).Count(static status => status == 0)));
+        Assert.Equal(15, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
+        Pass(10);
+        Say(speakers[3]);
+        Assert.Equal([0], Hear(speakers[3]));
+        Assert.Equal(16, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
+
+        static void Say(TrialPlayer speaker)
+        {
+            speaker.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "hello" }));
+            speaker.Settle();
+        }
+
+        static List<int> Hear(TrialPlayer speaker) => [.. Settle(speaker).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.status)];
+    }
+
     [Fact]
     public void WhoShowsGoodsShowsHisOwn()
     {

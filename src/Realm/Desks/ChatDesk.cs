@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text.RegularExpressions;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
@@ -6,16 +7,26 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Crowd crowd, Life life)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Crowd crowd, Life life, TimeProvider time)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
-    private const int NobodyThere = 3; // a text of the client
+    private const int NobodyThere = 3, Slower = 13; // texts of the client
+
+    /// <summary>What five who talk in one house say in ten seconds. More would leave nobody else's words to be read.</summary>
+    private const int LinesOfAHouse = 15;
+
+    private static readonly TimeSpan WhileAHouseSpeaks = TimeSpan.FromSeconds(10);
 
     /// <summary>A line that comes back may be said anew at once. But to look for names takes long, and nobody writes so fast.</summary>
     private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1), BetweenSearches = TimeSpan.FromSeconds(0.1);
 
     private readonly List<SpritChatData> last = [];
+
+    /// <summary>The last lines as they are sent: many ask for them between two lines.</summary>
+    private byte[]? packed;
+
+    private readonly Dictionary<IPAddress, RateLimit> houses = [];
     private readonly Dictionary<int, TimeSpan> spoken = [], searched = [];
 
     /// <summary>Who has whispered last to whom, until that one has refused it.</summary>
@@ -24,7 +35,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     public void Open(CommandTable commands)
     {
         commands.Add(CMD_SPR_CHAT, Stage.InWorld, Say);
-        commands.Add(CMD_SPR_QUERY_CHATLIST, Stage.InWorld, (visitor, _) => visitor.Send(CMD_SPR_QUERY_CHATLIST, new ChatCacheChateData { CacheListWorld = last }));
+        commands.Add(CMD_SPR_QUERY_CHATLIST, Stage.InWorld, (visitor, _) => visitor.SendBody(CMD_SPR_QUERY_CHATLIST, packed ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = last })));
     }
 
     /// <summary>Who speaks the realm knows by itself. He hears his own words too, or gets them back.</summary>
@@ -53,6 +64,13 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                 return;
             }
         }
+        // Those who go together have chosen to hear each other.
+        if (line.index != Company && !MaySpeak(visitor.Address))
+        {
+            hero.Refuse(Slower);
+            GiveBack(visitor, ChatAnswers.Unheard);
+            return;
+        }
         var said = new SpritChatData
         {
             roleID = role.RoleID,
@@ -74,7 +92,9 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
             case Whole:
                 last.Add(said);
                 if (last.Count > LinesKept) last.RemoveAt(0);
-                foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_CHAT, said);
+                packed = null;
+                var told = DataHelper.ObjectToBytes(said);
+                foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.SendBody(CMD_SPR_CHAT, told);
                 break;
             case Company:
                 if (life.Teams.Find(hero.ID) is not { } team)
@@ -99,6 +119,12 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                 break;
         }
         spoken[hero.ID] = life.Now;
+    }
+
+    private bool MaySpeak(IPAddress house)
+    {
+        if (!houses.TryGetValue(house, out var limit)) houses.Add(house, limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
+        return limit.Take();
     }
 
     private static void GiveBack(Visitor speaker, int why, string? name = null, string? words = null) =>
