@@ -10,8 +10,11 @@ public sealed class Door(bool isOpen = false)
 
     private readonly Dictionary<IPAddress, int> inside = [];
 
+    /// <summary>Whoever reaches this machine may come. Who listens already has to begin anew.</summary>
+    public bool IsOpen { get; set; } = isOpen;
+
     /// <summary>Where to listen.</summary>
-    public IPAddress Address => isOpen ? IPAddress.Any : IPAddress.Loopback;
+    public IPAddress Address => IsOpen ? IPAddress.Any : IPAddress.Loopback;
 
     /// <summary>Counts whoever comes until he has left.</summary>
     /// <returns>False at once when there are too many from his address.</returns>
@@ -21,7 +24,7 @@ public sealed class Door(bool isOpen = false)
         lock (inside)
         {
             var others = inside.GetValueOrDefault(address);
-            if (isOpen && others == MostFromOne) return false;
+            if (IsOpen && others == MostFromOne) return false;
             inside[address] = others + 1;
         }
         try

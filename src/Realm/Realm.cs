@@ -17,30 +17,34 @@ public sealed class Realm : IDisposable
     private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan SaveSpan = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan StepSpan = TimeSpan.FromSeconds(0.1);
+    private static readonly TimeSpan WishSpan = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan PauseBetweenFailures = TimeSpan.FromSeconds(0.1);
 
     private readonly TimeProvider time;
     private readonly Registry registry;
     private readonly Door door;
-    private readonly TcpListener listener;
+    private readonly RealmOptions options;
     private readonly RealmThread thread;
     private readonly Crowd crowd = new();
     private readonly CommandTable commands = new();
     private readonly WorldDesk world;
     private readonly WaitingRoom room;
-    private readonly ContentServer? files;
     private readonly Services platform;
+    private volatile TcpListener listener;
+    private volatile ContentServer? files;
     private int stopped;
 
     private Realm(RealmOptions options)
     {
-        (time, door) = (options.Time, new Door(options.IsOpen));
-        var life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
+        (this.options, time) = (options, options.Time);
+        // First of all: whoever finds the roles taken hears it at once.
         registry = Registry.Open(options.RolesFile, time);
+        door = new Door(options.IsOpen || options.GoesOn && registry.Ports.AreOpen);
+        Life life;
         try
         {
-            if (options.IsOpen && options.Masters.FirstOrDefault(name => registry.FindByLoginName(name) == null) is { } nobody)
-                throw new IOException($"there is no account {nobody} yet, and in an open realm a stranger could take the name and be its master: log in with it before");
+            if (door.IsOpen) CheckMasters();
+            life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
             listener = Open(options.Port, registry.Ports.Game, Listen);
         }
         catch
@@ -51,7 +55,7 @@ public sealed class Realm : IDisposable
         thread = new RealmThread(time);
         var names = new NameRules(registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
 
-        new AccountDesk(registry, time, options.IsOpen).Open(commands);
+        new AccountDesk(registry, time, door).Open(commands);
         room = new WaitingRoom(crowd, options.Places, time);
         new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open(commands);
         var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
@@ -81,6 +85,10 @@ public sealed class Realm : IDisposable
         thread.Every(KeepAliveSpan, SendStrangersAway);
         thread.Every(KeepAliveSpan, room.Step);
         thread.Every(KeepAliveSpan, CountPlayers);
+        thread.Every(WishSpan, () =>
+        {
+            if (registry.IsAskedToOpen() && !door.IsOpen) OpenDoor();
+        });
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
         {
@@ -103,25 +111,29 @@ public sealed class Realm : IDisposable
             registry.Save();
         };
         // Last, for whoever finds the files may ask the platform at once.
-        if (options.PackageFolder is { } folder)
-            try
+        try
+        {
+            if (options.PackageFolder is { } folder)
             {
-                files = Open(options.PackagePort, registry.Ports.Files, port => new ContentServer(folder, port, AskPlatform, door) { GamePort = Address.Port });
-                if (options.PackagePort == 0) registry.Ports.Files = new Uri(files.Address).Port;
-                registry.PutUpSign(files.Address);
+                files = Open(options.PackagePort, registry.Ports.Files, port => Serve(folder, port));
+                registry.Ports.Files = new Uri(files.Address).Port;
             }
-            catch
-            {
-                Stop();
-                throw;
-            }
-        if (options.Port == 0) registry.Ports.Game = Address.Port;
-        registry.Change();
+            registry.Ports.Game = Address.Port;
+            PutUpSign();
+        }
+        catch
+        {
+            Stop();
+            throw;
+        }
         _ = Welcome();
     }
 
     /// <summary>Where the package's files are served, with a slash at its end; null when they are not.</summary>
     public string? FilesAddress => files?.Address;
+
+    /// <summary>Whether other machines are answered, too. Whoever keeps his roles here can wish it at any time.</summary>
+    public bool IsOpen => door.IsOpen;
 
     /// <summary>For whoever is on this machine.</summary>
     public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndpoint).Port);
@@ -131,6 +143,9 @@ public sealed class Realm : IDisposable
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
+
+    /// <summary>Asks the realm that keeps its roles there to answer other machines, too. It does so within a second or two.</summary>
+    public static void AskToOpen(string rolesFile) => RolesFile.AskToOpen(rolesFile);
 
     /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
@@ -202,6 +217,50 @@ public sealed class Realm : IDisposable
             }
         return open(port);
     }
+
+    /// <summary>From now on other machines are answered, too, at the same ports. Whoever is in stays in.</summary>
+    private void OpenDoor()
+    {
+        var (port, old) = (Address.Port, files);
+        try
+        {
+            CheckMasters();
+            door.IsOpen = true;
+            Answer();
+        }
+        catch (IOException problem)
+        {
+            OBDebug.LogError("realm: it stays closed to other machines:", problem.Message);
+            if (!door.IsOpen) return;
+            door.IsOpen = false;
+            Answer();
+        }
+        PutUpSign();
+
+        void Answer()
+        {
+            listener.Stop();
+            listener = Listen(port);
+            if (old == null) return;
+            files!.Dispose();
+            files = Serve(options.PackageFolder!, new Uri(old.Address).Port);
+        }
+    }
+
+    private void CheckMasters()
+    {
+        if (options.Masters.FirstOrDefault(name => registry.FindByLoginName(name) == null) is { } nobody)
+            throw new IOException($"there is no account {nobody} yet, and in an open realm a stranger could take the name and be its master: log in with it before");
+    }
+
+    private void PutUpSign()
+    {
+        registry.Ports.AreOpen = door.IsOpen;
+        registry.Change();
+        if (files != null) registry.PutUpSign(files.Address, door.IsOpen);
+    }
+
+    private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, door) { GamePort = Address.Port };
 
     private TcpListener Listen(int port)
     {

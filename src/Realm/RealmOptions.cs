@@ -1,13 +1,16 @@
 namespace Dawnmere.Realms;
 
 /// <summary>What can be chosen when a realm starts.</summary>
-public sealed class RealmOptions
+public sealed record RealmOptions
 {
-    /// <summary>0 takes the port that the realm chose last, or any that is free.</summary>
+    /// <summary>0 takes the port where the realm answered last, or any that is free.</summary>
     public int Port { get; init; }
 
     /// <summary>Whether it answers other machines too.</summary>
     public bool IsOpen { get; init; }
+
+    /// <summary>Another program has ended this realm a moment ago, and its players wait for it: it answers whom it did.</summary>
+    public bool GoesOn { get; init; }
 
     /// <summary>Where accounts and roles are kept; without a file they end with the realm.</summary>
     public string? RolesFile { get; init; }
@@ -18,7 +21,7 @@ public sealed class RealmOptions
     /// <summary>The package whose files clients may fetch; without one none are served.</summary>
     public string? PackageFolder { get; init; }
 
-    /// <summary>Where they are served; 0 takes the port that the realm chose last, or any that is free.</summary>
+    /// <summary>Where they are served; 0 takes the port where they were last, or any that is free.</summary>
     public int PackagePort { get; init; }
 
     /// <summary>The servers that players choose from.</summary>

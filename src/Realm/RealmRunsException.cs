@@ -1,8 +1,11 @@
 namespace Dawnmere.Realms;
 
 /// <summary>Another realm keeps its roles in the same file.</summary>
-public sealed class RealmRunsException(string message, Exception cause, string? filesAddress) : IOException(message, cause)
+public sealed class RealmRunsException(string message, Exception cause, string? filesAddress, bool isOpen) : IOException(message, cause)
 {
     /// <summary>Where that one serves files, so that clients find it; null when it does not, or while it begins or ends.</summary>
     public string? FilesAddress => filesAddress;
+
+    /// <summary>Other machines are answered, too.</summary>
+    public bool IsOpen => isOpen;
 }

@@ -40,6 +40,38 @@ public sealed class OpenRealmTests : IDisposable
         static IPEndPoint Game(Realm realm) => new(IPAddress.Parse(Away), realm.Address.Port);
     }
 
+    /// <summary>The host plays already when he wants friends to come.</summary>
+    [Fact]
+    public void AClosedRealmOpensWhileSomebodyPlaysAndGoesOnSo()
+    {
+        IPEndPoint game;
+        using (var realm = Start(isOpen: false))
+        {
+            game = realm.Address;
+            using var host = new TrialPlayer(game);
+            host.LogIn("anna", "secret");
+            host.LogOn();
+            Assert.False(Assert.Throws<RealmRunsException>(() => Start()).IsOpen);
+            Realm.AskToOpen(Path.Combine(folder, "roles.json"));
+            for (var i = 0; i < 200 && !realm.IsOpen; i++)
+            {
+                time.Advance(TimeSpan.FromSeconds(0.1));
+                Thread.Sleep(10);
+            }
+            Comes();
+            Assert.True(Assert.Throws<RealmRunsException>(() => Start()).IsOpen);
+            Assert.Empty(host.ListRoles());
+        }
+        using (Start(isOpen: false, goesOn: true)) Comes();
+        using (var next = Start(isOpen: false)) Assert.False(next.IsOpen);
+
+        void Comes()
+        {
+            using var friend = new TrialPlayer(new IPEndPoint(IPAddress.Parse(Away), game.Port));
+            Assert.Equal(0, friend.LogIn("bert", "secret"));
+        }
+    }
+
     [Fact]
     public void StrangersLeaveRoomAndTakeNoMastersName()
     {
@@ -69,6 +101,6 @@ public sealed class OpenRealmTests : IDisposable
         Assert.Equal(0, new TrialPlayer(realm.Address).LogIn("friend 1", "secret"));
     }
 
-    private Realm Start(bool isOpen = true, params string[] masters) =>
-        Realm.Start(new RealmOptions { IsOpen = isOpen, Time = time, PackageFolder = folder, RolesFile = Path.Combine(folder, "roles.json"), Masters = masters });
+    private Realm Start(bool isOpen = true, bool goesOn = false, params string[] masters) =>
+        Realm.Start(new RealmOptions { IsOpen = isOpen, GoesOn = goesOn, Time = time, PackageFolder = folder, RolesFile = Path.Combine(folder, "roles.json"), Masters = masters });
 }

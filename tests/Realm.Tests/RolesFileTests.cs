@@ -108,17 +108,13 @@ public sealed class RolesFileTests : IDisposable
     {
         (int, string?) last;
         using (var realm = Start()) last = (realm.Address.Port, realm.FilesAddress);
-        // Where it was told to answer for once does not count.
-        int free;
-        using (var realm = Start(".new")) free = realm.Address.Port;
-        Start(port: free).Dispose();
         File.Copy(FilePath, FilePath + ".copy");
         using var next = Start();
         Assert.Equal(last, (next.Address.Port, next.FilesAddress));
         using var other = Start(".copy");
         Assert.NotEqual(last.Item1, other.Address.Port);
 
-        Realm Start(string copy = "", int port = 0) => Realm.Start(new RealmOptions { Port = port, RolesFile = FilePath + copy, PackageFolder = folder });
+        Realm Start(string copy = "") => Realm.Start(new RealmOptions { RolesFile = FilePath + copy, PackageFolder = folder });
     }
 
     [Fact]

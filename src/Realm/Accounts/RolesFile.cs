@@ -22,6 +22,8 @@ internal sealed class RolesFile : IDisposable
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutWhatIsNeverSent } },
     };
 
+    private const string OpenMark = "open";
+
     private readonly string path;
     private readonly FileStream claim;
 
@@ -35,24 +37,39 @@ internal sealed class RolesFile : IDisposable
         }
         catch (IOException e)
         {
-            throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, ReadSign());
+            var sign = ReadSign();
+            throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark]);
         }
         // Of a realm that was killed.
         File.Delete(Sign);
+        File.Delete(WishOf(path));
     }
 
-    /// <summary>Lies beside the roles and tells where their realm serves files.</summary>
+    /// <summary>Lies beside the roles and tells where their realm serves files, and whether it answers other machines.</summary>
     private string Sign => path + ".address";
 
+    private static string WishOf(string path) => path + ".open";
+
+    /// <summary>Only who may write beside the roles can wish that their realm answers other machines.</summary>
+    public static void AskToOpen(string path) => File.WriteAllBytes(WishOf(path), []);
+
+    /// <summary>Somebody has wished it since the last look.</summary>
+    public bool IsAskedToOpen()
+    {
+        var isAsked = File.Exists(WishOf(path));
+        if (isAsked) File.Delete(WishOf(path));
+        return isAsked;
+    }
+
     /// <summary>Whoever finds the roles taken can go there.</summary>
-    public void PutUpSign(string address) => File.WriteAllText(Sign, address);
+    public void PutUpSign(string address, bool isOpen) => File.WriteAllText(Sign, isOpen ? $"{address} {OpenMark}" : address);
 
     /// <summary>Null while there is none, or while it is written.</summary>
-    private string? ReadSign()
+    private string[]? ReadSign()
     {
         try
         {
-            return File.ReadAllText(Sign) is { Length: > 0 } address ? address : null;
+            return File.ReadAllText(Sign) is { Length: > 0 } sign ? sign.Split(' ') : null;
         }
         catch (IOException)
         {

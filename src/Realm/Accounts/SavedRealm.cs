@@ -20,12 +20,14 @@ internal sealed class SavedRealm
     public List<Account> Accounts { get; init; } = [];
 }
 
-/// <summary>The ports that a realm chose itself, 0 before its first time.</summary>
+/// <summary>Where a realm answered last, 0 before its first time, and whether other machines too.</summary>
 internal sealed class Ports
 {
     public int Game { get; set; }
 
     public int Files { get; set; }
+
+    public bool AreOpen { get; set; }
 }
 
 /// <summary>Somebody who plays.</summary>

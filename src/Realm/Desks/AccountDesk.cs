@@ -5,7 +5,7 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>The login server: finds out who somebody is, and gives a token to show to the game server.</summary>
-internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isOpen)
+internal sealed class AccountDesk(Registry registry, TimeProvider time, Door door)
 {
     private const int Accepted = 0;
     private const int OldVersion = -10002;
@@ -54,7 +54,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, bool isO
         {
             answer.result = Unknown;
         }
-        else if (isOpen && known is null && !MayBring(visitor.Address))
+        else if (door.IsOpen && known is null && !MayBring(visitor.Address))
         {
             answer.result = NotWritten;
         }
