@@ -105,7 +105,7 @@ public sealed class Realm : IDisposable
             }
             registry.SaveChanges();
         });
-        life.Fights.Won += () =>
+        life.Fights.Victories.Won += () =>
         {
             world.Save();
             registry.Save();

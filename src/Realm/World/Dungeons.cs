@@ -18,7 +18,7 @@ internal sealed class Dungeons
     public Dungeons(Life life)
     {
         this.life = life;
-        life.Fights.Slain += (hero, victory) =>
+        life.Fights.Victories.Slain += (hero, victory) =>
         {
             if (victory.Clearing is { } clearing && life.Atlas.Dungeons.TryGetValue(clearing.Dungeon, out var dungeon)) Pay(hero, dungeon, clearing);
         };

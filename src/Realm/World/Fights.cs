@@ -14,9 +14,6 @@ internal sealed class Fights
 
     private const int BeforeFoe = 120, CallingDistance = 400;
 
-    /// <summary>From how near friends share a victory.</summary>
-    public const int Company = 3000;
-
     private const string ChargeSeconds = "0.3";
 
     // States and what they do.
@@ -33,15 +30,11 @@ internal sealed class Fights
     private readonly Atlas atlas;
     private readonly Random chance;
 
-    public Fights(Life life, Atlas atlas, Random chance) => (this.life, this.atlas, this.chance, Tricks) = (life, atlas, chance, new Tricks(life, this));
+    public Fights(Life life, Atlas atlas, Random chance) => (this.life, this.atlas, this.chance, Tricks, Victories) = (life, atlas, chance, new Tricks(life, this), new Victories(life, this));
 
     public Tricks Tricks { get; }
 
-    /// <summary>Somebody has won against a monster.</summary>
-    public event Action<Hero, Victory>? Slain;
-
-    /// <summary>A boss has fallen, and all that it was worth is given.</summary>
-    public event Action? Won;
+    public Victories Victories { get; }
 
     /// <summary>A role uses a skill. What cannot be is dropped, and its client told how much magic there really is.</summary>
     public void Cast(Hero hero, SpriteActionData wish)
@@ -200,10 +193,10 @@ internal sealed class Fights
                     friend.TellLife();
                     // Whoever heals in a fight takes part in it.
                     foreach (var beast in friend.Ground.Beasts)
-                        if (beast.IsFoughtBy(friend))
+                        if (beast.Feud.Foes.ContainsKey(friend))
                         {
-                            beast.Unite(hero, Friends(hero, Company));
-                            beast.Feel(hero, 0);
+                            beast.Feud.Unite(hero, Friends(hero, Victories.Company));
+                            beast.Feud.Feel(hero, 0);
                         }
                     if (friend.HeldUntil > life.Now) Free(friend);
                     break;
@@ -284,9 +277,9 @@ internal sealed class Fights
         attacker.LastHurt = life.Now;
         if (victim is Beast beast && attacker is Hero hero)
         {
-            if (beast.Wounds.Count == 0 && beast.Kind.IsHelped) CallHelp(beast, hero);
-            beast.Unite(hero, Friends(hero, Company));
-            beast.Feel(hero, Math.Clamp(damage, 1, left));
+            if (!beast.Feud.HasBegun && beast.Kind.IsHelped) CallHelp(beast, hero);
+            beast.Feud.Unite(hero, Friends(hero, Victories.Company));
+            beast.Feud.Feel(hero, Math.Clamp(damage, 1, left));
         }
         var isDisturbed = victim is Hero { Work: not null };
         if (victim is Hero struck)
@@ -296,7 +289,7 @@ internal sealed class Fights
         }
         victim.Ground.TellAll(victim, CMD_SPR_INJURE, new SpriteInjuredData
         {
-            enemyFakeRoleID = victim is Beast { IsAlive: false, Kind.Body: not 0 } boss ? life.Remains.LayOut(boss, WinnersOf(boss, FightersOf(boss))) : 0,
+            enemyFakeRoleID = victim is Beast { IsAlive: false, Kind.Body: not 0 } boss ? life.Remains.LayOut(boss, Victories.WinnersOf(boss)) : 0,
             attackerRoleID = attacker.ID,
             injuredRoleID = victim.ID,
             burst = kind,
@@ -319,8 +312,8 @@ internal sealed class Fights
     private void CallHelp(Beast beast, Hero attacker)
     {
         var at = beast.At(life.Now);
-        beast.Ground.Beasts.Where(other => other != beast && other.Kind == beast.Kind && other.Wounds.Count == 0 && other.At(life.Now).To(at) <= CallingDistance)
-            .MinBy(other => other.At(life.Now).To(at))?.Feel(attacker, 0);
+        beast.Ground.Beasts.Where(other => other != beast && other.Kind == beast.Kind && !other.Feud.HasBegun && other.At(life.Now).To(at) <= CallingDistance)
+            .MinBy(other => other.At(life.Now).To(at))?.Feud.Feel(attacker, 0);
     }
 
     public void Hold(Actor victim, double seconds, int skill)
@@ -359,56 +352,6 @@ internal sealed class Fights
         Tricks.Break(beast);
         Tricks.SendAway(beast);
         life.Bury(beast);
-        var fighters = FightersOf(beast);
-        var winners = WinnersOf(beast, fighters);
-        if (beast.IsLast) life.Dungeons.End(beast, fighters);
-        var sum = fighters.Sum(hero => beast.Wounds.GetValueOrDefault(hero));
-        foreach (var hero in fighters)
-        {
-            var damage = fighters.Where(other => other == hero || winners.Contains(hero) && beast.AreTogether(hero, other)).Sum(other => beast.Wounds.GetValueOrDefault(other));
-            // A quest counts each foe for all of them, so each learns from it as much as alone: else friends would come to the next chapter too early.
-            var worth = (long)beast.Kind.Experience * life.Festival.Times;
-            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
-            if (hero.Hears) Reward(hero, victory);
-            else hero.Miss(victory);
-        }
-        if (winners.Count > 0)
-        {
-            // Whoever did most, and his friends after him.
-            var first = winners.MaxBy(hero => beast.Wounds.GetValueOrDefault(hero))!;
-            var friends = winners.Where(hero => beast.AreTogether(first, hero)).OrderByDescending(hero => beast.Wounds.GetValueOrDefault(hero)).ToList();
-            if (beast.Kind.IsBoss) News.Fell(beast, friends);
-            life.Remains.Leave(beast, winners, friends);
-        }
-        if (beast.Kind.IsBoss || beast.IsLast) Won?.Invoke();
-    }
-
-    /// <summary>Gives a hero what he has won while he could not hear of it.</summary>
-    public void RewardLate(Hero hero)
-    {
-        if (hero.Hears)
-            foreach (var victory in hero.HearOfVictories()) Reward(hero, victory);
-    }
-
-    private void Reward(Hero hero, Victory victory)
-    {
-        if (victory.Experience > 0) Gain(hero, victory.Experience);
-        if (victory.Counts) Slain?.Invoke(hero, victory);
-    }
-
-    /// <summary>Whose friends and who himself have done a tenth or more of what the best have, since he was with them: quests and dungeons count it, and what it leaves is for them.</summary>
-    private static List<Hero> WinnersOf(Beast beast, List<Hero> fighters)
-    {
-        var deeds = fighters.ConvertAll(hero => fighters.Sum(other => beast.DoneFor(hero, other)));
-        var most = deeds.DefaultIfEmpty().Max();
-        return [.. fighters.Where((_, i) => deeds[i] > 0 && deeds[i] * 10 >= most)];
-    }
-
-    /// <summary>Who heals or holds the foe has fought it as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
-    private List<Hero> FightersOf(Beast beast)
-    {
-        var (ground, at, heroes) = (beast.Ground, beast.At(life.Now), life.GuestsOf(beast.Ground).ToList());
-        return [.. heroes.Where(hero => beast.Wounds.ContainsKey(hero) || (ground.Dungeon != null ? !beast.IsLast || ground.Company.Contains(hero.ID)
-            : hero.At(life.Now).To(at) <= Company && beast.Wounds.Keys.Any(fighter => beast.AreTogether(fighter, hero))))];
+        Victories.Share(beast);
     }
 }

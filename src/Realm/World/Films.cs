@@ -18,7 +18,7 @@ internal sealed class Films(Life life)
             return;
         foreach (var boss in hero.Ground.Beasts)
         {
-            if (!boss.Kind.HasFilm || boss.Wounds.Count > 0 || hero.Films.Contains(boss.Kind.ID) || boss.At(life.Now).To(hero.At(life.Now)) > Near)
+            if (!boss.Kind.HasFilm || boss.Feud.HasBegun || hero.Films.Contains(boss.Kind.ID) || boss.At(life.Now).To(hero.At(life.Now)) > Near)
                 continue;
             hero.Films.Add(boss.Kind.ID);
             var at = boss.At(life.Now);

@@ -54,7 +54,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public bool IsOpen => Dungeon == null || HasBoss;
 
     /// <summary>Until its boss has fallen, or is whole again.</summary>
-    public bool IsFought => Boss is { } boss && (boss.Wounds.Count > 0 || boss.Life < boss.MaxLife);
+    public bool IsFought => Boss is { } boss && (boss.Feud.HasBegun || boss.Life < boss.MaxLife);
 
     private Beast? Boss => Dungeon == null ? null : beasts.Find(beast => beast.Kind.ID == Dungeon.Boss);
 
@@ -202,7 +202,18 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         if (land.Curtains.Count > 0 && !IsCurtained) hero.Visitor.Send(CMD_SPR_MAPAIEVENT, "0");
     }
 
-    public bool IsSeen(Beast beast)
+    /// <summary>Whether time passes for a monster.</summary>
+    public bool GoesOn(Beast beast)
+    {
+        if (IsSeen(beast))
+            return true;
+        if (!beast.IsBusy)
+            return false;
+        // Who loses his line in a dungeon finds his fight as it was.
+        return Dungeon == null || heroes.Count > 0;
+    }
+
+    private bool IsSeen(Beast beast)
     {
         foreach (var hero in heroes)
             if (AreNear(hero.Block, beast.Block))

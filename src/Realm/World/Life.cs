@@ -174,14 +174,14 @@ internal sealed class Life
         if (before != null) Close(before.Ground);
         // Whoever comes as another hero has left the first one of his own will.
         foreach (var other in missing.Values.Where(other => other.Visitor.Account == visitor.Account)) other.Visitor.HasQuit = true;
-        foreach (var beast in ground.Beasts) beast.Recognise(hero);
+        foreach (var beast in ground.Beasts) beast.Feud.Recognise(hero);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon && journey?.Copy == null) Dungeons.Count(hero, dungeon);
         Describe(hero);
         // He has loaded the map for longer than anybody waits for him.
         if (!hero.IsAlive && before == null) Fights.Revive(hero, onTheSpot: false);
-        Fights.RewardLate(hero);
+        Fights.Victories.RewardLate(hero);
         return hero;
     }
 
@@ -276,7 +276,7 @@ internal sealed class Life
                 Heal(hero, now);
                 if (hero.IsAlive) hero.Remind(now);
                 hero.Bag.TakeWhatWaits();
-                Fights.RewardLate(hero);
+                Fights.Victories.RewardLate(hero);
                 Quests.LookAround(hero);
                 Presents.LookAround(hero);
                 Festival.LookAround(hero);
@@ -286,8 +286,7 @@ internal sealed class Life
             for (var i = 0; i < ground.Beasts.Count; i++)
             {
                 var beast = ground.Beasts[i];
-                // Only who loses his line in a dungeon finds his fight as it was.
-                if (!ground.IsSeen(beast) && !(beast.IsBusy && (ground.Heroes.Count > 0 || ground.Dungeon == null)))
+                if (!ground.GoesOn(beast))
                     continue;
                 beast.Step(Fights, Chance, now);
                 if (isHealing) beast.Recover(now);

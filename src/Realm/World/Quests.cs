@@ -25,7 +25,7 @@ internal sealed class Quests
     public Quests(Life life, Random chance)
     {
         (this.life, this.chance) = (life, chance);
-        life.Fights.Slain += (hero, victory) =>
+        life.Fights.Victories.Slain += (hero, victory) =>
         {
             Count(hero, goal => goal.Kind == Goal.Defeat && goal.About == victory.Kind);
             Count(hero, goal => goal.Kind == Goal.Bring && goal.About == victory.Kind && this.chance.NextDouble() < CarriesIt);

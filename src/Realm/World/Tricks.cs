@@ -118,7 +118,7 @@ internal sealed class Tricks(Life life, Fights fights)
         beast.Menace = null;
         var (skill, now) = (menace.Skill, life.Now);
         // Strangers who stand there are struck, too, but change nothing in the fight of others, though they have struck it once.
-        var foes = beast.Rival is { } rival ? fights.Friends(rival, Fights.Company).ToHashSet() : [];
+        var foes = beast.Rival is { } rival ? fights.Friends(rival, Victories.Company).ToHashSet() : [];
         var struck = Victims(menace).OrderByDescending(foes.Contains).Take(skill.MostVictims).ToList();
         foreach (var hero in struck)
             Strike(beast, hero, skill);
@@ -188,7 +188,7 @@ internal sealed class Tricks(Life life, Fights fights)
             for (var way = skill.Has(TrickWord.Shield) ? step : 0; way <= length; way += step)
             {
                 var spot = new Place(at.X + (int)((aim.X - at.X) * way / far), at.Y + (int)((aim.Y - at.Y) * way / far));
-                if (spots.Count > 0 && !(beast.Ground.Land.IsWay(spots[^1].Cell, spot.Cell) && beast.IsAtHomeIn(spot)))
+                if (spots.Count > 0 && !(beast.Ground.Land.IsWay(spots[^1].Cell, spot.Cell) && beast.Country.Contains(spot)))
                     break;
                 spots.Add(spot);
             }

@@ -1,0 +1,79 @@
+namespace Dawnmere.Realms.World;
+
+// How it gets to its prey, and where it stands there.
+internal sealed partial class Beast
+{
+    /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
+    private const int Patience = 40, Elbows = 80;
+
+    /// <summary>Cells that it runs before it looks again where its prey is.</summary>
+    private const int Leap = 4;
+
+    private bool IsCrowded(Place at, Place there) => at.To(there) < kind.Distance - Patience || IsTaken(at.Cell);
+
+    private bool IsTaken((int X, int Y) cell)
+    {
+        foreach (var other in Ground.Beasts)
+            if (other != this && other.Goal == cell)
+                return true;
+        return false;
+    }
+
+    private bool IsAtFeet(Place place, TimeSpan now)
+    {
+        foreach (var hero in Ground.Heroes)
+            if (hero.At(now).To(place) < kind.Distance)
+                return true;
+        return false;
+    }
+
+    /// <summary>Where it can strike its prey from its weapon's length: near, free, and with room at its sides.</summary>
+    private (int X, int Y)? FindPost(Place at, Place there)
+    {
+        (int X, int Y)? best = null;
+        var (least, far) = (double.MaxValue, kind.Reach / Land.CellSize + 1);
+        var taken = Ground.TakenAround(there.Cell, far + 1, this);
+        for (var x = there.Cell.X - far; x <= there.Cell.X + far; x++)
+            for (var y = there.Cell.Y - far; y <= there.Cell.Y + far; y++)
+            {
+                var place = Place.Middle(x, y);
+                var distance = place.To(there);
+                if (distance < kind.Distance || distance > kind.Reach || taken.Contains((x, y)))
+                    continue;
+                var cost = at.To(place) + distance * 2;
+                foreach (var other in taken)
+                    if (Math.Abs(other.X - x) <= 1 && Math.Abs(other.Y - y) <= 1)
+                        cost += Elbows;
+                if (cost < least && Ground.Land.IsWay((x, y), there.Cell))
+                    (best, least) = ((x, y), cost);
+            }
+        return best;
+    }
+
+    /// <summary>As far as it runs at once on its way there, which leads round walls; null when there is none, or too long a one.</summary>
+    private (int X, int Y)? NextStep((int X, int Y) from, (int X, int Y) to)
+    {
+        var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        if (steps <= Leap && Ground.Land.IsWay(from, to))
+            return to;
+        if (steps > Leap && (from.X + (to.X - from.X) * Leap / steps, from.Y + (to.Y - from.Y) * Leap / steps) is var cell && Ground.Land.IsWay(from, cell) && Ground.Land.IsWay(cell, to))
+            return cell;
+        var way = Ground.Land.Way(from, to, 2 * Country.Range / Land.CellSize);
+        return way.Count == 0 ? null : way.Take(Leap).Last(cell => Ground.Land.IsWay(from, cell));
+    }
+
+    private void Go(Place from, (int X, int Y) cell, int speed, TimeSpan now)
+    {
+        Walk(from, [cell], speed, now);
+        Ground.Tell(this, CMD_SPR_MOVE, WayToSend(now));
+    }
+
+    public override SpriteNotifyOtherMoveData WayToSend(TimeSpan now) => new()
+    {
+        roleID = ID,
+        action = 1,
+        toX = Way[^1].X,
+        toY = Way[^1].Y,
+        moveCost = Speed * 1000 / 600,
+    };
+}
