@@ -3,12 +3,12 @@ using System.Net;
 namespace Dawnmere.Realms;
 
 /// <summary>Who may connect to a realm: the players of this machine, or everybody who reaches it. Then nobody takes all the room there is.</summary>
-public sealed class Door(bool isOpen = false)
+internal sealed class Door(bool isOpen = false)
 {
-    /// <summary>All who live in one house come from one address, each over several lines.</summary>
+    /// <summary>Five who play in one house and fetch pictures need half of them.</summary>
     private const int MostFromOne = 100;
 
-    private readonly Dictionary<IPAddress, int> inside = [];
+    private readonly Dictionary<IPAddress, House> houses = [];
 
     /// <summary>Whoever reaches this machine may come. Who listens already has to begin anew.</summary>
     public bool IsOpen { get; set; } = isOpen;
@@ -18,24 +18,29 @@ public sealed class Door(bool isOpen = false)
 
     /// <summary>Counts whoever comes until he has left.</summary>
     /// <returns>False at once when there are too many from his address.</returns>
-    public async Task<bool> Let(EndPoint from, Func<Task> enter)
+    public async Task<bool> Let(EndPoint from, Func<House, Task> enter)
     {
-        var address = ((IPEndPoint)from).Address;
-        lock (inside)
+        House? house;
+        lock (houses)
         {
-            var others = inside.GetValueOrDefault(address);
-            if (IsOpen && others == MostFromOne) return false;
-            inside[address] = others + 1;
+            var address = ((IPEndPoint)from).Address;
+            if (!houses.TryGetValue(address, out house)) houses.Add(address, house = new House(address, this));
+            if (IsOpen && house.Lines == MostFromOne) return false;
+            house.Lines++;
         }
         try
         {
-            await enter().ConfigureAwait(false);
+            await enter(house).ConfigureAwait(false);
             return true;
         }
         finally
         {
-            lock (inside)
-                if (--inside[address] == 0) inside.Remove(address);
+            lock (houses)
+            {
+                house.Lines--;
+                foreach (var (address, one) in houses)
+                    if (one.IsForgotten) houses.Remove(address);
+            }
         }
     }
 }

@@ -24,7 +24,7 @@ public sealed class Realm : IDisposable
     private readonly Registry registry;
     private readonly Door door;
     private readonly RealmOptions options;
-    private readonly RealmThread thread;
+    private readonly RealmThread thread, passwords;
     private readonly Crowd crowd = new();
     private readonly CommandTable commands = new();
     private readonly WorldDesk world;
@@ -52,10 +52,10 @@ public sealed class Realm : IDisposable
             registry.Close();
             throw;
         }
-        thread = new RealmThread(time);
+        (thread, passwords) = (new RealmThread("realm", time), new RealmThread("passwords", time));
         var names = new NameRules(registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
 
-        new AccountDesk(registry, time, door).Open(commands);
+        new AccountDesk(registry, thread, passwords, time, door).Open(commands);
         room = new WaitingRoom(crowd, options.Places, time);
         new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open(commands);
         var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
@@ -152,7 +152,7 @@ public sealed class Realm : IDisposable
         PlatformTicket.Issue(registry.Seal, userID, name, time.GetUtcNow());
 
     /// <summary>Nobody logs in with the account until then. False when there is no such account.</summary>
-    public Task<bool> Ban(string loginName, DateTimeOffset until) => Ask(() =>
+    public Task<bool> Ban(string loginName, DateTimeOffset until) => thread.Ask(() =>
     {
         if (registry.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
@@ -170,6 +170,7 @@ public sealed class Realm : IDisposable
             foreach (var visitor in crowd.ToArray()) visitor.Close();
         });
         thread.End();
+        passwords.End();
         Played = [];
         registry.Close();
     }
@@ -177,24 +178,7 @@ public sealed class Realm : IDisposable
     public void Dispose() => Stop();
 
     /// <summary>Questions come on threads of their own.</summary>
-    private Task<byte[]?> AskPlatform(Question question) => Ask(() => platform.Answer(question));
-
-    private Task<T> Ask<T>(Func<T> question)
-    {
-        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        thread.Post(() =>
-        {
-            try
-            {
-                answer.SetResult(question());
-            }
-            catch (Exception error)
-            {
-                answer.SetException(error);
-            }
-        });
-        return answer.Task;
-    }
+    private Task<byte[]?> AskPlatform(House house, Question question) => thread.For(house).Ask(() => platform.Answer(question));
 
     private void SendStrangersAway()
     {
@@ -295,16 +279,13 @@ public sealed class Realm : IDisposable
 
     private async Task Receive(Socket socket)
     {
-        if (!await door.Let(socket.RemoteEndPoint!, () => Serve(socket)).ConfigureAwait(false)) socket.Dispose();
+        if (!await door.Let(socket.RemoteEndPoint!, house => Serve(socket, house)).ConfigureAwait(false)) socket.Dispose();
     }
 
-    private async Task Serve(Socket socket)
+    private async Task Serve(Socket socket, House house)
     {
-        var visitor = new Visitor(socket, time, (from, command, body, before) => thread.Post(() =>
-        {
-            from.HeardBefore = before;
-            commands.Answer(from, command, body);
-        }));
+        var row = thread.For(house);
+        var visitor = new Visitor(socket, time, row, commands.Answer);
         visitor.Leaving += () =>
         {
             world.Lose(visitor);
@@ -312,8 +293,9 @@ public sealed class Realm : IDisposable
             if (visitor.Role != null) registry.Change();
             CountPlayers();
         };
-        thread.Post(() => crowd.Add(visitor));
+        row.Post(() => crowd.Add(visitor));
         await visitor.Run().ConfigureAwait(false);
-        thread.Post(() => crowd.Remove(visitor));
+        // He has left when his last words have been answered.
+        await row.Ask(() => crowd.Remove(visitor)).ConfigureAwait(false);
     }
 }

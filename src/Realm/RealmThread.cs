@@ -1,39 +1,54 @@
-using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Realms;
 
 /// <summary>
-/// The one thread on which a realm lives, so that nothing in it needs a lock. Work that awaits something goes on here.
+/// A thread of a realm, so that nothing on it needs a lock. Work that awaits something goes on here. The realm's own work comes first, then that of the
+/// house which has had least.
 /// </summary>
 internal sealed class RealmThread : SynchronizationContext
 {
-    private readonly BlockingCollection<(SendOrPostCallback Work, object? State)> waiting = [];
+    private readonly object gate = new();
+    private readonly Queue<Work> own = [];
+
+    private readonly ConditionalWeakTable<House, Row> rows = [];
+
+    /// <summary>Those for whom there is something to do.</summary>
+    private readonly List<Row> waiting = [];
+
     private readonly TimeProvider time;
     private readonly Thread thread;
+    private bool isEnding;
 
-    public RealmThread(TimeProvider time)
+    public RealmThread(string name, TimeProvider time)
     {
         this.time = time;
-        thread = new Thread(Run) { Name = "realm", IsBackground = true };
+        thread = new Thread(Run) { Name = name, IsBackground = true };
         thread.Start();
     }
 
-    public void Post(Action work) => Post(_ => work(), null);
+    /// <summary>Where that is done which is done for a house.</summary>
+    public Row For(House house) => rows.GetValue(house, one => new Row(this, one));
 
-    public override void Post(SendOrPostCallback work, object? state)
+    public override void Post(SendOrPostCallback work, object? state) => Post(null, new Work(work, state));
+
+    /// <param name="row">None for the realm itself.</param>
+    public void Post(Row? row, Work work)
     {
-        try
+        lock (gate)
         {
-            waiting.Add((work, state));
-        }
-        catch (InvalidOperationException)
-        {
-            // The realm has ended, and with it all that was still going on.
+            // With the realm ends all that was still going on.
+            if (isEnding)
+                return;
+            if (row?.Waiting.Count == 0) waiting.Add(row);
+            (row?.Waiting ?? own).Enqueue(work);
+            Monitor.Pulse(gate);
         }
     }
 
     /// <summary>Does this again and again until the realm ends.</summary>
-    public void Every(TimeSpan span, Action work) => Post(async () =>
+    public void Every(TimeSpan span, Action work) => this.Post(async () =>
     {
         // The next time counts from this one, not from the end of the work.
         var next = Task.Delay(span, time);
@@ -41,29 +56,69 @@ internal sealed class RealmThread : SynchronizationContext
         {
             await next;
             next = Task.Delay(span, time);
-            Do(_ => work(), null);
+            Do(new Work(_ => work(), null));
         }
     });
 
     /// <summary>Ends after the work that was posted before.</summary>
     public void End()
     {
-        waiting.CompleteAdding();
+        lock (gate)
+        {
+            isEnding = true;
+            Monitor.Pulse(gate);
+        }
         thread.Join();
     }
 
     private void Run()
     {
-        SetSynchronizationContext(this);
-        foreach (var (work, state) in waiting.GetConsumingEnumerable()) Do(work, state);
+        while (Next() is var (row, work))
+        {
+            SetSynchronizationContext(row ?? (SynchronizationContext)this);
+            var begun = Stopwatch.GetTimestamp();
+            Do(work);
+            row?.House.Pay(Stopwatch.GetElapsedTime(begun));
+        }
+    }
+
+    /// <summary>Waits until there is something to do.</summary>
+    /// <returns>Also for whom; nothing at the end.</returns>
+    private (Row? Row, Work Work)? Next()
+    {
+        lock (gate)
+            while (true)
+            {
+                if (own.TryDequeue(out var next))
+                    return (null, next);
+                Row? first = null;
+                foreach (var row in waiting)
+                    if (first == null || row.House.Even < first.House.Even) first = row;
+                if (first == null && isEnding)
+                    return null;
+                if (first == null)
+                {
+                    Monitor.Wait(gate);
+                }
+                else if (!isEnding && first.House.Rest is { Ticks: > 0 } rest)
+                {
+                    Monitor.Wait(gate, (int)Math.Ceiling(rest.TotalMilliseconds));
+                }
+                else
+                {
+                    next = first.Waiting.Dequeue();
+                    if (first.Waiting.Count == 0) waiting.Remove(first);
+                    return (first, next);
+                }
+            }
     }
 
     /// <summary>One piece of work that fails must not end the realm for everybody.</summary>
-    private static void Do(SendOrPostCallback work, object? state)
+    private static void Do(Work work)
     {
         try
         {
-            work(state);
+            work.Callback(work.State);
         }
         catch (Exception e)
         {
@@ -71,3 +126,5 @@ internal sealed class RealmThread : SynchronizationContext
         }
     }
 }
+
+internal readonly record struct Work(SendOrPostCallback Callback, object? State);

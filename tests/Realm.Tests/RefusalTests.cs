@@ -40,7 +40,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (next, owner) = (Task.Run(() => Guess("guess 11")), Task.Run(() => Guess("secret")));
         Assert.Equal((-10007, 0), await WhileTimePasses(Time, () => (next.Result, owner.Result)));
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(10));
-        Time.Advance(TimeSpan.FromMinutes(1));
+        Time.Advance(TimeSpan.FromHours(1));
         for (var i = 0; i < 12; i++) Assert.Equal(0, Guess("secret"));
 
         int Guess(string password)
@@ -57,13 +57,14 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (known, stranger) = (Player().Card, Player("bert").Card);
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
         var start = Time.GetUtcNow();
-        var guesses = Enumerable.Range(0, 3).Select(i => Task.Run(() => Try("guess", i < 2 ? stranger : known))).ToList();
+        var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", stranger))).ToList();
         await Task.Delay(300);
-        var owner = Task.Run(() => Try("secret", known));
-        await Task.Delay(300);
-        Assert.Equal(0, await RealmFixture.WhileTimePasses(Time, () => owner.Result));
-        Assert.Contains(guesses, static guess => !guess.IsCompleted);
-        await RealmFixture.WhileTimePasses(Time, () => Task.WhenAll(guesses).Result);
+        for (var i = 0; i < 12; i++) Assert.Equal(0, Try("secret", known));
+        Assert.DoesNotContain(guesses, static guess => guess.IsCompleted);
+        // Nor does a thief of the card guess on and on.
+        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", known));
+        guesses.Add(Task.Run(() => Try("guess", known)));
+        await WhileTimePasses(Time, () => Task.WhenAll(guesses).Result);
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(20));
 
         int Try(string password, string? card)
@@ -191,21 +192,12 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         client.WaitForEnd();
     }
 
-    /// <summary>To show a land is much more work than to tell the time.</summary>
-    [Theory]
-    [InlineData(CMD_SYNC_TIME, ":1", 200, 1000)]
-    [InlineData(CMD_PLAY_GAME, "", 5, 50)]
-    public void AFloodEndsTheConnection(TCPGameServerCmds command, string more, int usual, int flood)
+    /// <summary>A halted line brings all at once. It is read as fast as it is served.</summary>
+    [Fact]
+    public void NobodyIsSentAwayForTellingMuch()
     {
         var player = Playing("anna", out var id);
-        Ask(usual);
-        Settle(player);
-        Ask(flood);
-        player.Client.WaitForEnd();
-
-        void Ask(int times)
-        {
-            for (var i = 0; i < times; i++) player.Client.Send((int)command, $"{id}{more}");
-        }
+        for (var i = 0; i < 5000; i++) player.Client.Send((int)CMD_SYNC_TIME, $"{id}:{i}");
+        for (var i = 0; i < 5000; i++) Assert.Equal($"{i}", player.Client.Wait((int)CMD_SYNC_TIME).SVFields![1]);
     }
 }

@@ -20,12 +20,19 @@ public sealed class ServerConnection
         incoming = new ServerInPacket(session, received);
     }
 
+    /// <summary>Of a server for everybody: how much may wait for a client, how much is read at a time, and how large a packet may be.</summary>
+    public (int Waiting, int Read, int Body) Limits
+    {
+        init => (link.MostWaiting, link.ReadSize, incoming.LargestBody) = value;
+    }
+
     /// <summary>Reads until one of the ends closes, or until the client sends what is no packet.</summary>
-    public async Task Run()
+    /// <param name="mayGoOn">Is waited for before more is read.</param>
+    public async Task Run(Func<Task>? mayGoOn = null)
     {
         try
         {
-            await link.Read(bytes => incoming.WriteData(bytes.Span));
+            await link.Read(bytes => incoming.WriteData(bytes.Span), mayGoOn);
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {

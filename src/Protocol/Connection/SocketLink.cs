@@ -9,11 +9,6 @@ namespace Dawnmere.Protocol;
 /// </summary>
 internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
 {
-    private const int ReadSize = 64 << 10;
-
-    /// <summary>A peer that lets so much wait fetches nothing any more, and would fill the memory.</summary>
-    private const int MostWaiting = 64 << 20;
-
     /// <summary>How long a peer may take to fetch the last bytes and to close its end.</summary>
     private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(5);
 
@@ -21,14 +16,23 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     private ArrayBufferWriter<byte> leaving = new();
     private bool busy;
     private bool closing;
+    private bool failed;
 
     public Socket Socket => socket;
+
+    /// <summary>A peer that lets so much wait fetches nothing any more, and would fill the memory.</summary>
+    public int MostWaiting { get; set; } = 64 << 20;
+
+    /// <summary>How much is read at a time.</summary>
+    public int ReadSize { get; set; } = 64 << 10;
 
     /// <summary>Hold it from <see cref="Reserve"/> until the reserved bytes are written.</summary>
     public Lock Gate { get; } = new();
 
     public Span<byte> Reserve(int size)
     {
+        // Nobody fetches it any more.
+        if (failed) waiting.ResetWrittenCount();
         var bytes = waiting.GetSpan(size)[..size];
         waiting.Advance(size);
         return bytes;
@@ -47,14 +51,18 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     }
 
     /// <summary>Hands on all that arrives until the peer closes its end or a piece is refused. Then it still gets what was written.</summary>
-    public async Task Read(Func<ReadOnlyMemory<byte>, bool> take)
+    /// <param name="mayGoOn">Is waited for before the next piece is read.</param>
+    public async Task Read(Func<ReadOnlyMemory<byte>, bool> take, Func<Task>? mayGoOn = null)
     {
         var buffer = new byte[ReadSize];
         var isRefused = false;
         try
         {
             while (!isRefused && await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false) is > 0 and var count)
+            {
                 isRefused = !take(buffer.AsMemory(0, count));
+                if (mayGoOn != null) await mayGoOn().ConfigureAwait(false);
+            }
         }
         finally
         {
@@ -82,6 +90,7 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
+            lock (Gate) (failed, waiting, leaving) = (true, new(), new());
             sendFailed?.Invoke();
             socket.Dispose();
         }

@@ -10,15 +10,17 @@ public sealed class ServerInPacket(SessionData session, TCPCmdPacketEventHandler
     : PacketAssembler(TCPOutPacket.PacketHeaderSize)
 {
     private const int HeaderBehindLength = TCPOutPacket.PacketHeaderSize - TCPOutPacket.IdAt;
-    private const int LargestBody = TCPOutPacket.LargestPacket - TCPOutPacket.PacketHeaderSize;
 
     private readonly Crc32 checksum = new();
+
+    /// <summary>A larger one is refused before there is room for it.</summary>
+    public int LargestBody { get; set; } = TCPOutPacket.LargestPacket - TCPOutPacket.PacketHeaderSize;
 
     protected override int ReadHeader(Span<byte> header)
     {
         session.SortBytes(header);
         var size = BinaryPrimitives.ReadInt32LittleEndian(header) - HeaderBehindLength;
-        return size is >= 0 and <= LargestBody ? size : Refused;
+        return size >= 0 && size <= LargestBody ? size : Refused;
     }
 
     protected override bool Complete(ReadOnlySpan<byte> header, byte[] body)

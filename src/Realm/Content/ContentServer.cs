@@ -17,29 +17,38 @@ namespace Dawnmere.Realms.Content;
 /// Serves the files of a package over HTTP, so that clients can keep themselves up to date. It reads each file anew, and lets a
 /// client go on where its download stopped.
 /// </summary>
-public sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
+internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
 {
-    private const int LargestQuestion = 1 << 16;
+    /// <summary>All that clients send is short.</summary>
+    private const int LargestQuestion = 8 << 10, LargestHead = 32 << 10;
+
     private const string VersionName = "version.xml";
 
     /// <summary>Lies in the package too, and tells what players are to find out. Windows knows it by longer names as well: "realm.awb."</summary>
     private const string OwnFile = "realm.awb";
 
+    /// <summary>What a question costs before anything is done for it.</summary>
+    private static readonly TimeSpan Price = TimeSpan.FromMilliseconds(0.2);
+
     private readonly string folder;
     private readonly KestrelServer server;
-    private readonly Func<Question, Task<byte[]?>>? services;
+    private readonly Func<House, Question, Task<byte[]?>>? services;
 
     /// <param name="port">0 takes any free one.</param>
     /// <exception cref="IOException">The port is taken.</exception>
     /// <param name="services">Answers what is posted. Null for a service that there is not.</param>
     /// <param name="door">None for this machine alone.</param>
-    public ContentServer(string folder, int port = 0, Func<Question, Task<byte[]?>>? services = null, Door? door = null)
+    public ContentServer(string folder, int port = 0, Func<House, Question, Task<byte[]?>>? services = null, Door? door = null)
     {
         (this.folder, this.services) = (folder, services);
         door ??= new Door();
         var options = new KestrelServerOptions { AddServerHeader = false };
-        options.Limits.MaxRequestBodySize = LargestQuestion;
-        options.Listen(door.Address, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, next)));
+        (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) = (LargestQuestion, LargestHead, LargestHead);
+        options.Listen(door.Address, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, house =>
+        {
+            line.Features.Set(house);
+            return next();
+        })));
         server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try
         {
@@ -73,13 +82,14 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     }
 
     /// <summary>What fails here is an error for the client, or the end of its connection.</summary>
-    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context.Request, context.Response);
+    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context.Request, context.Response, context.Features.Get<House>()!);
 
-    private async Task Answer(HttpRequest request, HttpResponse answer)
+    private async Task Answer(HttpRequest request, HttpResponse answer, House house)
     {
+        await house.Ask(Price).ConfigureAwait(false);
         if (request.Method == "POST" && services != null)
         {
-            await AnswerService(request, answer).ConfigureAwait(false);
+            await AnswerService(request, answer, house).ConfigureAwait(false);
             return;
         }
         if (request.Method is not ("GET" or "HEAD"))
@@ -117,11 +127,11 @@ public sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         await StreamCopyOperation.CopyToAsync(file, answer.Body, end - from, request.HttpContext.RequestAborted).ConfigureAwait(false);
     }
 
-    private async Task AnswerService(HttpRequest request, HttpResponse answer)
+    private async Task AnswerService(HttpRequest request, HttpResponse answer, House house)
     {
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body).ConfigureAwait(false);
-        if (await services!(new Question(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host)).ConfigureAwait(false) is not { } reply)
+        if (await services!(house, new Question(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host)).ConfigureAwait(false) is not { } reply)
         {
             answer.StatusCode = StatusCodes.Status404NotFound;
             return;

@@ -4,4 +4,4 @@ namespace Dawnmere.Realms.Content;
 /// <param name="Service">The last part of the address.</param>
 /// <param name="Token">What he got at his login, if he shows it.</param>
 /// <param name="Host">The name or address by which he found the realm.</param>
-public sealed record Question(string Service, byte[] Body, string? Token, string Host);
+internal sealed record Question(string Service, byte[] Body, string? Token, string Host);

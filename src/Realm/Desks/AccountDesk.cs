@@ -5,7 +5,8 @@ using Dawnmere.Realms.Visitors;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>The login server: finds out who somebody is, and gives a token to show to the game server.</summary>
-internal sealed class AccountDesk(Registry registry, TimeProvider time, Door door)
+/// <param name="passwords">To look at one takes long, and the game of this machine needs its processors. So it is done for one after another, beside the realm.</param>
+internal sealed class AccountDesk(Registry registry, RealmThread thread, RealmThread passwords, TimeProvider time, Door door)
 {
     private const int Accepted = 0;
     private const int OldVersion = -10002;
@@ -20,15 +21,15 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, Door doo
     /// <summary>In an open realm, for one house and one day: more than friends need, and too few to fill the disk.</summary>
     private const int MostNewcomers = 50;
 
+    /// <summary>Letters of a name that somebody chooses.</summary>
+    private const int LongestName = 60;
+
     /// <summary>Marks the card of somebody who has been in.</summary>
     private const string Known = "known";
 
     private readonly Dictionary<Account, PasswordTries> tries = [];
 
     private readonly Dictionary<IPAddress, RateLimit> newcomers = [];
-
-    /// <summary>To look at a password takes long, and the game of this machine needs its processors. So it is done for one after another.</summary>
-    private readonly TaskFactory oneByOne = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
 
     public void Open(CommandTable commands)
     {
@@ -46,7 +47,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, Door doo
         {
             answer.result = OldVersion;
         }
-        else if (name == "" || password == "")
+        else if (name == "" || password == "" || known is null && (name.Length > LongestName || name.Any(char.IsControl)))
         {
             answer.result = WrongPassword;
         }
@@ -60,7 +61,7 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, Door doo
         }
         else
         {
-            var account = known ?? registry.AddByPassword(name, await oneByOne.StartNew(() => Password.Hash(password)));
+            var account = known ?? registry.AddByPassword(name, await Look(visitor, () => Password.Hash(password)));
             answer.result = account is null ? NotWritten
                 : !await CheckPassword(visitor, account, password, login.ShenFenZheng) ? WrongPassword
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
@@ -80,12 +81,16 @@ internal sealed class AccountDesk(Registry registry, TimeProvider time, Door doo
     private async Task<bool> CheckPassword(Visitor visitor, Account account, string password, string? card)
     {
         if (!tries.TryGetValue(account, out var turns))
-            tries.Add(account, turns = new PasswordTries(time));
-        await turns.Wait(visitor, isKnown: registry.Seal.Fits(card, Known, account.ID));
-        if (!await oneByOne.StartNew(() => Password.Fits(password, account.Password!))) return false;
-        turns.Forgive();
+            tries.Add(account, turns = new PasswordTries(thread, time));
+        var isKnown = registry.Seal.Fits(card, Known, account.ID);
+        await turns.Wait(visitor, isKnown);
+        if (!await Look(visitor, () => Password.Fits(password, account.Password!))) return false;
+        turns.Forgive(isKnown);
         return true;
     }
+
+    private Task<T> Look<T>(Visitor visitor, Func<T> work) =>
+        passwords.For(visitor.House).Ask(() => visitor.Stage == Stage.Gone ? throw new BadPacketException("nobody waits for the answer any more") : work());
 
     private Task LogInByPlatform(Visitor visitor, Body body)
     {

@@ -72,7 +72,6 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
     private void Play(Visitor visitor, Body body)
     {
         Own(visitor, body, 1);
-        if (!visitor.Lands.Take()) throw new BadPacketException("a land again and again");
         visitor.Stage = Stage.Playing;
         visitor.Send(CMD_PLAY_GAME, $"{visitor.Role!.Data.RoleID}");
         world.Appear(visitor);

@@ -6,13 +6,13 @@ namespace Dawnmere.Realms.Visitors;
 /// <summary>What a packet holds. Whoever sends something else than the command asks for is sent away.</summary>
 internal readonly struct Body(byte[] bytes)
 {
-    /// <summary>What a record from a client may grow to when it is unpacked: all that clients send is short.</summary>
-    private const int LargestRecord = 8 << 10;
+    /// <summary>All that clients send is short, also when it is unpacked.</summary>
+    public const int Largest = 8 << 10;
 
     private static readonly UTF8Encoding StrictText = new(false, throwOnInvalidBytes: true);
 
     public T Record<T>() where T : class =>
-        DataHelper.BytesToObject<T>(bytes, 0, bytes.Length, LargestRecord) ?? throw new BadPacketException($"no {typeof(T).Name}");
+        DataHelper.BytesToObject<T>(bytes, 0, bytes.Length, Largest) ?? throw new BadPacketException($"no {typeof(T).Name}");
 
     /// <summary>The parts of a text; the last one may hold colons of its own.</summary>
     public string[] Fields(int count)

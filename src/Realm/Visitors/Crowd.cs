@@ -10,10 +10,10 @@ internal sealed class Crowd : IEnumerable<Visitor>
 
     public void Add(Visitor visitor) => visitors.Add(visitor);
 
-    public void Remove(Visitor visitor)
+    public bool Remove(Visitor visitor)
     {
         visitor.Leave();
-        visitors.Remove(visitor);
+        return visitors.Remove(visitor);
     }
 
     public Visitor? Find(Account account) =>

@@ -7,8 +7,11 @@ namespace Dawnmere.Realms.Visitors;
 /// <summary>A connection, and who is on its other end.</summary>
 internal sealed class Visitor
 {
-    /// <summary>Far more than a player can cause.</summary>
-    private const int PacketsInASecond = 300, LandsInASecond = 10;
+    /// <summary>What may wait for a client that fetches nothing: more than all that two hundred who fight around it do until it takes its line for lost.</summary>
+    private const int MostWaiting = 1 << 19;
+
+    /// <summary>More than a player does in ten seconds.</summary>
+    private const int ReadAtOnce = 4 << 10;
 
     /// <summary>Clients give a sign of life every few seconds.</summary>
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
@@ -21,21 +24,20 @@ internal sealed class Visitor
 
     private readonly ServerConnection connection;
     private readonly TimeProvider time;
+    private readonly Row row;
     private readonly long arrival;
     private long heard, heardBefore, firstOfThese;
     private int silentTurns;
+    private Task answered = Task.CompletedTask;
     private readonly TaskCompletionSource left = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public Visitor(Socket socket, TimeProvider time, Action<Visitor, int, byte[], long> received)
+    /// <param name="row">Where what it sends is answered.</param>
+    public Visitor(Socket socket, TimeProvider time, Row row, Action<Visitor, int, byte[]> answer)
     {
-        (this.time, arrival) = (time, time.GetTimestamp());
-        Address = ((IPEndPoint)socket.RemoteEndPoint!).Address;
+        (this.time, this.row, arrival) = (time, row, time.GetTimestamp());
         heard = heardBefore = firstOfThese = HeardBefore = arrival;
-        var flood = new RateLimit(PacketsInASecond, TimeSpan.FromSeconds(1), time);
-        Lands = new RateLimit(LandsInASecond, TimeSpan.FromSeconds(1), time);
         connection = new ServerConnection(socket, (command, body) =>
         {
-            if (!flood.Take()) return false;
             var now = time.GetTimestamp();
             if (time.GetElapsedTime(firstOfThese, now) > Together)
             {
@@ -44,13 +46,21 @@ internal sealed class Visitor
             }
             Volatile.Write(ref heard, now);
             Volatile.Write(ref silentTurns, 0);
-            received(this, command, body, heardBefore);
+            var before = heardBefore;
+            row.Post(() =>
+            {
+                HeardBefore = before;
+                answer(this, command, body);
+            });
             return true;
-        });
+        })
+        { Limits = (MostWaiting, ReadAtOnce, Body.Largest) };
     }
 
+    public House House => row.House;
+
     /// <summary>All who live in one house have the same.</summary>
-    public IPAddress Address { get; }
+    public IPAddress Address => House.Address;
 
     public Stage Stage { get; set; } = Stage.Arrived;
 
@@ -65,14 +75,11 @@ internal sealed class Visitor
     public TimeSpan Kept => time.GetElapsedTime(HeardBefore);
 
     /// <summary>When something else came before what is answered now. More may have come since, while the realm was busy.</summary>
-    public long HeardBefore { private get; set; }
+    private long HeardBefore { get; set; }
 
     /// <summary>Another turn of the realm's clock. Turns are counted, not time: a realm that has slept itself, with its machine, misses nobody.</summary>
     /// <returns>For how many turns nothing has come from it.</returns>
     public int Listen() => Interlocked.Increment(ref silentTurns);
-
-    /// <summary>How often it may ask who is in a land: to show them all is much work.</summary>
-    public RateLimit Lands { get; }
 
     /// <summary>The server whose roles the account has asked for.</summary>
     public int Zone { get; set; }
@@ -95,8 +102,13 @@ internal sealed class Visitor
     /// <summary>Ends when the visitor has left.</summary>
     public Task Left => left.Task;
 
-    /// <summary>Reads until the connection ends.</summary>
-    public Task Run() => connection.Run();
+    /// <summary>Reads until the connection ends, and no faster than it is answered: only what came last may still be waiting. So it is seen at once when somebody
+    /// has asked and hangs up.</summary>
+    public Task Run() => connection.Run(() =>
+    {
+        (var before, answered) = (answered, row.Ask(static () => true));
+        return before;
+    });
 
     public void Send(TCPGameServerCmds command, string text) => connection.Send((int)command, text);
 
