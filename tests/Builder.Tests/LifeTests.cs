@@ -245,13 +245,14 @@ public sealed class LifeTests
         Assert.True(Global.IsAutoFighting(), life.ToString());
     }
 
-    /// <summary>Whoever chooses another foe while he steps aside wants something else.</summary>
+    /// <summary>Whoever chooses another foe while he steps aside wants something else; a blow may find another one.</summary>
     [Theory]
-    [InlineData(false, false, 0)]
-    [InlineData(false, false, 0.4)] // his last stride is longer than the key was held
-    [InlineData(true, false, 0)]
-    [InlineData(false, true, 0)]
-    public void After_a_step_aside_the_fight_goes_on_with_the_same_foe(bool choosesAnother, bool isOver, double held)
+    [InlineData("", false, 0)]
+    [InlineData("", false, 0.4)] // his last stride is longer than the key was held
+    [InlineData("chosen", false, 0)]
+    [InlineData("struck", false, 0)]
+    [InlineData("", true, 0)]
+    public void After_a_step_aside_the_fight_goes_on(string another, bool isOver, double held)
     {
         const int Slime = 101;
         using var life = new PlayedLife(Mage, PlayedLife.Account);
@@ -265,10 +266,12 @@ public sealed class LifeTests
         life.Watch(static () => !Global.IsAutoFighting(), "a step aside");
         for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
         Input.FeedKey(Key.W, false);
-        if (choosesAnother) scene.SelectedSprite = Slimes().First(slime => slime != scene.SelectedSprite);
+        var other = Slimes().First(slime => slime != scene.SelectedSprite);
+        if (another == "chosen") scene.SelectedSprite = other;
+        if (another == "struck") scene.Targets.Take(other);
         Global.Data.AutoFightData!.FightPoint = default;
         for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
-        Assert.Equal(choosesAnother || isOver, Global.Data.AutoFightData.FightPoint == default);
+        Assert.Equal(another == "chosen" || isOver, Global.Data.AutoFightData.FightPoint == default);
 
         static IEnumerable<GSprite> Slimes() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Slime, VLife: > 0 });
     }

@@ -15,9 +15,6 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         Tricks = TrickWord.All.ToDictionary(static word => word.Key, static word => word.Value.Numbers),
         Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
 
-    /// <summary>The effect that shows a circle on the ground is its radius and this.</summary>
-    private const int Circles = 9000;
-
     /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
     private const int Gap = 80;
 
@@ -65,13 +62,11 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         }
     }
 
-    /// <summary>The ground must be able to show where it strikes.</summary>
+    /// <summary>It must reach whom it is for, and leave time to step aside.</summary>
     private void CheckTrick(XElement trick)
     {
         var radius = Radius(trick);
-        if (radius > 0 && content.Read("tables/Decorations.xml")?.Elements().Any(effect => Text(effect, "Code") == $"{Circles + radius}") != true)
-            Report("Magics", trick, $"ScanType: nothing shows a circle of {radius}: Decorations has no {Circles + radius}");
-        else if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && TrickWord.IsOneCircle(Text(trick, "MagicScripts")))
+        if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && TrickWord.IsOneCircle(Text(trick, "MagicScripts")))
             Report("Magics", trick, $"AttackDistance: from {Number(trick, "AttackDistance")} it strikes nobody, for its circle ends at {radius}");
         foreach (var column in (ReadOnlySpan<string>)["DamageDelay", "CDTime"])
             if (trick.Attribute(column) != null && Number(trick, column) < ShortestWarning)

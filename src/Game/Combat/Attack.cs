@@ -34,10 +34,10 @@ public sealed class Attack(GScene scene)
     /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
     public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
 
-    /// <summary>The player strikes whom he has chosen, or who is near.</summary>
+    /// <summary>The player strikes. A skill that the leader walks for comes first: the blows go on after it.</summary>
     public void Strike()
     {
-        if (scene.Leader != null && GScene.PlainBlow is { } blow) Strike(Cast.Choose(scene, blow), hint: true);
+        if (scene.Leader != null && GScene.PlainBlow is { } blow && (Pursued == null || Pursued.Skill == blow)) Strike(Cast.Choose(scene, blow, Wants.Now), hint: true);
     }
 
     /// <summary>The player strikes, and the leader goes on until that one falls.</summary>
@@ -87,10 +87,10 @@ public sealed class Attack(GScene scene)
     /// <summary>Somebody else is chosen, or nobody: what was to be done to a foe is done to that one, if he is one, or not at all.</summary>
     public void Turn(GSprite? chosen)
     {
-        var begun = Array.Find([Wish, Pursued], IsForAnother);
+        var begun = Array.Find([Wish, Pursued], cast => IsForAnother(cast, chosen));
         var isFighting = begun != null || Then != AutoAttack.None || scene.Defence.IsOn || GameTime.Time < _won + Momentum;
-        if (IsForAnother(Wish) && (chosen != null || Wish!.At!.VLife > 0)) Wish = null;
-        if (IsForAnother(Pursued)) EndChase(scene.Leader!);
+        if (IsForAnother(Wish, chosen) && (chosen != null || Wish!.At!.VLife > 0)) Wish = null;
+        LeaveOthers(chosen);
         if (Then != AutoAttack.AutoAttack) Then = AutoAttack.None;
         if (chosen == null)
         {
@@ -102,9 +102,15 @@ public sealed class Attack(GScene scene)
             return;
         if (begun != null) Wish ??= begun with { At = chosen };
         Then = AutoAttack.AutoAttackMonster;
-
-        bool IsForAnother(Cast? cast) => cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, At: { } foe } && foe != chosen;
     }
+
+    /// <summary>He goes after this one now, or after nobody.</summary>
+    internal void LeaveOthers(GSprite? foe)
+    {
+        if (IsForAnother(Pursued, foe)) EndChase(scene.Leader!);
+    }
+
+    private static bool IsForAnother(Cast? cast, GSprite? chosen) => cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, At: { } foe } && foe != chosen;
 
     /// <summary>A blow has begun. In the automatic fight another one is chosen each time, and after one at nobody comes none.</summary>
     public void Begun(GSprite? enemy, bool isAimed)
@@ -151,16 +157,16 @@ public sealed class Attack(GScene scene)
         if (Then == AutoAttack.HandAttack)
             Then = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack : scene.IsInAutoAttackRange(scene.SelectedSprite) ? AutoAttack.AutoAttackMonster : AutoAttack.None;
         else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
-        else Strike();
+        else if (GScene.PlainBlow is { } blow) Strike(Cast.Choose(scene, blow, Wants.GoesOn), hint: true);
     }
 
     private void StrikeNext()
     {
-        if (GScene.PlainBlow is { } blow && Cast.Choose(scene, blow) is { At: { } foe } cast && !IsOutOfReach(foe)) Strike(cast, hint: false);
+        if (GScene.PlainBlow is { } blow && Cast.Choose(scene, blow, Wants.GoesOn) is { At: { } foe } cast && !IsOutOfReach(foe)) Strike(cast, hint: false);
     }
 
     /// <summary>The moment has come for what had to wait. Whom it was for may have fallen meanwhile.</summary>
-    private void StrikeAtLast(Cast cast) => Strike(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast : Cast.Choose(scene, cast.Skill), hint: false);
+    private void StrikeAtLast(Cast cast) => Strike(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast : Cast.Choose(scene, cast.Skill, Wants.GoesOn), hint: false);
 
     private bool IsTimeToLook()
     {

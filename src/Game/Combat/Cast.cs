@@ -2,6 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
+/// <summary>Why a skill is used: the player presses its key now, his last press goes on by itself, or the automatic fight wants it. Only a press looks whose moment it is.</summary>
+public enum Wants
+{
+    Now,
+    GoesOn,
+    ByHimself,
+}
+
 /// <summary>A skill, and whom it is for or where it is aimed. It is chosen once; then the leader goes near enough with it, or waits for his moment.</summary>
 /// <param name="Place">In centimetres: where that one stands, where it is aimed, or ahead.</param>
 /// <param name="IsAimed">By the player's hand. Whoever stands there is meant.</param>
@@ -28,23 +36,23 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     public bool IsInVain => Skill is { TargetType: ForFoes, CDTime: > 0 } && At == null && !IsAimed && !Moves(Skill);
 
     /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
-    /// <param name="isOwnIdea">The automatic fight asks, not the player.</param>
-    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, bool isOwnIdea = false)
+    public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, Wants why)
     {
         var leader = scene.Leader!;
         if (aim.X <= Farthest || aim.Y <= Farthest)
             return new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true);
+        var isOwnIdea = why == Wants.ByHimself;
         var target = skill.TargetType switch
         {
             ForFriends => Friend(scene, skill, isOwnIdea),
             ForWatched => scene.FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && scene.IsFoe(watched) ? watched : null,
-            _ => Foe(scene, skill, isOwnIdea),
+            _ => Foe(scene, skill, why),
         };
         return new Cast(skill, target, target?.Coordinate ?? GScene.GetAttackPointByDir(leader.Coordinate, skill.AttackDistance / 100, leader.Direction), IsAimed: false)
         { IsOwnIdea = isOwnIdea, KeepsChoice = isOwnIdea && scene.Targets.IsFriendChosen };
     }
 
-    public static Cast Choose(GScene scene, MagicInfoVO skill) => Choose(scene, skill, new Vector2(NotAimed));
+    public static Cast Choose(GScene scene, MagicInfoVO skill, Wants why) => Choose(scene, skill, new Vector2(NotAimed), why);
 
     /// <summary>Whom the player has chosen. By himself he heals whoever needs it most, and blesses those around him from where he fights.</summary>
     private static GSprite? Friend(GScene scene, MagicInfoVO skill, bool isOwnIdea) =>
@@ -52,12 +60,15 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
 
     /// <summary>Whose moment it is, whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
-    private static GSprite? Foe(GScene scene, MagicInfoVO skill, bool isOwnIdea)
+    private static GSprite? Foe(GScene scene, MagicInfoVO skill, Wants why)
     {
+        if (why == Wants.Now && IfFoe(scene.Targets.Ripe(skill)) is { } ripe)
+            return ripe;
+        var isOwnIdea = why == Wants.ByHimself;
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);
         // Nobody runs back to one he has left far behind.
         var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(isOwnIdea || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
-        var known = (isOwnIdea ? null : IfFoe(scene.Targets.Ripe(skill))) ?? chosen ?? (isOwnIdea ? null : IfFoe(scene.Targets.Kept)) ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
+        var known = chosen ?? (isOwnIdea ? null : IfFoe(scene.Targets.Kept)) ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
         // Who charges without an enemy charges ahead.
         return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekSpriteToLock(false, range) : null);
 

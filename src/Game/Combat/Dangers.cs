@@ -9,12 +9,16 @@ public sealed class Dangers(GScene scene)
     /// <summary>The circle of a metre on the ground has the number 9100.</summary>
     private const int Circle = 9000;
 
+    private const string Picture = "yujing";
+
     /// <summary>Milliseconds that a blow may come late, and centimetres from look to look along a way.</summary>
     private const int Late = 200, Stride = 20;
 
-    private readonly Dictionary<int, (Point Middle, int Radius, long Until, int Owner)> _circles = [];
+    private readonly Dictionary<int, Danger> _circles = [];
     private readonly PriorityQueue<int, long> _falls = new();
     private (Point Place, ExtActionTypes Action, Point End)? _goal;
+    private Held? _picture;
+    private DangerShape? _shape;
 
     /// <summary>A blow is to fall somewhere in sight.</summary>
     public bool AreThere
@@ -25,7 +29,7 @@ public sealed class Dangers(GScene scene)
                 return false;
             var now = Global.GetCorrectLocalTime();
             foreach (var (id, circle) in _circles)
-                if (now > circle.Until) _circles.Remove(id);
+                if (now > circle.Falls + Late) _circles.Remove(id);
             return _circles.Count > 0;
         }
     }
@@ -37,24 +41,29 @@ public sealed class Dangers(GScene scene)
     public IEnumerable<(Point Middle, int Radius)> Places => AreThere ? _circles.Values.Select(static circle => (circle.Middle, circle.Radius)) : [];
 
     /// <summary>Whoever stands there will be struck, by this monster or by any.</summary>
-    public bool Threaten(Point place, int? monster = null) => AreThere && _circles.Values.Any(circle => (monster ?? circle.Owner) == circle.Owner && Covers(circle, place));
+    public bool Threaten(Point place, int? monster = null) => AreThere && _circles.Values.Any(circle => (monster ?? circle.Owner) == circle.Owner && circle.Covers(place));
 
     /// <summary>This monster has announced a blow that is still to fall.</summary>
     public bool ComeFrom(int monster)
     {
         var now = Global.GetCorrectLocalTime();
         foreach (var circle in _circles.Values)
-            if (circle.Owner == monster && now < circle.Until - Late) return true;
+            if (circle.Owner == monster && now < circle.Falls) return true;
         return false;
     }
 
-    public void Add(DecorationData mark)
+    /// <summary>False when the mark is something else, which stands by itself.</summary>
+    public bool Add(DecorationData mark)
     {
-        if (mark.DecoID <= Circle || mark.MapCode != scene.MapCode)
-            return;
-        _circles[mark.AutoID] = (new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, mark.StartTicks + mark.MaxLiveTicks + Late, mark.OwnerID);
-        _falls.Enqueue(mark.AutoID, mark.StartTicks + mark.MaxLiveTicks);
+        if (mark.DecoID <= Circle)
+            return false;
+        if (mark.MapCode != scene.MapCode)
+            return true;
+        var danger = new Danger(new Point(mark.PosX, mark.PosY), mark.DecoID - Circle, mark.StartTicks, mark.StartTicks + mark.MaxLiveTicks, mark.OwnerID);
+        _circles[mark.AutoID] = danger;
+        _falls.Enqueue(mark.AutoID, danger.Falls);
         GoAnew();
+        return true;
     }
 
     public void Remove(int id) => _circles.Remove(id);
@@ -63,6 +72,7 @@ public sealed class Dangers(GScene scene)
     {
         _circles.Clear();
         _falls.Clear();
+        Show();
     }
 
     /// <summary>Once a frame. When a blow falls, the server waits for a word of the hero: his steps out of it may still be on their way.</summary>
@@ -75,6 +85,21 @@ public sealed class Dangers(GScene scene)
             hasFallen = true;
         }
         if (hasFallen) GameInstance.Game.SpriteHeart();
+        Show();
+    }
+
+    private void Show()
+    {
+        if (AreThere)
+        {
+            if (_picture is not { IsOver: false }) _picture = new Held(new FxResLoaderData { assetName = Picture }, player => _shape = player.Host.GetComponentInChildren<DangerShape>());
+            _shape?.Show(_circles.Values, Global.GetCorrectLocalTime());
+        }
+        else if (_picture != null)
+        {
+            _picture.Dispose();
+            (_picture, _shape) = (null, null);
+        }
     }
 
     /// <summary>He does not go straight there by himself now. What he stands in already is no reason.</summary>
@@ -136,14 +161,12 @@ public sealed class Dangers(GScene scene)
         return null;
     }
 
-    private List<(Point, int, long, int)> Ahead(Point here) => AreThere ? [.. _circles.Values.Where(circle => !Covers(circle, here))] : [];
+    private List<Danger> Ahead(Point here) => AreThere ? [.. _circles.Values.Where(circle => !circle.Covers(here))] : [];
 
-    private static bool Covers((Point Middle, int Radius, long, int) circle, Point place) => Global.GetTwoPointDistance(circle.Middle, place) <= circle.Radius;
-
-    private static bool Crosses((Point, int, long, int) circle, Point from, Point to)
+    private static bool Crosses(Danger circle, Point from, Point to)
     {
         for (var far = Global.GetTwoPointDistance(from, to); far > 0; far -= Stride)
-            if (Covers(circle, Global.GetExtensionPoint(from, to, far))) return true;
+            if (circle.Covers(Global.GetExtensionPoint(from, to, far))) return true;
         return false;
     }
 }

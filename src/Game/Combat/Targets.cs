@@ -12,13 +12,10 @@ public sealed class Targets(GScene scene)
     /// <summary>In centimetres: who is so much farther away than a blow reaches has been left. Out of what a great foe strikes one steps farther, and comes back.</summary>
     private const int Left = 600, LeftAlone = 1500;
 
-    /// <summary>Milliseconds after a wound in which the leader is still in a fight.</summary>
-    private const int FightSpan = 3000;
-
     private GSprite? _before;
     private int _letGo;
 
-    /// <summary>Since when the player himself means the foe whom the frame shows; null when a blow or the automatic fight has found him.</summary>
+    /// <summary>When the player himself has chosen the foe whom the frame shows; null when a blow or the automatic fight has found him.</summary>
     private double? _since;
 
     /// <summary>The boss or elite whom he fights, and whom the player has chosen instead for now.</summary>
@@ -37,28 +34,29 @@ public sealed class Targets(GScene scene)
     /// been left. Whom he chooses instead comes first, and a step aside by a click does not change that.</summary>
     public GSprite? Kept => Near(_great) is { } great ? Near(_instead) ?? great : null;
 
-    /// <summary>Whose moment it is, whomever he fights: a blow is for who has struck in vain where he stood and is out of breath, a skill for who hunts him or his friends and
-    /// does what a skill puts out. Whom the player has chosen since then comes first, and before a skill whomever he has chosen. A boss is not left for his neighbours' breath.</summary>
+    /// <summary>Whose moment it is when the player presses a key, whomever he fights: who hunts him or his friends and does what this skill puts out, else who has struck
+    /// in vain where he stood and is out of breath. Whom the player has chosen since then comes first. A boss is not left for his neighbours' breath.</summary>
     public GSprite? Ripe(MagicInfoVO skill)
     {
         var isBound = Near(_great) != null;
-        return ObjectsManager.SpriteList.Values.Where(skill.BaseMagic > 0 ? IsForSkill : IsForBlow).MinBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate));
+        return ObjectsManager.SpriteList.Values.Where(foe => foe.Sign is { } sign && !HasChosenSince(sign.Since) && (Howls(foe) || Gasps(foe)) && IsNear(foe))
+            .MinBy(foe => (!Howls(foe), Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)));
 
-        bool IsForSkill(GSprite foe) => _since == null && foe is { CanBePutOut: true, AttackingSprite: { } prey } && (prey == scene.Leader || prey.InSameTeam(prey.RoleID)) && IsNear(foe);
+        bool Howls(GSprite foe) => skill.BaseMagic > 0 && foe is { CanBePutOut: true, AttackingSprite: { } prey } && (prey == scene.Leader || prey.InSameTeam(prey.RoleID));
 
-        bool IsForBlow(GSprite foe) => foe is { IsOutOfBreath: true, Sign: { IsForLeader: true } sign } && !(_since > sign.Since) && (foe.IsGreat || !isBound) && IsNear(foe);
+        bool Gasps(GSprite foe) => foe is { IsOutOfBreath: true, Sign.IsForLeader: true } && (foe.IsGreat || !isBound);
     }
+
+    /// <summary>By a click or a key that chooses: since then he means this foe and no other.</summary>
+    public bool HasChosenSince(double time) => _since > time;
 
     public bool HasLeft(GSprite foe) => !scene.IsInReach(foe, Left);
 
     /// <summary>Who has hurt him last.</summary>
     public GSprite? Attacker { get; set; }
 
-    /// <summary>A moment ago a monster has hurt him.</summary>
-    public bool IsUnderAttack => scene.Leader is { } leader && Global.GetCorrectLocalTime() - leader.LastInjuredTicks <= FightSpan;
-
-    /// <summary>A monster has hurt him a moment ago, or he fights somebody whom he has not left.</summary>
-    public bool IsInFight => IsUnderAttack || Fought is { } foe && !HasLeft(foe);
+    /// <summary>He has struck or was struck a moment ago.</summary>
+    public bool IsInFight => scene.Leader is { FightState: > 0 };
 
     /// <summary>The name of whom he has looked at last, friend or foe.</summary>
     public string? Watched { get; set; }
@@ -73,13 +71,11 @@ public sealed class Targets(GScene scene)
     {
         if (HasFallen(sprite)) sprite = null;
         _since = sprite != null && scene.IsFoe(sprite) ? GameTime.Time : null;
-        var id = IdOf(sprite);
-        if (id == ChosenID && id != 0)
+        if (sprite != null && sprite.RoleID == ChosenID)
             return;
         if (Chosen is { } before) (_before, _letGo) = (before, EngineUtils.GetTimer());
         scene.Attack.Turn(sprite);
-        scene.BeginRound(sprite);
-        Set(id, id == FoughtID ? id : 0);
+        Frame(sprite);
     }
 
     /// <summary>The player watches a friend, perhaps to heal him.</summary>
@@ -92,14 +88,14 @@ public sealed class Targets(GScene scene)
         else Take(foe);
     }
 
-    /// <summary>The leader turns to a foe without being told. A skill that the player has asked for is still for whom it was.</summary>
+    /// <summary>A blow or the automatic fight has found a foe: he is meant, until the player himself chooses. What was asked for before is still for whom it was.</summary>
     public void Take(GSprite foe)
     {
-        if (ChosenID == foe.RoleID)
+        if (ChosenID == foe.RoleID || HasFallen(foe))
             return;
-        var wish = scene.Attack.Wish;
-        scene.SelectSprite(foe);
-        if (wish != null) scene.Attack.Ask(wish);
+        scene.Notify(foe);
+        scene.Attack.LeaveOthers(foe);
+        Frame(foe);
         _since = null;
     }
 
@@ -149,6 +145,14 @@ public sealed class Targets(GScene scene)
 
     /// <summary>What villagers and plants have for life means nothing.</summary>
     private static bool HasFallen(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };
+
+    private void Frame(GSprite? sprite)
+    {
+        var id = IdOf(sprite);
+        scene.BeginRound(sprite);
+        Set(id, id == FoughtID ? id : 0);
+        if (id != 0) scene.ShowShares(sprite!);
+    }
 
     private static int IdOf(GSprite? sprite) => sprite != null && ObjectsManager.FindSprite(sprite.RoleID) != null ? sprite.RoleID : 0;
 

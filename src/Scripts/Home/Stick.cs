@@ -19,7 +19,7 @@ public sealed class Stick : Behaviour
     public MyUIAnchor Chat = null!;
 
     private bool _isShown, _isPulled;
-    private (int Kind, GSprite? Foe)? _fight;
+    private (int Kind, GSprite? Foe, double Since)? _fight;
     private double _since, _until;
 
     protected override void OnStarted() => Global.Joystick = Joystick;
@@ -39,19 +39,20 @@ public sealed class Stick : Behaviour
         _isPulled = way != Vector2.Zero;
     }
 
-    /// <summary>A step aside only interrupts the automatic fight. Whoever has chosen another foe meanwhile wants something else.</summary>
+    /// <summary>A step aside only interrupts the automatic fight, whomever he strikes meanwhile. Whoever has chosen another foe himself wants something else.</summary>
     private void FightOn(bool isPulled)
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (isPulled && scene.Fight.Ongoing is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite), GameTime.Time);
+        if (isPulled && scene.Fight.Ongoing is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite, GameTime.Time), GameTime.Time);
         if (isPulled) _until = GameTime.Time;
         if (isPulled && scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _since = GameTime.Time;
         if (isPulled || _fight is not { } fight || GameTime.Time < _until + Pause || scene.Leader is { Action: GActions.Injured or GActions.Magic }
             || GameTime.Time < _until + LastStride && scene.Leader is { Action: GActions.Walk or GActions.Run })
             return;
         _fight = null;
-        if (_until - _since < LongestStep && scene is { Leader: { VLife: > 0, Action: GActions.Stand }, SelectedSprite: { VLife: > 0 } foe } && foe == fight.Foe) scene.StartAutoFight(fight.Kind, true);
+        if (_until - _since < LongestStep && scene is { Leader: { VLife: > 0, Action: GActions.Stand }, SelectedSprite: { VLife: > 0 } foe }
+            && (foe == fight.Foe || !scene.Targets.HasChosenSince(fight.Since))) scene.StartAutoFight(fight.Kind, true);
     }
 
     private void Show(bool isShown)

@@ -58,7 +58,7 @@ internal static class Supplies
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
     internal static bool NeedsPotion(GScene scene, int percent) =>
-        scene.Targets.IsUnderAttack && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
+        scene.Targets.IsInFight && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
 
     /// <summary>He has drunk a moment ago because the player wanted it.</summary>
     internal static bool IsDrinking => Global.GoodsCoolDown(s_drunk);

@@ -78,13 +78,13 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     [InlineData(20, false, 1001, false)]
     [InlineData(20, true, 1007, false)] // rare
     [InlineData(9, true, ReturnScroll, true)]
-    public void By_hand_he_drinks_only_what_saves_him_in_a_fight(int life, bool isStruck, int potion, bool drinks)
+    public void By_hand_he_drinks_only_what_saves_him_in_a_fight(int life, bool isInFight, int potion, bool drinks)
     {
         LogIn("anna");
         var (role, used, use) = (Global.Data.roleData!, new List<int>(), GlobalFacade.UsingGoodsByID);
         role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = potion, GCount = 1 }, new GoodsData { Id = 98, GoodsID = 1002, GCount = 1 }];
         (role.Level, role.LifeV, role.MagicV) = (8, role.MaxLifeV * life / 100, 0);
-        if (isStruck) Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime();
+        if (isInFight) Global.Data.GameScene!.Leader!.FightState = 1;
         Global.Data.AutoFightData!.LifeLessThanXDoHC = true;
         GlobalFacade.UsingGoodsByID = goods =>
         {

@@ -305,56 +305,70 @@ public sealed class FightTests : MapStage
         Assert.Equal((10, 10), (Scene.SelectedTargetID, Scene.AttackingTargetID));
     }
 
-    /// <summary>What he has earned with a step lasts for seconds. His last blow has found the other one.</summary>
+    /// <summary>He fights one foe, chosen by a click before the sign, after it or not at all. Another one howls, or has struck in vain. The next press, or none, is for whom?</summary>
     [Theory]
-    [InlineData(10, 1, MonsterTypes.Normal, 0, 10)]
-    [InlineData(10, 1, MonsterTypes.Normal, 9, 9)] // the player has clicked on that one since
-    [InlineData(10, 1, MonsterTypes.Boss, 0, 9)]
-    [InlineData(10, 8, MonsterTypes.Normal, 0, 9)] // it was for somebody else
-    [InlineData(12, 1, MonsterTypes.Normal, 0, 9)]
-    [InlineData(10, 1, MonsterTypes.Normal, 0, 10, 2)] // its second part falls elsewhere
-    public void Who_has_struck_in_vain_where_the_leader_stood_is_struck_first(int owner, int x, MonsterTypes first, int clicked, int expected, int parts = 1)
-    {
-        Draw(1, 1, []);
-        var foe = Monster(9, 2, 1);
-        foe.MonsterType = first;
-        foe.Start();
-        Scene.AttackChosen();
-        Play(1);
-        var breathless = Monster(10, 1, 3);
-        Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = x * 100 + 50, PosY = 150, OwnerID = owner, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
-        Scene.Attack.End();
-        for (var part = 0; part < parts; part++)
-        {
-            Scene.ServerMagicCode(10, Scene.MapCode, Rush);
-            Play(0.8);
-        }
-        breathless.AddBuff(OutOfBreath, Glows.Always);
-        if (clicked > 0) Scene.SelectedTargetID = clicked;
-        Scene.AttackChosen();
-        Assert.Equal(expected, Scene.AttackingTargetID);
-    }
-
-    [Theory]
-    [InlineData(0, Heavy, 10)]
-    [InlineData(9, Heavy, 9)]
-    [InlineData(12, Heavy, 10)] // a friend, whom he watches
-    [InlineData(0, Plain, 9)]
-    [InlineData(0, Heavy, 9, false)] // the other one hunts a stranger
-    public void Unless_the_player_has_chosen_somebody_his_skill_is_for_whom_it_puts_out(int clicked, int skill, int expected, bool isHunted = true)
+    [InlineData("gasps", Plain, 10)]
+    [InlineData("gasps", Heavy, 10)]
+    [InlineData("gasps", 0, 9)] // what follows by itself stays with its foe
+    [InlineData("gasps", Plain, 10, "before")]
+    [InlineData("gasps", Plain, 9, "after")]
+    [InlineData("gasps twice", Plain, 10)] // its second part falls elsewhere
+    [InlineData("gasps afar", Plain, 9)] // it was for somebody else
+    [InlineData("gasps", Plain, 9, "", MonsterTypes.Boss)]
+    [InlineData("gasps", Heavy, 9, "", MonsterTypes.Boss)]
+    [InlineData("howls", Plain, 9)] // no blow puts that out
+    [InlineData("howls", Heavy, 10)]
+    [InlineData("howls", Heavy, 10, "", MonsterTypes.Boss)]
+    [InlineData("howls", 0, 9)]
+    [InlineData("howls", Heavy, 10, "before")]
+    [InlineData("howls", Heavy, 9, "after")]
+    [InlineData("howls", Heavy, 10, "friend")] // whom he watches
+    [InlineData("howls at another", Heavy, 9)]
+    public void A_press_of_a_key_says_once_whom_it_is_for(string sign, int key, int expected, string clicked = "", MonsterTypes first = MonsterTypes.Normal)
     {
         Draw(1, 1, []);
         Leader.MagicV = 100;
-        Monster(9, 2, 1).Start();
+        var foe = Monster(9, 2, 1);
+        foe.MonsterType = first;
+        foe.Start();
         var friend = Put(GSpriteTypes.Other, 12, 1, 4);
-        Monster(10, 1, 3).AttackingSprite = isHunted ? Hero : friend;
+        var other = Monster(10, 1, 3);
+        other.AttackingSprite = sign.EndsWith("another") ? friend : Hero;
+        if (clicked == "before") Scene.SelectedTargetID = 9;
         Scene.AttackChosen();
         Play(1);
-        if (clicked > 0) Scene.SelectedTargetID = clicked;
-        Scene.ServerMagicCode(10, Scene.MapCode, Howl);
-        Assert.Equal(expected, Cast.Choose(Scene, ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).At?.RoleID);
-        Play(3.5);
-        Assert.Equal(9, Cast.Choose(Scene, ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).At?.RoleID);
+        if (sign.StartsWith("howls")) Scene.ServerMagicCode(10, Scene.MapCode, Howl);
+        else
+        {
+            Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = sign.EndsWith("afar") ? 850 : 150, PosY = 150, OwnerID = 10, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
+            for (var parts = sign.EndsWith("twice") ? 2 : 1; parts > 0; parts--)
+            {
+                Scene.ServerMagicCode(10, Scene.MapCode, Rush);
+                Play(0.8);
+            }
+            other.AddBuff(OutOfBreath, Glows.Always);
+        }
+        Play(0.1);
+        if (clicked == "after") Scene.SelectedTargetID = 9;
+        if (clicked == "friend") Scene.SelectedTargetID = 12;
+        if (key == Plain) Scene.AttackChosen();
+        else if (key != 0) Scene.ExternalSkillAttack(key, true);
+        Assert.Equal(expected, Scene.SelectedTargetID);
+        Play(2);
+        Assert.Equal(expected, Scene.AttackingTargetID);
+    }
+
+    [Fact]
+    public void A_blow_takes_no_skill_s_place_on_the_way_to_a_foe()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 100;
+        Scene.SelectedSprite = Monster(9, 9, 1);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Play(0.3);
+        Scene.AttackChosen();
+        Play(3);
+        Assert.Equal([Heavy, Plain], _casts.Distinct());
     }
 
     /// <summary>It has to rest a little longer, and a blow for somebody else comes first.</summary>
@@ -572,7 +586,7 @@ public sealed class FightTests : MapStage
         var foe = Monster(9, 2, 1);
         Leader.LifeV = 4;
         Assert.Equal(0, Casts());
-        (Scene.Targets.Attacker, Hero.LastInjuredTicks) = (foe, Global.GetCorrectLocalTime());
+        (Scene.Targets.Attacker, Hero.FightState) = (foe, 1);
         Assert.NotEqual(0, Casts());
         Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
         var next = Monster(10, 2, 1);
@@ -609,7 +623,7 @@ public sealed class FightTests : MapStage
         (Scene.SelectedSprite, Scene.AttackingSprite) = (targetType == Cast.ForFriends ? friend : chosen, fought);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         (skill.TargetPos, skill.TargetType) = (targetPos, targetType);
-        Assert.Equal(expected, Cast.Choose(Scene, skill).At?.RoleID);
+        Assert.Equal(expected, Cast.Choose(Scene, skill, Wants.Now).At?.RoleID);
     }
 
     /// <summary>Whoever reads or talks does not want to be led away, and another foe who only looks on is none of his business.</summary>

@@ -13,7 +13,7 @@ public static class PreLoadManage
     private static readonly string[] Effects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
 
     /// <summary>What shows where a foe will strike, and the blow: the first warning may not come late.</summary>
-    private static readonly string[] Warnings = ["yujing_150", "yujing_200", "yujing_250", "yujing_300", "yujing_400", "yujing_500", "chongji"];
+    private static readonly string[] Warnings = ["yujing", "chongji"];
 
     private static readonly string[] PlainBodies = ["T_M_000", "T_W_000"];
 

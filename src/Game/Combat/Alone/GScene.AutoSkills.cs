@@ -17,7 +17,7 @@ public partial class GScene
     private int HasHintMagicNotEnoughSkillID = NoSkill, AutoUseLieHuoSkillCount;
 
     /// <summary>Scripts know the player's wish by this name, -1 for none.</summary>
-    public int ExternalQueueSkillID { get => Attack.Wish?.Skill.ID ?? NoSkill; set => Attack.Ask(Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill ? Cast.Choose(this, skill) : null); }
+    public int ExternalQueueSkillID { get => Attack.Wish?.Skill.ID ?? NoSkill; set => Attack.Ask(Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill ? Cast.Choose(this, skill, Wants.Now) : null); }
 
     /// <summary>The beast that the leader has called.</summary>
     public int CallMonsterID { get; set; }

@@ -65,7 +65,7 @@ public partial class GScene
     }
 
     /// <summary>While the player leads him, he leaves a fight in the same way. True when he has to drink to live: all else is left to the player.</summary>
-    public bool MustDrink() => Targets.IsUnderAttack && StaysAlive(out var life) && life < Math.Min(DrinksBelow, Global.Data.AutoFightData!.LifeLessThanXQuick);
+    public bool MustDrink() => Targets.IsInFight && StaysAlive(out var life) && life < Math.Min(DrinksBelow, Global.Data.AutoFightData!.LifeLessThanXQuick);
 
     /// <summary>Ends a fight that has lasted long enough, and uses what makes it more worth while.</summary>
     public void AutoFightLegacy()

@@ -17,7 +17,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
             return;
         }
         var known = Known() is { } one && GScene.IsInGuaJiRange(one) ? one : null;
-        mCurrentScene.IsResting = known == null && mCurrentScene.MustRest && !(mCurrentScene.Targets.IsUnderAttack && mCurrentScene.Targets.Attacker is not { VLife: <= 0 });
+        mCurrentScene.IsResting = known == null && mCurrentScene.MustRest && mCurrentScene.Targets is not { IsInFight: true, Attacker.VLife: > 0 };
         if (mCurrentScene.IsResting)
         {
             mCurrentScene.HealWounds();

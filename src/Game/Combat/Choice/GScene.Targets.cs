@@ -31,19 +31,15 @@ public partial class GScene
         set => Targets.Fight(value);
     }
 
-    public GSprite? SelectedSprite
+    public GSprite? SelectedSprite { get => Targets.Chosen; set => Targets.Choose(value); }
+
+    /// <summary>Panels show who has done how much to some bosses.</summary>
+    internal void ShowShares(GSprite chosen)
     {
-        get => Targets.Chosen;
-        set
-        {
-            var before = SelectedTargetID;
-            Targets.Choose(value);
-            if (SelectedSprite is not { SpriteType: GSpriteTypes.Monster } monster || monster.RoleID == before)
-                return;
-            // Panels show who has done how much to such a boss.
-            if (ConfigMonsters.GetMonsterBeLong(monster.ExtensionID, CountedBoss)) UIEventCenter.Instance.Execute(EventType.ShangHaiPaiHangDL, true, monster);
-            else if (ConfigMonsters.GetMonsterBeLong(monster.ExtensionID, TiringBoss)) UIEventCenter.Instance.Execute(EventType.LongYueBossShangHai, true, monster);
-        }
+        if (chosen.SpriteType != GSpriteTypes.Monster)
+            return;
+        if (ConfigMonsters.GetMonsterBeLong(chosen.ExtensionID, CountedBoss)) UIEventCenter.Instance.Execute(EventType.ShangHaiPaiHangDL, true, chosen);
+        else if (ConfigMonsters.GetMonsterBeLong(chosen.ExtensionID, TiringBoss)) UIEventCenter.Instance.Execute(EventType.LongYueBossShangHai, true, chosen);
     }
 
     public void SetLockDeco(GSprite? sprite, bool locked) => sprite?.SetLockDecoVisible(locked ? IsFoe(sprite) ? HostileRing : FriendlyRing : 0, locked);

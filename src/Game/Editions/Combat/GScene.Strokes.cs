@@ -17,7 +17,7 @@ public partial class GScene
             return Stiff;
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return NoSuchSkill;
-        var cast = Cast.Choose(this, skill);
+        var cast = Cast.Choose(this, skill, Wants.GoesOn);
         Use(cast with { At = FindSprite(enemyObject ?? "") ?? cast.At, Place = enemyTarget is { X: -1 } or { Y: -1 } ? cast.Place : enemyTarget }, hint);
         return Done;
     }

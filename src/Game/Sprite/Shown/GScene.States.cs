@@ -98,10 +98,7 @@ public partial class GScene
 
     public void ServerNewDeco(DecorationData decoData) => Safely(() =>
     {
-        if (Leader == null)
-            return;
-        AddNewMapDeco(decoData);
-        Dangers.Add(decoData);
+        if (Leader != null && !Dangers.Add(decoData)) AddNewMapDeco(decoData);
     });
 
     public void ServerNewDecoEx(DecorationExData decoExData) => Safely(() =>
