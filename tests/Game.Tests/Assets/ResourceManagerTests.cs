@@ -77,8 +77,8 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void What_was_loaded_ahead_stays_as_long_as_the_player_is_in_the_land()
     {
-        const string warning = "Decoration/yujing_200";
-        _folders.Write($"package/StreamingAssets/{warning}.awb", BundleWriter.Write([("yujing_200.prefab", "<Object name='yujing_200'/>"u8.ToArray())]));
+        const string warning = "Decoration/yujing";
+        _folders.Write($"package/StreamingAssets/{warning}.awb", BundleWriter.Write([("yujing.prefab", "<Object name='yujing'/>"u8.ToArray())]));
         var wait = new WaitForEndOfPreload(null, 1);
         Settle(() => wait.progress == 1);
         Step(200, 0.5);
