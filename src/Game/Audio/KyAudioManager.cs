@@ -86,7 +86,6 @@ public sealed partial class KyAudioManager
     {
         AudioMixer.StopAllSound();
         AudioMixer.FootStepPlayer?.Stop();
-        AudioMixer.UIWindowOpen = false;
     }
 
     /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>

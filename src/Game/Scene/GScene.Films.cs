@@ -19,13 +19,12 @@ public partial class GScene
         }
         film.DecorationDestroyNotify = (_, _) =>
         {
-            UIManager.Instance.FreeScene(film);
+            UIManager.Instance.Cover.GiveBack(film);
             PlayZone.ClosSkipWindow_Proxy();
-            UIManager.Instance.ShowSceneAlone(false);
             Back?.Invoke();
         };
         PlayZone.ShowSkipWindow_Proxy(film);
-        UIManager.Instance.ShowSceneAlone(true);
+        UIManager.Instance.Cover.Take(film, Hold.Film, UIDefine.SkipPart);
     }
 
     /// <summary>Plays where a villager appears.</summary>

@@ -28,11 +28,11 @@ public sealed class HomeUIPart : DefaultPanel
     {
     }
 
-    /// <summary>A panel that fills the screen hides it, with its keys. From a film it fades out by itself.</summary>
+    /// <summary>A panel that fills the screen hides it, with its keys. For a film it fades out by itself.</summary>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        RegisterUIEvent(EventType.HomeUIActive, e => Host.SetActive(UIManager.Instance.ShowsSceneAlone || ((DefaultEventObject)e).Read<bool>()));
+        RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Cover.Lies(this)));
     }
 
     /// <summary>Nobody who clicks on a piece means the ground behind it.</summary>
@@ -76,6 +76,7 @@ public sealed class HomeUIPart : DefaultPanel
     {
         base.OnDisabled();
         UIManager.Instance.PlayKey = null;
+        WorkWindows.Rest();
     }
 
     protected override void OnDestroyed()

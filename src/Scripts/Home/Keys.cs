@@ -13,9 +13,9 @@ internal static class Keys
 
     public static void Clear() => Table.Clear();
 
-    /// <summary>Not while the player writes, is asked something, lies defeated, is between two lands or flies a camera.</summary>
+    /// <summary>Not while the player writes, is asked something, lies defeated, is between two lands, sees a film or flies a camera.</summary>
     public static bool ArePlayed => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.AsksSomething
-        && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !VideoCamera.IsOn;
+        && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !UIManager.Instance.Cover.Has(Hold.Stick) && !VideoCamera.IsOn;
 
     public static void Play(Key key)
     {

@@ -36,6 +36,13 @@ internal static class WorkWindows
             else taken |= side;
         }
         Taken = taken;
-        KyAudioManager.Instance.AudioMixer.UIWindowOpen = isFar || AnyOpen;
+        UIManager.Instance.Cover.Switch(Sides, Hold.Sound, isFar || AnyOpen);
+    }
+
+    /// <summary>Nobody sees them.</summary>
+    public static void Rest()
+    {
+        Taken = 0;
+        UIManager.Instance.Cover.GiveBack(Sides);
     }
 }

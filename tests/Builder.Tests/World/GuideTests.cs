@@ -737,7 +737,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == Bella);
         foreach (var isAlone in new[] { true, false })
         {
-            UIManager.Instance.ShowSceneAlone(isAlone);
+            UIManager.Instance.Cover.Switch(this, Hold.Panels, isAlone);
             Press(Key.F);
             Step(60);
             Assert.Equal(!isAlone, Talk.IsOpen);

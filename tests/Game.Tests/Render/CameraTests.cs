@@ -255,6 +255,9 @@ public sealed class CameraTests : IDisposable
             Step(1);
             cameras.SwitchCamera(CamerasSwitch.CamerasMode.NpcMode, (int)CamerasSwitch.CamerasType.TargetCamera,
                 CamerasSwitch.TweenOfAfterPushMode.None, 0, 0, orienttopath: false, addSpritesLayer: false, notify: null);
+            // Somebody else covers the scene meanwhile.
+            UIManager.Instance.SetScenceCamera(false);
+            UIManager.Instance.SetScenceCamera(true);
             Assert.Equal((false, false), (_eye.Enabled, Global.IsMainCamera));
         }
         if (ends)

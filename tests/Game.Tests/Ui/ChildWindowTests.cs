@@ -39,6 +39,18 @@ public sealed class ChildWindowTests : ControlStage
     }
 
     [Fact]
+    public void The_world_is_quiet_until_the_last_window_has_closed_that_wants_it_so()
+    {
+        GChildWindow[] windows = [Window(), Window()];
+        foreach (var window in windows) window.ControllSceneCamera = true;
+        foreach (var (window, isQuiet) in windows.Zip([true, false]))
+        {
+            EngineObject.DestroyNow(window.Host);
+            Assert.Equal(isQuiet, KyAudioManager.Instance.AudioMixer.UIWindowOpen);
+        }
+    }
+
+    [Fact]
     public void A_ground_that_was_nearly_clear_darkens_again()
     {
         var ground = new SceneObject("ground", Top).AddComponent(new UISprite { alpha = 0.8f });

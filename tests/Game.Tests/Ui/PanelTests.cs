@@ -118,7 +118,7 @@ public sealed class PanelTests : PanelStage
     {
         Add(First, mask);
         Add(Second);
-        Manager.HoldScene(this);
+        Manager.Cover.Take(this, Hold.Scene);
         Manager.OpenUI(First);
         Manager.OpenUI(Second);
         Step();
@@ -126,13 +126,61 @@ public sealed class PanelTests : PanelStage
         Assert.False(Global.MainCamera!.Enabled);
         Manager.OpenUI(First);
         Step();
-        Manager.FreeScene(this);
+        Manager.Cover.GiveBack(this);
         Assert.Equal(mask == 0, Global.MainCamera.Enabled);
         // Another one that closes changes nothing.
         Manager.CloseUIById(Second);
         Assert.Equal(mask == 0, Global.MainCamera.Enabled);
         Manager.CloseUIById(First);
         Assert.True(Global.MainCamera.Enabled);
+    }
+
+    /// <summary>First is small, Second and Third fill the screen. "+1" opens one, "-1" closes it, "(" hides all but Third and ")" shows them again, "f" is a film and "e" its end.</summary>
+    [Theory]
+    [InlineData("+1 +2 +3 -2", "BackPack(hidden) FriendsPart", false)]
+    [InlineData("+1 +2 +3 -2 -3", "BackPack", true)]
+    [InlineData("+2 +1 +3 -3", "VipPart BackPack", false)]
+    [InlineData("+1 +3 ( -3 )", "BackPack", true)]
+    [InlineData("+1 ( +2 ) -2", "BackPack", true)]
+    [InlineData("+1 f ( e", "BackPack(hidden)", true)]
+    [InlineData("+1 f ( )", "BackPack(hidden)", false)]
+    [InlineData("+1 f ( ) e", "BackPack", true)]
+    [InlineData("+1 f +2 e", "BackPack(hidden) VipPart", false)]
+    [InlineData("+1 ( f !", "", true)]
+    [InlineData("+1 f ( ! +1", "BackPack", true)]
+    public void Whatever_comes_and_goes_the_player_sees_what_nobody_covers(string deeds, string open, bool isSceneDrawn)
+    {
+        Add(First);
+        Add(Second, Full);
+        Add(Third, Full);
+        foreach (var deed in deeds.Split(' '))
+        {
+            if (deed is ['+', var opened]) Manager.OpenUI(Panel(opened));
+            else if (deed is ['-', var closed]) Manager.CloseUIById(Panel(closed));
+            else if (deed is "(" or ")") Manager.HideOther(Third, deed == ")");
+            else if (deed == "!") Manager.DestroyAll();
+            else Manager.Cover.Switch(this, Hold.View | Hold.Film, deed == "f");
+            Step();
+        }
+        Assert.Equal((open, isSceneDrawn), (Open, Global.MainCamera!.Enabled));
+
+        static UIDefine Panel(char number) => number switch { '1' => First, '2' => Second, _ => Third };
+    }
+
+    /// <summary>Windows of scripts have places of their own, above it.</summary>
+    [Fact]
+    public void The_home_screen_lies_below_every_window()
+    {
+        Add(UIDefine.eHomeUI, Full | Plain);
+        Add(First);
+        Manager.OpenUI(First);
+        Manager.OpenUI(UIDefine.eHomeUI);
+        var window = new SceneObject("window", Root.Host).AddComponent<UIPanel>();
+        WindowManage.AddWindows(window.Host.AddComponent<GChildWindow>(), isModel: true);
+        var home = Manager.GetIPanelByUIDefine(UIDefine.eHomeUI)!;
+        Assert.True(home.GetDepth() < window.depth);
+        Assert.False(Manager.IsDepthTop(home));
+        Assert.Equal(501, Manager.GetIPanelByUIDefine(First)!.GetDepth());
     }
 
     [Fact]

@@ -63,8 +63,9 @@ public sealed class CamerasSwitch : Behaviour
         bool orienttopath, bool addSpritesLayer, CameraMoveCompleteNotifyHander? notify)
     {
         foreach (var (id, camera) in CamerasDict)
-            if (camera.Exists())
+            if (camera.Exists() && id != (int)CamerasType.MainCamera)
                 camera.Enabled = id == cameraID;
+        UIManager.Instance.Cover.Switch(this, Hold.View, cameraID != (int)CamerasType.MainCamera && CamerasDict.ContainsKey((int)CamerasType.MainCamera));
         CurrentCamera = CamerasDict.GetValueOrDefault(cameraID) ?? CurrentCamera;
         if (!CurrentCamera.Exists())
             return;

@@ -22,7 +22,7 @@ public sealed class FxOutlook : Behaviour
     /// <summary>Only who has this quest looks out; 0 for everybody.</summary>
     [Names("SystemTasks")] public int Quest;
 
-    private bool _isHere, _isClear;
+    private bool _isHere;
     private double _next;
 
     private bool IsSeen => GameTime.Time < _next;
@@ -70,15 +70,8 @@ public sealed class FxOutlook : Behaviour
         Clear(false);
     }
 
-    private void Clear(bool isClear)
-    {
-        if (_isClear == isClear)
-            return;
-        _isClear = isClear;
-        UIManager.Instance.ShowSceneAlone(isClear);
-        // He may go on at any time.
-        Global.Joystick.OrNull()?.Host.SetActive(true);
-    }
+    /// <summary>He may go on at any time.</summary>
+    private void Clear(bool isClear) => UIManager.Instance.Cover.Switch(this, Hold.Panels | Hold.Names, isClear);
 
     private readonly record struct Daylight(Color Sky, Color Fog, Color Above, Color Below, Color Sun)
     {

@@ -31,7 +31,7 @@ public static partial class Global
         var film = (SceneObject)effect;
         if (film.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
         if (film.GetComponentInChildren<Camera>() is { } eye && MainCamera.Exists()) eye.CullingMask = MainCamera.CullingMask;
-        UIManager.Instance.HoldScene(decoration);
+        UIManager.Instance.Cover.Take(decoration, Hold.View);
         if (film.GetComponentInChildren<CGLightSettings>() == null) film.AddComponent<CGLightSettings>();
     });
 }

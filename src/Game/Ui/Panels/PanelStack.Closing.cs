@@ -97,7 +97,7 @@ public sealed partial class PanelStack
         Guard.Run(panel.Exit);
         RemoveTopPanels(panel);
         RemoveDepth(panel);
-        Manager.RefreshScene();
+        Manager.Cover.Refresh();
         var id = (int)panel.GetPanelId();
         DestroyPanel(panel, setting.UIDatas[id], id);
     }
@@ -117,20 +117,11 @@ public sealed partial class PanelStack
         UIManager.WindowOf(panel)?.SetActive(false);
     }
 
-    /// <summary>Takes the panel from the open ones and shows what it covered, down to the next one that covers everything.</summary>
+    /// <summary>Takes the panel from the open ones and shows what it alone has covered.</summary>
     public void RemoveTopPanels(IPanel panel)
     {
-        var open = Manager.AllPanels;
-        open.Remove(panel);
-        if (!panel.IsFullScreen() && !panel.IsHideOther())
-            return;
-        for (var i = open.Count - 1; i >= 0; i--)
-        {
-            var below = open[i];
-            UIManager.Show(below, true);
-            if (below.IsFullScreen() || below.IsHideOther())
-                return;
-        }
+        Manager.AllPanels.Remove(panel);
+        Manager.Cover.Uncover(panel);
     }
 
     private static void Destroy(IPanel panel)

@@ -7,6 +7,8 @@ public sealed partial class PanelStack
     /// <summary>What its windows may take of the depths: tips and the next layer lie above.</summary>
     private const int Room = 800;
 
+    private const int HomeDepth = WindowManage.startDepth - 10;
+
     /// <summary>Makes the window that the panel stands in.</summary>
     public void AddWindow(RenderTexture? blurred, IPanel panel, SceneObject obj, UIData data)
     {
@@ -30,7 +32,9 @@ public sealed partial class PanelStack
         if (hasBackground)
             panel.SetBackgroundSprite(shade, data.mask & UIData.UI_MASK_FULLSCREEN);
         _zStep = data.zOffset;
-        UpdateDepth(window.UIPanel, panel, window.Transform);
+        // Whatever has a place of its own lies before the home screen, also the windows of scripts.
+        if (data.define == (int)UIDefine.eHomeUI) Place(window.UIPanel, panel, window.Transform, HomeDepth, startZ);
+        else UpdateDepth(window.UIPanel, panel, window.Transform);
     }
 
     /// <summary>Shows the window of a panel that was kept.</summary>

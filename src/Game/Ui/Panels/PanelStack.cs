@@ -63,8 +63,8 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         if (!logic.GetPanels().Contains(panel))
             return null;
         if (data.Has(UIData.UI_MASK_FULLSCREEN))
-            HideBelow(panel);
-        Manager.RefreshScene();
+            Manager.Cover.Cover(panel);
+        Manager.Cover.Refresh();
         TellGuide(data);
         return panel;
     }
@@ -125,19 +125,4 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     /// <summary>Its tables name the game's own panels by their class alone.</summary>
     private static void TellGuide(UIData data) => UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, OpenedTrigger, data.define,
         data.panelType.Namespace == typeof(PackageTables).Namespace ? data.panelType.Name : data.panelType.FullName);
-
-    /// <summary>Hides what a full-screen panel covers.</summary>
-    private static void HideBelow(IPanel panel)
-    {
-        var open = Manager.AllPanels;
-        for (var i = open.Count - 1; i >= 0; i--)
-        {
-            var below = open[i];
-            if (below.GetDepth() >= panel.GetDepth() || below.GetPanelId() is UIDefine.eGetGoodsHintPart or UIDefine.eLoadingMap)
-                continue;
-            UIManager.Show(below, false);
-            if (below.IsFullScreen())
-                return;
-        }
-    }
 }

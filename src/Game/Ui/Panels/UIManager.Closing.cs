@@ -40,21 +40,20 @@ public sealed partial class UIManager
 
     public void CloseAllNoJudgeMap()
     {
-        FreeScene(ByScript);
         foreach (var stack in _stacks)
             stack.CloseAllOthers(UIDefine.eHomeUI);
+        Cover.Clear();
     }
 
     /// <summary>Closes everything and keeps nothing, for a return to the login.</summary>
     public void DestroyAll()
     {
         _asked.Clear();
-        // What a script has hidden or switched off goes with its panels.
-        _showsOneOnly = false;
-        FreeScene(ByScript);
         // There are none yet when a game ends that had no interface.
         foreach (var stack in _stacks)
             stack?.DestroyAll();
+        WindowManage.ClearAll();
+        Cover.Clear();
         if (AllPanels.Count > 0)
             OBDebug.LogError("UIManager DestroyAll");
     }

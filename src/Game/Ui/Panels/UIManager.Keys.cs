@@ -28,7 +28,7 @@ public sealed partial class UIManager
     /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
     public Action<Key>? PlayKey { get; set; }
 
-    /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, and nothing there hears a key.</summary>
+    /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, or is a script's window that takes all clicks, and nothing there hears a key.</summary>
     public bool AsksSomething
     {
         get
@@ -36,7 +36,7 @@ public sealed partial class UIManager
             foreach (var id in _asked.Keys)
                 if (Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
                     return true;
-            return false;
+            return WindowManage.Ground != null;
         }
     }
 
@@ -144,8 +144,9 @@ public sealed partial class UIManager
     private BasePanel? FindKeyPanel(params ReadOnlySpan<Key> keys)
     {
         BasePanel? top = null;
+        var ground = WindowManage.Ground;
         foreach (var open in AllPanels)
-            if (open is BasePanel panel && IsAbove(panel, top))
+            if (open is BasePanel panel && IsAbove(panel, top) && (ground == null || UIPanel.Compare(panel.GetObj().GetComponentInParent<UIPanel>(), ground) > 0))
                 foreach (var key in keys)
                     if (Takes(panel, key) || panel.IsBlurBak() || panel.IsFullScreen()) top = panel;
         return top;

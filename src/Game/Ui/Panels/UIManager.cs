@@ -37,9 +37,9 @@ public sealed partial class UIManager
         Setting.AddOwn();
         AllPanels.Clear();
         _asked.Clear();
-        _sceneHolders.Clear();
+        Cover = new SceneCover();
         _typedBefore.Clear();
-        (_keyPanel, _typed, _showsOneOnly) = (null, null, false);
+        (_keyPanel, _typed) = (null, null);
         _stacks[0] = new PanelStack(Setting, 500, 0, root);
         _stacks[1] = new PanelStack(Setting, 1500, -2000, root);
         _stacks[2] = new PanelStack(Setting, 2500, -4000, root);
@@ -75,15 +75,6 @@ public sealed partial class UIManager
 
     /// <summary>The window that a panel stands in.</summary>
     internal static SceneObject? WindowOf(IPanel panel) => panel.GetObj().OrNull()?.Transform.Parent?.Parent?.Host;
-
-    /// <summary>Shows or hides an open panel. The home screen does it by itself.</summary>
-    internal static void Show(IPanel panel, bool shown)
-    {
-        if (panel.GetPanelId() == UIDefine.eHomeUI)
-            UIEventCenter.Instance.Execute(EventType.HomeUIActive, shown);
-        else
-            WindowOf(panel)?.SetActive(shown);
-    }
 
     private void FitBackgrounds()
     {

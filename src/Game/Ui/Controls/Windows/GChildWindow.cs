@@ -140,7 +140,7 @@ namespace Dawnmere.Game
             if (!_controlsScene || scenceCameraState == isShown)
                 return;
             scenceCameraState = isShown;
-            KyAudioManager.Instance.AudioMixer.UIWindowOpen = !isShown;
+            UIManager.Instance.Cover.Switch(this, Hold.Sound, !isShown);
             if (isShown) PlayZone.GlobalPlayZone?.OpenSceneCamera();
         }
     }

@@ -27,6 +27,17 @@ public static class WindowManage
 
     public static bool IsHaveWindow() => windowList.Count > 0;
 
+    /// <summary>The last window that takes all clicks and is seen: no key reaches what lies behind it, either.</summary>
+    internal static UIPanel? Ground
+    {
+        get
+        {
+            for (var i = windowList.Count - 1; i >= 0; i--)
+                if (windowList[i] is { isModel: true, WindowObj: var window } && window.Exists() && window.Host.ActiveInHierarchy) return window.GetComponent<UIPanel>();
+            return null;
+        }
+    }
+
     /// <summary>Puts a window before all others; one without a panel has no place there.</summary>
     public static void AddWindows(Component Win, bool isModel, SceneObject? Parent = null)
     {
