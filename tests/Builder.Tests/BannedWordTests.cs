@@ -11,6 +11,8 @@ public sealed class BannedWordTests(GamePackage package)
     [InlineData("m-o r*on...", "***...")]
     [InlineData("- more on -", "- more on -")]
     [InlineData("傻 瓜蛋", "***蛋")]
+    [InlineData("put your armor on", "put your armor on")]
+    [InlineData("he’s hit, a bit chilly", "he’s hit, a bit chilly")]
     public void They_are_masked_however_they_are_written(string said, string shown)
     {
         Assert.Empty(package.Report.Errors);

@@ -18,6 +18,9 @@ public partial class GSprite
         set => Change(ref field, value, ref RoleInfoBasicUpdated);
     }
 
+    /// <summary>The name as a player reads it: beings have theirs from tables, players write their own.</summary>
+    public string Called => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other ? PlainText.ForLabel(ShowName ?? VSName) : Global.GetLang(ShowName ?? VSName);
+
     public Color NameColor
     {
         get;

@@ -36,7 +36,7 @@ public sealed class Gathering : Behaviour
 
     /// <summary>What the hand does there. Piglets are caught, letters picked up: the monster's row may say so.</summary>
     public static string WordFor(GSprite sprite) => string.Format(Global.GetLang(IsBody(sprite) ? "搜索{0}" : !IsPlant(sprite) ? "点灯"
-        : ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { CaiJiName: { Length: > 0 } word } ? word : "采集{0}"), Global.GetLang(sprite.VSName ?? ""));
+        : ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { CaiJiName: { Length: > 0 } word } ? word : "采集{0}"), sprite.Called);
 
     /// <summary>From too far away the hero goes there first.</summary>
     public static void Begin(GSprite sprite)

@@ -49,7 +49,7 @@ public sealed class Hand : Behaviour
             return take;
         var villager = Near(here, Errand.Earshot, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
             .MinBy(sprite => (Claim(sprite), Global.GetTwoPointDistance(sprite.Coordinate, here) - (sprite == _offer?.With ? Nearer : 0)));
-        var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), Global.GetLang(villager.VSName ?? "")), () => scene.ExternalCallNpcDialog(villager.ExtensionID, Errand.Earshot), villager);
+        var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), villager.Called), () => scene.ExternalCallNpcDialog(villager.ExtensionID, Errand.Earshot), villager);
         if (talk != null && Claim(villager!) < Claims.None)
             return talk;
         if (Near(here, Errand.ArmsLength, Gathering.IsFor).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)

@@ -34,7 +34,7 @@ public sealed class TargetFace : Behaviour
         if (target == null)
             return;
         var isPeaceful = target.SpriteType == GSpriteTypes.NPC || Gathering.IsPlant(target);
-        TargetName.text = Global.GetLang(target.VSName ?? "");
+        TargetName.text = target.Called;
         Calling.text = target.SpriteType switch
         {
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),

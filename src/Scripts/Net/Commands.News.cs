@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 
 namespace Dawnmere.Scripts.Net;
@@ -18,13 +19,14 @@ internal static partial class Commands
         switch (kind)
         {
             case Passing:
-                SystemBroadCast.ShowBroadCast(UIRoot.list[0], text);
+                // It makes way with the home screen, and ends with it.
+                SystemBroadCast.ShowBroadCast(UIManager.Instance.TryGetUI<HomeUIPart>(out var home) ? home : UIRoot.list[0], text);
                 if (SystemBroadCast.instance is { } line) line.Transform.LocalPosition = new(0, PassingHeight, 0);
                 break;
             case MsgWithGoodsType.BroadcastInfos:
                 // Some name who has done it.
                 var row = text.Split(':');
-                ChatLog.Tell(() => BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Replace("{0}", PlainText.ForMarkup(row.ElementAtOrDefault(1))));
+                if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Length > 0) ChatLog.Tell(() => PlainText.Fill(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])), PlainText.ForMarkup(row.ElementAtOrDefault(1))));
                 break;
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);

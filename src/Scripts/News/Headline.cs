@@ -102,6 +102,7 @@ public sealed class Headline : Behaviour
 
     private static void Forget()
     {
+        _shown?.Close?.Invoke();
         Waiting.Clear();
         (_shown, _map, HintLines.Room) = (null, 0, HintLines.Most);
     }

@@ -77,8 +77,28 @@ public sealed class ChatLineTests : RuleStage
     [Fact]
     public void A_sword_is_called_by_its_own_name()
     {
-        Assert.Equal("see <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a>!", ChatMarkup.FromPlayer($"see {Sword}!", _shown));
+        Assert.Equal("see <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> now", ChatMarkup.FromPlayer($"see {Sword} now", _shown));
         Assert.Equal("<b>won</b> <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> <font color=#00FF00>now</font>", ChatMarkup.FromGame($"<b>won</b> {Sword} {{00FF00}}now{{-}}", _shown));
+    }
+
+    /// <summary>Colours stand between braces, too, and what a player is called fills no place.</summary>
+    [Theory]
+    [InlineData("{0} has won against {1}", "Mira has won against {0}")]
+    [InlineData("{FF0000}three{-} {2}", "{FF0000}three{-} ")]
+    [InlineData("{1}{", "{0}{")]
+    public void Words_fill_the_places_of_a_line(string line, string filled) => Assert.Equal(filled, PlainText.Fill(line, "Mira", "{0}"));
+
+    /// <summary>Tables write the source language.</summary>
+    [Theory]
+    [InlineData(GSpriteTypes.Monster, "渴", "The Thirst")]
+    [InlineData(GSpriteTypes.FakeRole, "渴", "The Thirst")]
+    [InlineData(GSpriteTypes.Other, "渴", "渴")]
+    [InlineData(GSpriteTypes.Other, "[FF0000]Mira", "(FF0000)Mira")]
+    public void Everybody_is_called_so_that_the_player_can_read_it(GSpriteTypes kind, string name, string called)
+    {
+        Global.LangDict = new() { ["渴"] = "The Thirst" };
+        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name }.Called);
+        Global.LangDict = null;
     }
 
     [Fact]

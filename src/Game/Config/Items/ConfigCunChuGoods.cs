@@ -37,7 +37,7 @@ public sealed class ConfigCunChuGoods : ListTable<ConfigCunChuGoods, CunChuGoods
     {
         null => "",
         { Item: "" } row => Global.GetMoneyNameByType(row.MoneyType),
-        var row => ConfigGoods.GetGoodsXmlNodeByID(Global.SafeConvertToInt32(row.Item))?.Title ?? "",
+        var row => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Global.SafeConvertToInt32(row.Item))?.Title),
     };
 
     public int GetMaxNum(int id) => GetCunChuGoodsVODataById(id)?.Num ?? 0;

@@ -21,7 +21,7 @@ public sealed class ZQInfoVO : XmlRow
     public string GetName()
     {
         if (ConfigGoods.GetGoodsXmlNodeByID(GoodsID) is not { } goods)
-            return Name;
+            return Global.GetLang(Name);
         var colour = goods.GoodsQuality switch
         {
             1 => "[A0F9A9]",
@@ -31,7 +31,7 @@ public sealed class ZQInfoVO : XmlRow
             6 => "[FDAAAA]",
             _ => "[ECF7F9]",
         };
-        return $"{colour}{Name} {LangVO.GetContent(Grade, goods.SuitID)}[-]";
+        return $"{colour}{Global.GetLang(Name)} {LangVO.GetContent(Grade, goods.SuitID)}[-]";
     }
 }
 

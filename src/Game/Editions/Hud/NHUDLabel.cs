@@ -44,7 +44,7 @@ public sealed class NHUDLabel : NHUDElement
     [field: Bound] public Color gradientBottom { get; set => SetProperty(ref field, value); } = new(180 / 255f, 180 / 255f, 180 / 255f);
 
     /// <summary>0 while nothing is shown.</summary>
-    public int width => Enabled ? mTextMesh.width : 0;
+    public int width => IsActiveAndEnabled ? mTextMesh.width : 0;
 
     public int height => width > 0 ? fontSize : 0;
 

@@ -115,7 +115,7 @@ public sealed partial class LocalPushManager : Behaviour
             foreach (var back in Global.GetXElementAttributeStr(place, "TimePoints").Split('|', StringSplitOptions.RemoveEmptyEntries))
                 if (GetTime(now, back).AddSeconds(-item.time[0]) is var time && time >= start && time <= end)
                     Shop.Tell("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
-                        StringUtil.substitute(item.content, boss.SName), time.Hour, time.Minute, 0, Forever);
+                        StringUtil.substitute(item.content, Global.GetLang(boss.SName)), time.Hour, time.Minute, 0, Forever);
         }
     }
 

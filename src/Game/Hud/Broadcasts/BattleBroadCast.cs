@@ -32,6 +32,7 @@ public sealed class BattleBroadCast : DefaultPanel
     {
         KillInfoTxt?.Host.SetActive(false);
         foreach (var group in tipObj) group.SetActive(false);
+        text = PlainText.ForLabel(text);
         if (!Fill(type, text, [.. text.Split(':'), "", "", "", "", "", ""]))
         {
             WaitForDestory();
@@ -113,7 +114,7 @@ public sealed class BattleBroadCast : DefaultPanel
                 LoadTeXiao(NewTeXiaoObj, Effects + "bianshentaitanshuijingjuren");
                 break;
             case MsgWithGoodsType.LinHaiChengZhanShuiJingBorn:
-                Show(Event, NewPlayerName, Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(1000500)?.Title), NewPlayerPhoto, "NetImages/GameRes/Images/HintIcon/shuijing_icon.png");
+                Show(Event, NewPlayerName, Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(1000500)?.Title ?? "大水晶"), NewPlayerPhoto, "NetImages/GameRes/Images/HintIcon/shuijing_icon.png");
                 LoadTeXiao(NewTeXiaoObj, Effects + "yizaidituzhongxin");
                 break;
             case MsgWithGoodsType.EMoLingZhuBroadcast:

@@ -72,12 +72,7 @@ public sealed class ISystemBroadCast
     private static void Post(string message, int order) =>
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.SysHintAndChatBox, message, sort: order);
 
-    private static string Fill(string form, string[] fields)
-    {
-        // The server may have sent too few.
-        if (fields.Length < 3) Array.Resize(ref fields, 3);
-        return string.Format(Global.GetLang(form), fields);
-    }
+    private static string Fill(string form, string[] fields) => PlainText.Fill(Global.GetLang(form), fields);
 
     private static string SkillOf(string? code) => Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);
 }

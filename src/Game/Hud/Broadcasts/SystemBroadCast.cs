@@ -42,4 +42,11 @@ public sealed class SystemBroadCast : UserControl
     }
 
     public void AfterMove() => GameLoader.Instance.UnLoad(Host);
+
+    /// <summary>Also with whatever it stands in.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameLoader.Instance.UnLoad(Host);
+    }
 }

@@ -56,7 +56,7 @@ public sealed class HUDTextManager
             head.SetName(StringUtil.substitute(LangVO.GetContent(DishesLeft), CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) ?? 0), Color.White, "", NameSize);
             return;
         }
-        var name = row is { NameShow: not 1 } ? "" : Global.GetLang(sprite.VSName);
+        var name = row is { NameShow: not 1 } ? "" : sprite.Called;
         head.SetName(row is { NameShow: 1, Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}" : name, Colors.GetWithColor(Colors.HUDNPCName),
             sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "", NameSize);
         head.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);

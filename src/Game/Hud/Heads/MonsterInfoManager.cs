@@ -63,7 +63,7 @@ public sealed partial class MonsterInfoManager
         var row = ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID);
         var look = sprite.MonsterType == MonsterTypes.FakePlayer && row?.Camp == 1 ? HeadBars.Friendly : HeadBars.Life;
         var (hudun, hudunName) = ShieldOf(sprite);
-        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? Global.GetLang(sprite.VSName), ColorOf(sprite), sprite.MonsterFashion, LifeOf(sprite), look, hudun, hudunName,
+        data.SetData(sprite.RoleID, sprite.ExtensionID, sprite.MonsterName ?? sprite.Called, ColorOf(sprite), sprite.MonsterFashion, LifeOf(sprite), look, hudun, hudunName,
             HeadPlates.HeightOf(sprite), row?.WuXing ?? 0, NameSize);
         data.WrittenLife = sprite.VLife;
         if (sprite.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(sprite.TagType, CultureInfo.InvariantCulture, out var free)) plate.SetLeftTime(free);

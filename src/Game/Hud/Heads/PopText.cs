@@ -76,6 +76,7 @@ public sealed class PopText : Behaviour
         picture.spriteName = data.Picture ?? "";
         Write(data.Words?.Invoke() ?? data.PopText ?? "");
         ground.Transform.LocalPosition = data.OffSet;
+        if (data.BakSprite_AtlasName is { Length: > 0 } atlas && EngineUtils.LoadAtlas(atlas) is { } own) ground.atlas = own;
         if (data.BakSprite_Name is { Length: > 0 } look) ground.spriteName = look;
         follow.target = speaker;
         follow.ManualUpdate();

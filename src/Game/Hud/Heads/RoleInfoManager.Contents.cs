@@ -23,7 +23,7 @@ public sealed partial class RoleInfoManager
         if (sprite.RoleInfoBasicUpdated)
         {
             sprite.RoleInfoBasicUpdated = false;
-            display.SetName(sprite.ShowName ?? sprite.VSName, sprite.NameColor, sprite.RoleID, NameSize);
+            display.SetName(sprite.Called, sprite.NameColor, sprite.RoleID, NameSize);
         }
         display.Team = display.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeader, FlagsTypes.TeamMember => TeamMember, _ => null };
         var guild = display.HangHuiName;
@@ -75,11 +75,11 @@ public sealed partial class RoleInfoManager
             return "";
         var seconds = remainingTicks / TimeSpan.TicksPerSecond;
         return ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null ? ReturnOf(sprite, seconds)
-            : Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds)) + "\n" + Colors.Bracket(White, ConfigMonsters.GetMonsterSNameByID(remains.BossID));
+            : Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds)) + "\n" + Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
     }
 
     private static string ReturnOf(GSprite sprite, long seconds) =>
-        $"{Global.GetLang("【")}{sprite.ShowName}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(seconds)}";
+        $"{Global.GetLang("【")}{sprite.Called}{Global.GetLang("】")}{Global.GetLang("刷新：")}{UITimer.GetTimeStrAutoChange(seconds)}";
 
     private static bool IsAlly(GSprite sprite) => sprite.Ally > 0 && sprite.Ally == Global.Data.roleData?.HangHuiID;
 
@@ -91,7 +91,7 @@ public sealed partial class RoleInfoManager
         {
             display.hudRoleInfo.ClearHeads();
             display.hudRoleInfo.lookAtCamera!.Shift = default;
-            if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetName(sprite.ShowName, sprite.NameColor, sprite.RoleID, NameSize);
+            if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetName(sprite.Called, sprite.NameColor, sprite.RoleID, NameSize);
         }
         else if (sprite.FakeRoleType == FakeRoleTypes.MuBei) display.SetMuBeiName(sprite, left);
         else if (sprite.FakeRoleType == FakeRoleTypes.BaoKuang) display.SetYeWaiCaiKuang(sprite, left);

@@ -80,7 +80,7 @@ public static class FunctionWordManager
                 return "";
             arr = [arr[0], name, .. arr[2..]];
         }
-        return StringUtil.substitute(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(PlainText.ForMarkup)]);
+        return PlainText.Fill(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(PlainText.ForMarkup)]);
     }
 
     /// <summary>The same for announcements, which have no links.</summary>
@@ -90,7 +90,7 @@ public static class FunctionWordManager
             return "";
         var name = gd == null ? "" : $"【{Global.GetGoodsNameByGoodsData(gd, false)}】";
         if (gd != null && ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID) is { } goods) name = Colors.Bracket(goods.GoodsColor, name);
-        return StringUtil.substitute(Global.GetLang(row.Text), ["", name, .. arr.Select(PlainText.ForLabel)]);
+        return PlainText.Fill(Global.GetLang(row.Text), ["", name, .. arr.Select(PlainText.ForLabel)]);
     }
 
     /// <summary>Somebody offers goods in his shop.</summary>
@@ -107,5 +107,5 @@ public static class FunctionWordManager
 
     private static string? NameOfDungeon(int id) =>
         ConfigFuBen.GetFuBenVOByID(id) is { } dungeon && ConfigFuBen.GetFuBenVOLstByTabID(dungeon.TabID).FindIndex(row => row.ID == id) is >= 0 and var place
-        && ConfigFuBenTab.GetFuBenTabVO(dungeon.TabID)?.FuBenName?.ElementAtOrDefault(place) is { } grade ? $"{dungeon.CopyName}-{grade}" : null;
+        && ConfigFuBenTab.GetFuBenTabVO(dungeon.TabID)?.FuBenName?.ElementAtOrDefault(place) is { } grade ? $"{Global.GetLang(dungeon.CopyName)}-{Global.GetLang(grade)}" : null;
 }

@@ -20,6 +20,20 @@ public static class PlainText
     /// <summary>The same where there is little room: what has more letters ends in dots.</summary>
     public static string ForShortLabel(string? text, int most) => ForLabel(text) is var plain && plain.Length > most ? plain[..most] + "…" : plain;
 
+    /// <summary>Puts words into the places "{0}", "{1}" and so on of a line. Other braces stand around colours and stay; what the words hold fills no place.</summary>
+    public static string Fill(string line, params ReadOnlySpan<string?> words)
+    {
+        var filled = new StringBuilder(line.Length);
+        for (var i = 0; i < line.Length; i++)
+            if (i + 2 < line.Length && line[i] == '{' && line[i + 2] == '}' && char.IsAsciiDigit(line[i + 1]))
+            {
+                if (line[i + 1] - '0' is var place && place < words.Length) filled.Append(words[place]);
+                i += 2;
+            }
+            else filled.Append(line[i]);
+        return filled.ToString();
+    }
+
     /// <summary>Without signs that nobody sees, that turn the direction of what follows, or that pile up.</summary>
     public static string Clean(string? text)
     {

@@ -97,7 +97,9 @@ public static partial class Global
 
     /// <summary>"armor on" holds no banned word: a blank parts words as well as letters, and here it stands between two that go on.</summary>
     private static bool IsOfNeighbours(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
-        && (from > 0 && char.IsAsciiLetter(text[from - 1]) || to < text.Length && char.IsAsciiLetter(text[to]));
+        && (from > 0 && IsInWord(text[from - 1]) || to < text.Length && IsInWord(text[to]));
+
+    private static bool IsInWord(char sign) => char.IsAsciiLetter(sign) || sign is '\'' or '’';
 
     /// <summary>Three signs that the table cannot hold stand there as words.</summary>
     private static HashSet<string> ReadPB_Cha() =>

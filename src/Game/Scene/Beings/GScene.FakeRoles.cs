@@ -26,8 +26,7 @@ public partial class GScene
         if (fakeRoleData.MyRoleDataMini is not { } likeness)
             return null;
         var role = Global.ClientDataToRoleDataMini(likeness);
-        // Bosses have their names in each player's language.
-        if (role.RoleName is not { Length: > 0 }) role.RoleName = Global.GetLang(ConfigMonsters.GetMonsterSNameByID(fakeRoleData.BossID));
+        if (role.RoleName is not { Length: > 0 }) role.RoleName = ConfigMonsters.GetMonsterSNameByID(fakeRoleData.BossID);
         var sprite = new GSprite
         {
             LParam1 = fakeRoleData.lParam1,

@@ -117,14 +117,14 @@ public partial class GSprite
     /// <summary>The name of what belongs to somebody.</summary>
     private void Label(MonsterData monster, MonsterVO? row)
     {
-        var (name, owner, isOurs) = (row?.SName ?? "", monster.BelongToName, monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild);
+        var (name, owner, isOurs) = (Global.GetLang(row?.SName), PlainText.ForLabel(monster.BelongToName), monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild);
         var vacant = Global.GetLang("无人占领");
         switch (MonsterType)
         {
             case MonsterTypes.ShenLongZhu when ConfigMonsters.GetMonsterXmlNodeByID(monster.BattleWitchSide) is { } orb:
                 HangHuiID = monster.OwnFaction;
-                if (owner.Length == 0) Name($"{Global.GetLang("无归属")}\n{orb.SName}\n", Vacant);
-                else Name($"{owner}\n{orb.SName}\n", isOurs ? MyGuild : Foe);
+                if (owner.Length == 0) Name($"{Global.GetLang("无归属")}\n{Global.GetLang(orb.SName)}\n", Vacant);
+                else Name($"{owner}\n{Global.GetLang(orb.SName)}\n", isOurs ? MyGuild : Foe);
                 if (CommonFacade.GetEffectID?.Invoke(ExtensionID, IsProtected(monster) && !isOurs) is { } effect) Global.Data.GameScene?.AddRoleDeco(this, effect, isDestroy: false, Vector3.Zero, null);
                 break;
             case MonsterTypes.SV_HuaChe:
@@ -143,7 +143,7 @@ public partial class GSprite
                 break;
             case MonsterTypes.HJWangDuFlag:
                 HangHuiID = monster.OwnFaction;
-                var blessing = ConfigHuanJingSBK.Instance.ListHuanJingSBKVOCfg is [var siege, ..] && ConfigBuffer.Instance.GetBufferVODataById(siege.FightBUFF) is { } buff ? $"\n({buff.Desc})" : "";
+                var blessing = ConfigHuanJingSBK.Instance.ListHuanJingSBKVOCfg is [var siege, ..] && ConfigBuffer.Instance.GetBufferVODataById(siege.FightBUFF) is { } buff ? $"\n({Global.GetLang(buff.Desc)})" : "";
                 if (monster.OwnFaction != 0) Name($"{owner}\n{name}{blessing}", isOurs ? MyTower : TheirFlag);
                 else Name($"{vacant}\n{MonsterName}{blessing}", Vacant);
                 break;

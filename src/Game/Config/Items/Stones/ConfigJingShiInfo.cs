@@ -28,5 +28,5 @@ public static class ConfigJingShiInfo
         3 => SHColor.P,
         4 or 5 => SHColor.L,
         _ => SHColor.M,
-    } + gdvo.Title;
+    } + Global.GetLang(gdvo.Title);
 }
