@@ -18,6 +18,9 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
     /// <summary>Shown in place of a picture that cannot be loaded.</summary>
     private const string Unknown = "-1", UnknownIcon = "box";
 
+    /// <summary>What panels show behind them that want a background and name none.</summary>
+    private const string AnyPanel = "InterfaceBoard_A";
+
     /// <summary>What banners show of a monster whose row has no picture.</summary>
     private const string AnyMonster = "skill_venom";
 
@@ -26,8 +29,16 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
     private static readonly (string Name, string Icon)[] Faces =
         [("00_0", "sword_3"), ("01_0", "sword_3"), ("10_0", "staff_3"), ("11_0", "staff_3"), ("20_0", "bow_3"), ("21_0", "bow_3"), ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3")];
 
+    /// <summary>What figures of scripts have over their heads when they go with the hero: pictures of their own, not of an atlas.</summary>
+    private static readonly (string Name, string Sign)[] TeamSigns = [("team1", "zjm_duizhang"), ("team2", "zjm_duiyuan")];
+
     public IEnumerable<BuildItem> Items()
     {
+        foreach (var (name, sign) in TeamSigns)
+            if (content.At($"pictures/heads/{sign}.png") is var source && File.Exists(source))
+                yield return new BuildItem($"NetImages/GameRes/Images/ChengHaoIcon/{name}.png.lm", [source], _ => File.ReadAllBytes(source));
+        if (content.At("pictures/brand/night_background.jpg") is var night && File.Exists(night))
+            yield return Single("NetImages/GameRes/Images/NetImgBackground/" + AnyPanel, AnyPanel + ".jpg", night);
         foreach (var (name, icon) in Faces)
             if (content.At($"pictures/icons/{icon}.png") is var face && File.Exists(face))
                 yield return Single("NetImages/Face/" + name, name + ".png", face);

@@ -72,6 +72,9 @@ public sealed unsafe partial class Window : IDisposable
 
     public static Window? Current { get; private set; }
 
+    /// <summary>Nobody sees its frames, and there are few of them.</summary>
+    public bool IsMinimised => _isMinimised;
+
     /// <summary>False once the player closed it or <see cref="Device.Quit"/> was called.</summary>
     public bool IsOpen { get; private set; }
 

@@ -45,6 +45,7 @@ public static class Preferences
         {
             DeviceStore.SetInt(QualityKey, value);
             QdQualityManager.QualitySetting = (KyQualitySetting)value;
+            SystemSettingManager.ShowEffects();
         }
     }
 

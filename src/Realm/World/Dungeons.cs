@@ -87,7 +87,8 @@ internal sealed class Dungeons
         var coins = (int)(award.Coins * dungeon.Grades.Where(grade => score >= grade.Least).Select(static grade => grade.Coins).FirstOrDefault(1));
         hero.Bag.Earn(coins);
         var late = award.Goods.FindAll(pile => !hero.Bag.Give(pile)).ConvertAll(static pile => pile.Thing);
-        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData { ID = dungeon.ID, MapCode = dungeon.Map, TotalScore = score, UsedSecs = clearing.Seconds, AwardJinBi = coins, AwardExp = award.Experience, GoodsIDList = late });
+        var timely = Math.Max(0, BestScore - clearing.Seconds / SecondsAPoint);
+        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData { ID = dungeon.ID, MapCode = dungeon.Map, TotalScore = score, UsedSecs = clearing.Seconds, MaxTimeScore = BestScore, TimeScore = timely, MaxDieScore = timely, DieScore = score, AwardJinBi = coins, AwardExp = award.Experience, GoodsIDList = late });
         life.Fights.Gain(hero, award.Experience);
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }

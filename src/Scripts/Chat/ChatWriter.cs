@@ -194,6 +194,12 @@ internal static class ChatWriter
     private static void Send(TextBox box)
     {
         var written = Named(box.Text.Trim());
+        if (written is "/help" or "/?")
+        {
+            box.Text = "";
+            ChatLog.Tell(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Greetings.Words));
+            return;
+        }
         var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
         Turn(listener, box);
         var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (Now.OnItsWay != null ? "上一句话还在路上。" : GameTime.RealTime < Now.SpokenAt + BetweenLines ? "说慢一点。" : null);

@@ -13,6 +13,9 @@ internal static class Greetings
     /// <summary>A link for each.</summary>
     public static string Links => $"<font size={FontSize} color=#{Tone.Plain} spacing-y=6>{string.Join("    ", All.Select(static one => $"<a href='Greet_{one.Deed}' id='Greet'>{Global.GetLang(one.Name)}</a>"))}</font>";
 
+    /// <summary>As they are written.</summary>
+    public static string Words => string.Join(' ', All.Select(static one => "/" + one.Word));
+
     public static void Do(string deed) => Global.Data.GameScene?.DoInteractionAction(deed);
 
     /// <summary>False when it is no such word.</summary>

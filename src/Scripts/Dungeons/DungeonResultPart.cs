@@ -8,7 +8,7 @@ public sealed class DungeonResultPart : DefaultPanel
     private const int Stars = 3;
 
     public CTongGuanScore Stamp = null!;
-    public UILabel Grade = null!, Title = null!, TimeText = null!, Coins = null!, Experience = null!;
+    public UILabel Grade = null!, Title = null!, TimeText = null!, Points = null!, Coins = null!, Experience = null!;
     public UISprite[] StarPictures = [];
     public SceneObject Light = null!, CoinLine = null!, ExperienceLine = null!;
 
@@ -35,6 +35,7 @@ public sealed class DungeonResultPart : DefaultPanel
         var used = TimeSpan.FromSeconds(Last.UsedSecs);
         Title.text = Global.GetLang(dungeon.CopyName);
         TimeText.text = string.Format(Global.GetLang("用时 {0}"), $"{(int)used.TotalMinutes}:{used.Seconds:00}");
+        Points.text = Tell(Last);
         var (coins, experience, goods) = (Last.AwardJinBi, Last.AwardExp, isFirst ? award.FirstGiftGoods : award.GiftGoods);
         CoinLine.SetActive(coins > 0);
         ExperienceLine.SetActive(experience > 0);
@@ -47,6 +48,13 @@ public sealed class DungeonResultPart : DefaultPanel
         }
         Late.SetActive(Last.GoodsIDList is { Count: > 0 });
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
+    }
+
+    /// <summary>His points, and what has cost him the others.</summary>
+    private static string Tell(FuBenTongGuanData result)
+    {
+        var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }.Where(static one => one.Item2 > 0).Select(static one => string.Format(Global.GetLang(one.Item1), one.Item2));
+        return string.Join(" · ", lost.Prepend(string.Format(Global.GetLang("{0}分"), result.TotalScore)));
     }
 
     protected override void InitializeComponent()

@@ -33,11 +33,11 @@ public sealed class MapPart : WorkWindow
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
 
-    /// <summary>Nobody is struck without seeing it.</summary>
+    /// <summary>Nobody is struck without seeing it, unless his hero sees to it by himself.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Global.Data.GameScene?.Leader?.LastInjuredTicks > _since) Close();
+        if (Global.Data.GameScene?.Leader?.LastInjuredTicks > _since && !Global.IsAutoFighting()) Close();
     }
 
     protected override void InitializeComponent()

@@ -62,13 +62,23 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <summary>Where one arrives who goes through a gate to a land.</summary>
     public static Point? EntranceOf(int land) => Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
 
-    /// <summary>Leads the hero before a dungeon, where its gate lets people out.</summary>
+    /// <summary>Leads the hero into the ring of a dungeon's gate. It does not take him: a visit counts, and he says himself that he wants it.</summary>
     /// <returns>Whether he has set out.</returns>
     public static bool GoBefore(FuBenVO dungeon)
     {
-        var hasSetOut = Global.Data.MapTeleportsDict.GetValueOrDefault(dungeon.MapCode)?.TeleportsList?.FirstOrDefault() is { } gate && Global.Data.GameScene?.AutoFindRoad(gate.ToMapID, gate.ToMapPos, Errand.None) == true;
+        var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate)).FirstOrDefault(one => one.gate.ToMapID == dungeon.MapCode);
+        var hasSetOut = gate != null && Global.Data.GameScene?.AutoFindRoad(land, BeforeGate(gate, dungeon.MapCode), Errand.None) == true;
         if (hasSetOut) Global.Data.GameScene!.ProcessAutoFindRoad();
         return hasSetOut;
+    }
+
+    /// <summary>On the side on which it lets people out.</summary>
+    private static Point BeforeGate(TeleportItem gate, int land)
+    {
+        const double inRing = 120;
+        if (Global.Data.MapTeleportsDict.GetValueOrDefault(land)?.TeleportsList?.FirstOrDefault()?.ToMapPos is not { } outside || Global.GetTwoPointDistance(outside, gate.TeleportPos) is var far && far <= inRing)
+            return gate.TeleportPos;
+        return new Point((int)(gate.TeleportPos.X + (outside.X - gate.TeleportPos.X) * inRing / far), (int)(gate.TeleportPos.Y + (outside.Y - gate.TeleportPos.Y) * inRing / far));
     }
 
     /// <summary>Beside a gate that is still closed stands from when on it opens, beside that to a dungeon the best grade.</summary>

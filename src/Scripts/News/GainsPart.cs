@@ -11,13 +11,16 @@ public sealed class GainsPart : DefaultPanel
     /// <summary>In seconds. A key that comes sooner was meant for something else.</summary>
     private const double TimeToSee = 0.5;
 
+    /// <summary>Who has not worn it after a minute does not want it now. It lies in the bag, with its dot.</summary>
+    private const double Offered = 60;
+
     private const double Stay = 4, Fade = 0.25;
     private const float Step = 68, Lowest = 32, AboveGuide = 72, Speed = 14;
 
     /// <summary>As many as can be seen at once.</summary>
     public GainRow[] Rows = [];
 
-    /// <summary>From below: what is offered keeps its place until it is worn, refused or beaten; of the others the newest stands lowest.</summary>
+    /// <summary>From below: what is offered keeps its place; of the others the newest stands lowest.</summary>
     private readonly List<GainRow> _order = [];
 
     /// <summary>Better than his gear, but there was no room to offer it, too.</summary>
@@ -60,17 +63,16 @@ public sealed class GainsPart : DefaultPanel
         {
             var (row, now) = (_order[i], GameTime.RealTime);
             // Behind a question nobody sees it, nor in a film.
-            var isAlone = UIManager.Instance.ShowsSceneAlone;
-            if (isAlone || UIManager.Instance.AsksSomething) row.Since += GameTime.RealDelta;
+            var (isAlone, isBeside) = (UIManager.Instance.ShowsSceneAlone, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
+            if (isAlone || UIManager.Instance.AsksSomething || row.IsOffer && (isBeside || Talk.IsOpen)) row.Since += GameTime.RealDelta;
             if (UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
-            var stay = row.IsOffer ? double.PositiveInfinity : Stay;
+            var stay = row.IsOffer ? Offered : Stay;
             if (row.IsSeen || now >= row.Since + stay)
             {
                 End(row);
                 continue;
             }
             // In the bag he finds it too. Whoever talks to him has his ear first.
-            var isBeside = WorkWindows.Taken.HasFlag(WorkWindows.Side.Right);
             row.Fit(isBeside);
             row.KeyPlate.SetActive(row == First);
             row.Host.SetActive(!isAlone && (!row.IsOffer || !isBeside && !Talk.IsOpen));

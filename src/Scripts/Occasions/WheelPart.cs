@@ -29,11 +29,11 @@ public sealed class WheelPart : WorkWindow
         Won.text = "";
     }
 
-    /// <summary>Who does not wait is told at once.</summary>
+    /// <summary>Who does not wait is told at once. Who has logged out finds it in his bag.</summary>
     public override void OnExit()
     {
         base.OnExit();
-        TellPrize();
+        if (Global.Data.roleData != null) TellPrize();
     }
 
     /// <param name="reason">0 when the wheel turns.</param>

@@ -22,7 +22,11 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     /// <summary>What is to be done next, in a few words.</summary>
     public string Step => !IsOpen ? string.Format(Global.GetLang("下一章：{0}级起"), Row.MinLevel)
         : Task == null || IsToTell ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
-        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Math.Min(Task.DoingTaskVal1, First)}/{First}{(Second > 0 ? $" · {Math.Min(Task.DoingTaskVal2, Second)}/{Second}" : "")}";
+        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Count}";
+
+    /// <summary>How far he is. Of two goals only one of which takes several, the words tell the other.</summary>
+    private string Count => Second > 1 && First == 1 ? $"{Math.Min(Task!.DoingTaskVal2, Second)}/{Second}"
+        : $"{Math.Min(Task!.DoingTaskVal1, First)}/{First}{(Second > 1 ? $" · {Math.Min(Task.DoingTaskVal2, Second)}/{Second}" : "")}";
 
     /// <summary>Which of its two goals comes next.</summary>
     public int Goal => Task!.DoingTaskVal1 < First ? 1 : 2;

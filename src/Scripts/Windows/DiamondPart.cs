@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Diamonds for money, beside the bag where they arrive.</summary>
+/// <summary>Diamonds, beside the bag where they arrive.</summary>
 public sealed class DiamondPart : WorkWindow
 {
     public UILabel Diamonds = null!;
@@ -24,7 +24,7 @@ public sealed class DiamondPart : WorkWindow
     private void Redraw() => Diamonds.text = $"{Global.Data.roleData!.UserMoney:N0}";
 }
 
-/// <summary>So many diamonds, and their price. Nothing is told of success before the server has given them.</summary>
+/// <summary>So many diamonds. This shop asks no money for them, and nothing is told of success before the server has given them.</summary>
 public sealed class DiamondCard : Behaviour
 {
     public GButton Buy = null!;
@@ -32,7 +32,7 @@ public sealed class DiamondCard : Behaviour
 
     internal void Show(ChongZhiVO offer)
     {
-        (Count.text, Price.text) = ($"{offer.ZuanShi:N0}", string.Format(Global.GetLang("{0}元"), offer.RMB));
+        (Count.text, Price.text) = ($"{offer.ZuanShi:N0}", Global.GetLang("免费"));
         Buy.OnClick = _ => PlatSDKMgr.Pay(offer.RMB, offer.productId, 0, null);
     }
 }

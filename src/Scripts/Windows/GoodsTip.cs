@@ -30,6 +30,12 @@ public sealed class GoodsTip : Behaviour
     /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
     public static int LastKind { get; private set; } = Potion;
 
+    /// <summary>The player keeps it open, and there is something to do.</summary>
+    public bool TakesEnter => _kept != null && Buttons[0].Host.ActiveSelf;
+
+    /// <summary>Does what stands first.</summary>
+    public void Confirm() => Buttons[0].Press();
+
     /// <summary>Closes a tip that was kept open; false when there is none.</summary>
     public bool LetGo()
     {

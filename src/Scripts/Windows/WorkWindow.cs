@@ -27,6 +27,15 @@ public abstract class WorkWindow : DefaultPanel
         if (!LinkTip.Close() && (!Tip.Exists() || !Tip.LetGo())) base.OnEscape();
     }
 
+    /// <summary>The first deed of a tip that the player keeps open comes before the window's own button.</summary>
+    public override bool TakesEnter => base.TakesEnter || Tip.Exists() && Tip.TakesEnter;
+
+    public override void OnConfirm()
+    {
+        if (Tip.Exists() && Tip.TakesEnter) Tip.Confirm();
+        else base.OnConfirm();
+    }
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();

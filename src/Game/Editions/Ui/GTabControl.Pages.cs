@@ -18,6 +18,7 @@ public partial class GTabControl
             var button = SceneObject.Instantiate(TabBtns[0].Host).GetComponent<GButton>()!;
             EngineUtils.AddChild(_Btns.OrNull() ?? Host, button.Host, takeOldTransform: false);
             Wire(button, index);
+            if (button.Label.Exists()) button.TextColor = KyUITool.HexToColorEx(SHColor.UF);
             TabBtns.Add(button);
             var page = new SceneObject(Page + index);
             EngineUtils.AddChild(_Pages.OrNull() ?? Host, page, takeOldTransform: false);

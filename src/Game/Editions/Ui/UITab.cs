@@ -50,6 +50,7 @@ public class UITab : Behaviour
 
     public void SetTab(int index)
     {
+        if (tabBtns.Length == 0) _TabIndex = index;
         SetTabBtn(tabBtns, index);
         TabClick?.Invoke(null, index);
     }
@@ -78,5 +79,7 @@ public class UITab : Behaviour
     {
         tabBtns = [.. Host.GetComponentsInChildren<GButton>()];
         InitEvent();
+        // One may have been chosen while nobody saw the strip.
+        if (_TabIndex >= 0) SetTabBtn(tabBtns, _TabIndex);
     }
 }

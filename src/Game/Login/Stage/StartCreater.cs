@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The turntable: a drag or an arrow key brings the next pillar to the front, a tap on a pillar is passed on.</summary>
+/// <summary>The turntable: a drag beside the hero or an arrow key brings the next pillar to the front, a drag on him turns him, a tap on a pillar is passed on.</summary>
 public sealed class StartCreater : Behaviour
 {
     public const int MAX_CREATER = 6;
     public const float ROTATE_OFFSET = 60;
 
-    private const float DragThreshold = 5, DragDistance = 100, TurnSeconds = 0.4f;
+    private const float DragThreshold = 5, DragDistance = 100, TurnSeconds = 0.4f, RadiansAPixel = 0.01f;
 
     public delegate void ChangeIndex(int index);
 
@@ -24,6 +24,10 @@ public sealed class StartCreater : Behaviour
     private Vector2 _pressed, _dragStart;
     private float _time, _seconds;
     private bool _isTurning, _isPressed, _isDragging;
+
+    /// <summary>Whom the player turns, or has turned, and how he stood before.</summary>
+    private (Transform? Pillar, Quaternion Facing) _spun;
+    private float? _spinFrom;
 
     /// <summary>He stands at the front.</summary>
     public event ChangeIndex? onChange;
@@ -49,6 +53,7 @@ public sealed class StartCreater : Behaviour
     /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns.</summary>
     public void JumpTo(int index, float time)
     {
+        if (_spun.Pillar.Exists() && Array.IndexOf(creaters, _spun.Pillar) != index) _spun.Pillar.LocalRotation = _spun.Facing;
         CenterIndex = index;
         (_from, _to) = (Transform.LocalRotation, Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0));
         (_time, _seconds, _isTurning) = (0, time, true);
@@ -99,19 +104,37 @@ public sealed class StartCreater : Behaviour
 
     private void ReadPointer()
     {
-        if (Input.IsButtonDown(0)) (_pressed, _isPressed, _isDragging) = (Input.PointerPosition, true, false);
+        if (Input.IsButtonDown(0)) (_pressed, _isPressed, _isDragging, _spinFrom) = (Input.PointerPosition, true, false, null);
         if (!_isPressed)
             return;
         if (Input.IsButtonUp(0))
         {
             _isPressed = false;
             if (_isDragging) OnDragEnd();
-            else OnClick();
+            else if (_spinFrom == null) OnClick();
             return;
         }
         var way = Input.PointerPosition - _pressed;
-        if (!_isDragging && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && UIPointer.pressedObject == null) OnDragStart(way);
+        if (_spinFrom is { } last)
+        {
+            _spun.Pillar!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (last - Input.PointerPosition.X) * RadiansAPixel) * _spun.Pillar.Rotation;
+            _spinFrom = Input.PointerPosition.X;
+        }
+        else if (!_isDragging && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && UIPointer.pressedObject == null && !Hold()) OnDragStart(way);
     }
+
+    /// <summary>False beside the one at the front.</summary>
+    private bool Hold()
+    {
+        if (_isTurning || PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex)
+            return false;
+        if (_spun.Pillar != pillar) _spun = (pillar, pillar.LocalRotation);
+        _spinFrom = _pressed.X;
+        return true;
+    }
+
+    private Transform? PillarAt(Vector2 point) =>
+        Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit) && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
     public void OnDragStart(Vector2 delta)
     {
@@ -124,8 +147,6 @@ public sealed class StartCreater : Behaviour
 
     public void OnClick()
     {
-        if (!UIPointer.isOverScene || !Camera.Exists() || !Physics.Raycast(Camera.ScreenRay(Input.PointerPosition), Camera.Far, Layers.Everything, out var hit))
-            return;
-        if (Array.IndexOf(creaters, hit.Object.Transform) is >= 0 and var index) OnClickHandle?.Invoke(index, hit.Object);
+        if (UIPointer.isOverScene && PillarAt(Input.PointerPosition) is { } pillar) OnClickHandle?.Invoke(Array.IndexOf(creaters, pillar), pillar.Host);
     }
 }

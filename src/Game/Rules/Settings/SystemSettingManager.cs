@@ -33,9 +33,20 @@ public class SystemSettingManager
         ZhenShuTime = Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("ZhenShuTime"));
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>The player has chosen a quality himself: what was hidden to save time comes back.</summary>
+    public static void ShowEffects()
+    {
+        if (Global.Data.SysSetting is not { HideGameEffect: true } settings)
+            return;
+        settings.HideGameEffect = false;
+        Global.CloseRoleWeaponDunEffect(true);
+    }
+
+    /// <summary>Once a frame. A window that is put away takes its time.</summary>
     public void Update()
     {
+        if (Window.Current is { IsMinimised: true })
+            return;
         secFor80Frame = secFor80Frame * (1 - Share) + GameTime.Delta;
         var rate = 1 / Share / secFor80Frame;
         if (GameTime.Time > nextUpdateTime)

@@ -29,6 +29,9 @@ public class CAnimation : BaseComponent
 
     private float TickInterval;
 
+    /// <summary>What the content is a copy of, on loan from its bundle.</summary>
+    private SceneObject? _template;
+
     /// <summary>The atlas that was given back, for one that belongs to the panel's own bundle and cannot be loaded by name.</summary>
     private UIAtlas? m_atlas;
 
@@ -82,7 +85,7 @@ public class CAnimation : BaseComponent
             case CAnimationTypes.EngineAnimation or CAnimationTypes.EngineAnimator:
                 if (!ContentNode.Exists())
                 {
-                    ContentNode = SpawnManager.Instantiate(EngineUtils.UIResources(AtlasName, false));
+                    ContentNode = SpawnManager.Instantiate(_template = EngineUtils.UIResources(AtlasName, false));
                     EngineUtils.AddChild(Host, ContentNode, takeOldTransform: false);
                 }
                 _Animations = [.. Host.GetComponentsInChildren<ClipPlayer>(includeInactive: true)];
@@ -102,7 +105,8 @@ public class CAnimation : BaseComponent
                 break;
             case CAnimationTypes.EngineAnimation or CAnimationTypes.EngineAnimator:
                 Destroy(ContentNode);
-                (ContentNode, _Animations, _Animators) = (null, [], []);
+                GameLoader.Instance.UnLoad(_template);
+                (ContentNode, _template, _Animations, _Animators) = (null, null, [], []);
                 break;
             default:
                 TimeOutHandler?.Invoke(this, EventArgs.Empty);
@@ -155,6 +159,13 @@ public class CAnimation : BaseComponent
             CallRepeating(TickProc, 0, Tick);
         if (!ContentNode.Exists())
             ReloadContent();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameLoader.Instance.UnLoad(_template);
+        _template = null;
     }
 
     private IEnumerator HideLater(float seconds)

@@ -93,6 +93,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
             return;
         ChildObjectList.Add(child);
         Dress(child);
+        // What somebody holds may be longer than himself.
+        if (target.Exists() && child.Transform.IsBelow(target.Transform)) Changed?.Invoke(target);
     }
 
     /// <summary>The same for the display above an object; false when there is none.</summary>

@@ -6,7 +6,19 @@ public class ShowNetImage : URLImage
     /// <summary>The picture that did not come last.</summary>
     [NotBound] public string? FaildURL;
 
-    /// <summary>For <see cref="ImageAS3.ImageDownloadedErr"/>: shows the empty item picture. A second failure is left alone.</summary>
+    public override void SetTexture(Texture? texture, Rectangle rect)
+    {
+        base.SetTexture(texture, rect);
+        if (texture != null) ImageDownloadedErr ??= ShowDownloadedErrImage;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ImageDownloadedErr ??= ShowDownloadedErrImage;
+    }
+
+    /// <summary>For <see cref="ImageAS3.ImageDownloadedErr"/>: shows the empty item picture. If that is missing, too, nothing more is tried.</summary>
     public void ShowDownloadedErrImage(object? value)
     {
         FaildURL = ImageURL;

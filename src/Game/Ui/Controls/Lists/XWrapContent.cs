@@ -134,8 +134,10 @@ public partial class XWrapContent : BaseComponent
             return;
         }
         CacheItemData(rable);
-        for (var i = mDataCount; i < mChildren.Count; i++)
-            EngineUtils.SetActive(mChildren[i].OrNull()?.Host, false);
+        foreach (var (i, cell) in mChildren.Index())
+            if (!cell.Exists()) continue;
+            else if (i >= mDataCount) EngineUtils.SetActive(cell.Host, false);
+            else if (!cell.Host.ActiveSelf) UpdateItem(cell, i);
     }
 
     /// <summary>Takes over new data and shows it in the cells that are seen.</summary>

@@ -19,12 +19,15 @@ public static class FontSizeMgr
     /// <summary>The same in all languages.</summary>
     public static readonly int MapNameFontSize = 36;
 
+    /// <summary>As they are written above.</summary>
+    private static readonly Dictionary<string, object> Own = Fields.ToDictionary(static field => field.Name, static field => field.GetValue(null)!);
+
+    private static IEnumerable<FieldInfo> Fields => typeof(FontSizeMgr).GetFields(BindingFlags.Static | BindingFlags.Public).Where(static one => !one.IsInitOnly);
+
+    static FontSizeMgr() => Global.LanguageChanged += LoadFontSize;
+
     /// <summary>Takes over what the file of the player's language says; the source language has none.</summary>
-    public static void LoadFontSize()
-    {
-        if (Global.GameLang >= 1)
-            Apply(Global.GetLangResXml(File));
-    }
+    public static void LoadFontSize() => Apply(Global.GameLang >= 1 && Global.LangDict != null ? Global.GetLangResXml(File) : null);
 
     /// <summary>What the settings say of a field above; the default when they say nothing.</summary>
     public static string GetXmlFontName(XElement? settings, string key, string def) =>
@@ -36,12 +39,8 @@ public static class FontSizeMgr
 
     internal static void Apply(XElement? settings)
     {
-        foreach (var field in typeof(FontSizeMgr).GetFields(BindingFlags.Static | BindingFlags.Public))
-        {
-            if (!field.IsInitOnly)
-                field.SetValue(null, field.GetValue(null) is int size
-                    ? GetXmlFontSize(settings, field.Name, size) : GetXmlFontName(settings, field.Name, (string)field.GetValue(null)!));
-        }
+        foreach (var field in Fields)
+            field.SetValue(null, Own[field.Name] is int size ? GetXmlFontSize(settings, field.Name, size) : GetXmlFontName(settings, field.Name, (string)Own[field.Name]));
         (LxTextField.fontName, LxTextField.defaultFontSize) = (LxTextFieldFontName, LxTextFieldFontSize);
     }
 }
