@@ -202,8 +202,9 @@ def lighthouse():
         made.add(beam((math.cos(a) * 0.95, math.sin(a) * 0.95, 7.6), (math.cos(a) * 0.95, math.sin(a) * 0.95, 9.1), 0.1, "iron"))
     made.add(tube([(0, 0, 7.6, 0.30), (0, 0, 8.2, 0.24), (0, 0, 8.5, 0.34), (0, 0, 8.6, 0.1)], "gold", 8, smooth=False), tube([(0, 0, 9.05, 1.30), (0, 0, 9.9, 0.35), (0, 0, 10.2, 0.0)], "roof red", 10, smooth=False, lift=0.1))
     made.add(box((0, -1.86, 1.25), (1.1, 0.4, 2.1), "sandstone", lift=0.0), box((0, -2.04, 1.2), (0.78, 0.12, 1.8), "door", lift=0.05), ball((0.25, -2.12, 1.2), 0.06, "gold", 6, 4))
-    for z, a in ((3.4, 20), (5.4, -25)):
-        made.add(box((0, -1.72 + z * 0.09, z), (0.5, 0.3, 0.75), "black").turn(z=a))
+    # In the middle of a face of the wall, which leans back.
+    for z, a in ((3.4, 15), (5.4, -15)):
+        made.add(box((0, 0, 0), (0.72, 0.16, 0.98), "sandstone").add(box((0, 0, 0), (0.48, 0.24, 0.74), "black")).turn(x=-5).move(0, -1.88 + z * 0.092, z).turn(z=a))
     return made
 
 

@@ -66,8 +66,13 @@ public sealed class Animator : Behaviour
             Enter(index, 0, seconds, commanded: true);
     }
 
-    /// <summary>Moves on by so many seconds and poses the skeleton; 0 makes the commands given so far count now.</summary>
-    public void Evaluate(float seconds)
+    /// <summary>Moves on by so many seconds and poses the skeleton, seen or not; 0 makes the commands given so far count now.</summary>
+    public void Evaluate(float seconds) => Evaluate(seconds, posesUnseen: true);
+
+    /// <summary>Once a frame. Whom nobody sees keeps his pose.</summary>
+    internal void Step() => Evaluate(GameTime.Delta, posesUnseen: false);
+
+    private void Evaluate(float seconds, bool posesUnseen)
     {
         if (!Ready())
             return;
@@ -78,7 +83,7 @@ public sealed class Animator : Behaviour
         _previousTime += seconds;
         _fade += MathF.Abs(seconds);
         Settle();
-        if (FindSkeleton() is { IsOutOfSight: false } skeleton)
+        if (FindSkeleton() is { } skeleton && (posesUnseen || !skeleton.IsOutOfSight))
             Pose(skeleton);
         clip.RaiseEvents(Host, from, from + seconds, clip.Loop);
     }

@@ -63,7 +63,7 @@ public partial class PlatformUserLogin
                 Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
                 ShowAccountSign();
             }
-            Entry.Fail(StringUtil.substitute(ResultVO.GetResultLang(RefusalTexts, result), result));
+            Entry.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTexts, result), result));
             return;
         }
         var session = GameInstance.Game.CurrentSession;

@@ -9,10 +9,10 @@ public sealed partial class PlatSDKEventListening
         Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
         try
         {
-            if (PlayZone.GlobalPlayZone != null)
+            if (PlayZone.GlobalPlayZone is { } zone)
             {
                 PlayZone.CloseFirstWorldPart_Proxy();
-                Super.BackToLogin();
+                zone.ReLogin();
             }
             else if (UIManager.Instance.UIIsOpen(UIDefine.ePlatformUserLogin) && Super.roleManager == null)
                 PlatSDKMgr.Login();

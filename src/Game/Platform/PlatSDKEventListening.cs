@@ -14,7 +14,11 @@ public sealed partial class PlatSDKEventListening : Behaviour
 
     private static PlatSDKEventListening? _instance;
 
-    public static PlatSDKEventListening SingleInstance => Sole.Of(ref _instance);
+    public static PlatSDKEventListening SingleInstance
+    {
+        get => Sole.Of(ref _instance);
+        set => _instance = value;
+    }
 
     public static void ChangeAccountButtonWaiting()
     {

@@ -64,9 +64,9 @@ public partial class GScene
 
     public void SendClientHeart()
     {
-        if (!Global.Data.PlayGame || Global.GetCorrectLocalTime() - LastClientHearTicks < HeartSpan)
+        if (!Global.Data.PlayGame || Global.GetFangZhiJiaSuTime() - LastClientHearTicks < HeartSpan)
             return;
-        LastClientHearTicks = Global.GetCorrectLocalTime();
+        LastClientHearTicks = Global.GetFangZhiJiaSuTime();
         GameInstance.Game.SpriteHeart();
     }
 
@@ -75,7 +75,7 @@ public partial class GScene
     /// <summary>Lets the small map and the line of the route follow the leader.</summary>
     public void UpdateUI()
     {
-        var now = Global.GetCorrectLocalTime();
+        var now = Global.GetFangZhiJiaSuTime();
         if (Leader is not { VLife: > 0 } leader || now - LastUpdateUITicks < RefreshSpan)
             return;
         LastUpdateUITicks = now;

@@ -73,7 +73,7 @@ public static class MainGame
         PlayZoneFacade.ShowUI = static (panel, _, _, _) => Functions.Open(panel == SaverinUI.Setting ? UIDefine.eSystemSettingPart : (UIDefine)panel);
         PlayZoneFacade.TryRow = RowTrials.Try;
         PlayZoneFacade.OnPreChangeMap = static (map, _) => DungeonStatePart.HoldsBack(map) || DungeonGate.HoldsBack(map);
-        PlayZoneFacade.ReLoadGame = static (_, _) => Super.BackToLogin();
+        PlayZoneFacade.ReLoadGame = static (kind, _) => Super.BackToLogin(kind == ReConnectType.LoginWindowShowAccount);
         TunnelManager.Instance.Link(Tunnels.IsOpen, static asked =>
         {
             var why = Functions.WhyNot(asked.Read<int>());

@@ -36,9 +36,7 @@ internal static partial class Commands
     {
         if (change.State < 0)
         {
-            Global.Data.Journey.Wait(Halt.None);
-            Super.HideNetWaiting();
-            Super.HintMainText(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
+            PlayZone.Passage.Refuse(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
             return;
         }
         (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);

@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Teams;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes. Its sheet
-/// shows itself once an evening for a while, then whenever the sign is clicked, and makes room for windows and questions.</summary>
+/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes room for windows and questions.</summary>
 public sealed class BonfirePart : AwardPart
 {
     /// <summary>So many seconds are enough to read it.</summary>
@@ -29,8 +29,8 @@ public sealed class BonfirePart : AwardPart
         Sheet.Words.text = Global.GetLang("留在灯旁，你会学到东西。");
         Sheet.CountDown(seconds, Close);
         var (key, tonight) = ($"EveningLight_{Global.Data.RoleID}", Global.GetCorrectDateTime().DayOfYear);
-        _isRead = LocalStorage.GetIntValue(key) == tonight;
-        LocalStorage.SetInt(key, tonight);
+        _isRead = LocalStorage.GetIntValue(key) == tonight || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
+        if (!_isRead) LocalStorage.SetInt(key, tonight);
         _readAt = GameTime.RealTime + ReadingTime;
         // The first picture of it is drawn before it is updated.
         Redraw();

@@ -59,7 +59,8 @@ public static partial class Super
     }
 
     /// <summary>Back to the first page, with a connection that knows nothing of the last one.</summary>
-    public static void BackToLogin()
+    /// <param name="showAccount">Whoever was logged out logs in anew at once.</param>
+    public static void BackToLogin(bool showAccount = false)
     {
         LeaveRoles();
         ConnectToGameServerFailed = true;
@@ -77,7 +78,7 @@ public static partial class Super
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         Scenery.Clear();
         TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
-        OnEnterLoginState(false);
+        OnEnterLoginState(showAccount);
     }
 
     /// <summary>The screen that covers a map while it is made; null when none does.</summary>

@@ -7,6 +7,9 @@ public sealed class Passage
     /// <summary>For so many seconds he waits for the sight of those whom he meets. The server lets nobody strike him for longer.</summary>
     private const double Patience = 6;
 
+    /// <summary>Seconds in which a gate has to answer. Whoever does not want to wait so long may end it earlier.</summary>
+    private const float Silence = 30;
+
     /// <summary>Until when he waits; null while he sees where he is.</summary>
     private double? _until;
 
@@ -17,6 +20,33 @@ public sealed class Passage
 
     /// <summary>He sees where he is. Before that no way leads on: he has not heard yet what stands open there.</summary>
     public bool IsOver => _until == null;
+
+    /// <summary>He has asked to be let through, and the world stands still until he hears.</summary>
+    public void Ask(string? hint = null)
+    {
+        Super.ShowNetWaiting(hint);
+        Global.Data.Journey.Wait(Halt.Passage);
+        if (MainGame._current.OrNull() is not { } game)
+            return;
+        game.CancelCall(GiveUp);
+        game.CallLater(GiveUp, Silence);
+    }
+
+    /// <summary>Nobody has answered: he goes on where he stands. Whoever has left his land already comes to the next one.</summary>
+    public void GiveUp()
+    {
+        if (Global.Data.Journey.Halt != Halt.Passage || GameInstance.Game.Line.IsLost || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
+            return;
+        Refuse(Global.GetLang("服务器没有回应，请再试一次"));
+    }
+
+    /// <summary>He is not let through, and reads why.</summary>
+    public void Refuse(string why)
+    {
+        Global.Data.Journey.Wait(Halt.None);
+        Super.HideNetWaiting();
+        Super.HintMainText(why);
+    }
 
     /// <summary>The old place goes at once, with all that was done or asked for there. A land that is another one comes behind its picture.</summary>
     public void Leave()

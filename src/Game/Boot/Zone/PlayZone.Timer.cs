@@ -26,7 +26,7 @@ public partial class PlayZone
 
     private void UITimer_Tick()
     {
-        var time = Global.GetCorrectLocalTime();
+        var time = Global.GetFangZhiJiaSuTime();
         // Scripts come with updates: what fails there keeps nobody from his potion.
         Guard.Run(ProcessEquipStrongAndBagCheck_Proxy);
         Guard.Run(SVProcessLifeMagicCheckToYaoShui_Proxy);
@@ -37,7 +37,7 @@ public partial class PlayZone
         if (time - _lastSecond < Second)
             return;
         _lastSecond = time;
-        ActivityTipManager_Main.OnTimer(time);
+        ActivityTipManager_Main.OnTimer(Global.GetCorrectLocalTime());
         RoleJingLi.secondstick();
         RoleInfoDisplay.UpdateRoleInfoVisibility();
     }

@@ -10,6 +10,8 @@ public sealed class MainEquipIconVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
+public sealed class ListMainEquipIconVO : ProtBufList<MainEquipIconVO>;
+
 /// <summary>Icons of suits.</summary>
 public sealed class ConfigMainEquipIcon : ListTable<ConfigMainEquipIcon, MainEquipIconVO>
 {

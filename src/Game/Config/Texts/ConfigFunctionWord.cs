@@ -46,8 +46,9 @@ public static class ConfigFunctionWord
     {
         public static Command? Read(string text, int fewest)
         {
-            var parts = text.Split(' ');
-            return parts.Length >= fewest && parts.Length <= 5
+            // The last part may hold blanks.
+            var parts = text.Split(' ', 5);
+            return parts.Length >= fewest
                 ? new Command(Number(0, "MAP:"), Number(1, "POSX:"), Number(2, "POSY:"), Number(3, "CMDID:"), Part(4, "PARAM:"))
                 : null;
 

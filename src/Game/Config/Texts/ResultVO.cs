@@ -10,8 +10,12 @@ public static class ResultVO
     /// <summary>Whether the group is there, whatever its kinds.</summary>
     public static bool IsContainsKey(int group, int type) => Contents().ContainsKey(group);
 
+    /// <summary>The text of the kind alone, "" when it has none.</summary>
     public static string GetResultLang(int group, int type) =>
         Contents().TryGetValue(group, out var kinds) && kinds.TryGetValue(type, out var text) ? LangVO.GetContent(text) : "";
+
+    /// <summary>The text of the kind, else that for any kind of the group.</summary>
+    public static string TextFor(int group, int type) => GetResultLang(group, type) is { Length: > 0 } text ? text : GetResultLang(group, AnyKind);
 
     /// <summary>Shows the text of the kind, else that for any kind of the group.</summary>
     public static void ShowResult(int group, int type, params object?[] values)

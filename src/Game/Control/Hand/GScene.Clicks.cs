@@ -28,7 +28,7 @@ public partial class GScene
             return;
         var place = GroundAt(position);
         CurDestinationPos = place ?? leader.Coordinate;
-        var now = Global.GetCorrectLocalTime();
+        var now = Global.GetFangZhiJiaSuTime();
         (MuchClickNum, LeftButtonClickTicks) = (now - LeftButtonClickTicks <= QuickClick ? MuchClickNum + 1 : 0, now);
         if (Global.HasRoute) Global.WatchSprite = null;
         GiveWay();

@@ -50,6 +50,12 @@ public sealed class FxSplineController : Behaviour
     {
         if (_markers.Length == 0 || GetComponent<FxSplineInterpolator>() is not { } interpolator)
             return;
+        // One marker is a place, not a way.
+        if (_markers is [var only])
+        {
+            interpolator.Transform.Position = only.Position;
+            return;
+        }
         SetupSplineInterpolator(interpolator, _markers);
         interpolator.StartInterpolation(null, rotations: true, (int)WrapMode);
     }

@@ -42,6 +42,7 @@ public sealed class FxWeaponTrail : FxRibbon
     private readonly List<Point> _points = [];
     private readonly Stack<Point> _spent = [];
     private Vector3 _lastPosition;
+    private float _left;
 
     public bool Emit { set => _emit = value; }
 
@@ -61,24 +62,22 @@ public sealed class FxWeaponTrail : FxRibbon
     {
         _points.Clear();
         _lastPosition = Transform.Position;
+        _left = _emitTime;
     }
 
     protected override void OnLateUpdate()
     {
         if (!_use || !_base.Exists() || !_tip.Exists())
             return;
-        if (_emit && _emitTime != 0)
-        {
-            _emitTime -= GameTime.Delta;
-            _emit = _emitTime > 0;
-        }
-        if (_emit)
+        var isDrawn = _emit && (_emitTime == 0 || _left > 0);
+        _left -= GameTime.Delta;
+        if (isDrawn)
             Follow();
         var wasSeen = _points.Count > 0;
         RemoveOldPoints(_points);
         if (wasSeen)
             Draw();
-        else if (!_emit && _autoDestruct)
+        else if (!isDrawn && _autoDestruct)
             Destroy(Host);
     }
 

@@ -16,7 +16,7 @@ public static partial class Super
     /// <summary>The overlay has its own words.</summary>
     public static void ShowNetWaiting(string? hint = null)
     {
-        if (NetWaiting != null || (_forServer = WaitingOverlay.Open(HideNetWaiting)) == null)
+        if (NetWaiting != null || (_forServer = WaitingOverlay.Open(EndNetWaiting)) == null)
             return;
         MainGame._current.OrNull()?.BeginHideNetWorking();
     }
@@ -28,6 +28,13 @@ public static partial class Super
         MainGame._current.OrNull()?.OverHideNetWorking();
         _forServer!.Close();
         _forServer = null;
+    }
+
+    /// <summary>The player does not want to wait any longer. Whoever waits for a gate goes on where he is.</summary>
+    private static void EndNetWaiting()
+    {
+        PlayZone.Passage.GiveUp();
+        HideNetWaiting();
     }
 
     public static void ShowUINetWaiting(string? hint = null)

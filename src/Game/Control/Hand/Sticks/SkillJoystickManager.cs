@@ -50,7 +50,7 @@ public sealed class SkillJoystickManager
     /// <summary>Fetches what the skills on the quick keys need, once a second at most.</summary>
     public void LoadSkillEffect()
     {
-        var now = Global.GetCorrectLocalTime();
+        var now = Global.GetFangZhiJiaSuTime();
         if (now - LastLoadSkillEffectTime < LoadSpan || Global.Data.roleData is not { } role)
             return;
         LastLoadSkillEffectTime = now;
