@@ -11,6 +11,9 @@ public sealed class BadLine : IDisposable
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly int _server;
 
+    /// <summary>Whoever waits for nothing that somebody holds is collected one day, and his line ends.</summary>
+    private readonly TaskCompletionSource _end = new();
+
     public BadLine(int server)
     {
         _server = server;
@@ -39,7 +42,11 @@ public sealed class BadLine : IDisposable
     /// <summary>Bytes of all contents that were passed on.</summary>
     public long Sent;
 
-    public void Dispose() => _listener.Dispose();
+    public void Dispose()
+    {
+        _listener.Dispose();
+        _end.TrySetResult();
+    }
 
     private async Task Accept()
     {
@@ -63,7 +70,10 @@ public sealed class BadLine : IDisposable
                 var request = await ReadHead(client.GetStream());
                 Requests.Enqueue(request.Split(' ')[1]);
                 if (IsSilent)
-                    await Task.Delay(Timeout.Infinite);
+                {
+                    await _end.Task;
+                    return;
+                }
                 if (KnowsNoRanges)
                     request = string.Join("\r\n", request.Split("\r\n").Where(static line => !line.StartsWith("Range", StringComparison.OrdinalIgnoreCase)));
                 using var server = new TcpClient();

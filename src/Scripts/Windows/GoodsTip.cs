@@ -10,6 +10,8 @@ public sealed class GoodsTip : Behaviour
     private const int Width = 262, Margin = 16, Gap = 10, FromPointer = 18, RowHeight = 23, ButtonHeight = 32, ButtonStep = 38, LookHeight = 150;
     private const int Potion = 1001;
 
+    private static readonly PerRole<int> Told = new();
+
     public SceneObject Card = null!, Money = null!, Deed = null!, More = null!, Line = null!;
     public UISprite Ground = null!, Plate = null!, Icon = null!;
     public UILabel Title = null!, Kind = null!, Names = null!, Values = null!, Changes = null!, About = null!, Price = null!, DeedText = null!, MoreText = null!;
@@ -28,7 +30,7 @@ public sealed class GoodsTip : Behaviour
     private int _height;
 
     /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
-    public static int LastKind { get; private set; } = Potion;
+    public static int LastKind => Told.Value > 0 ? Told.Value : Potion;
 
     /// <summary>The player keeps it open, and there is something to do.</summary>
     public bool TakesEnter => _kept != null && Buttons[0].Host.ActiveSelf;
@@ -100,7 +102,7 @@ public sealed class GoodsTip : Behaviour
     {
         var (item, row, role) = (slot.Item!, slot.Row!, Global.Data.roleData!);
         (_item, _state) = (item, StateOf(item));
-        LastKind = item.GoodsID;
+        Told.Value = item.GoodsID;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.text = Global.GetLang(row.Title) + (item.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', stars) : "");
         Title.color = UITools.ParseColor(row.GoodsColor);

@@ -122,6 +122,19 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void Who_hears_nothing_from_a_gate_goes_on_where_he_is()
+    {
+        LogIn("anna");
+        PlayZone.Passage.Ask();
+        Press(Key.B);
+        Assert.Equal((true, false), (Global.Data.WaitingForMapChange, UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
+        MainGame._current!.ForceHideNetWorking();
+        MainGame._current.btnSkip!.Press();
+        Press(Key.B);
+        Assert.Equal((false, true), (Global.Data.WaitingForMapChange, UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
+    }
+
+    [Fact]
     public void A_realm_that_ends_and_begins_again_finds_the_hero_where_he_was()
     {
         LogIn("anna");

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Text;
 using Dawnmere.Game.Tests.Net;
@@ -184,8 +185,8 @@ public sealed class ImageTests : IDisposable
     private void Wait(params URLImage[] images)
     {
         var before = images.Select(image => _said[image]).ToArray();
-        for (var i = 0; i < 400 && images.Where((image, place) => _said[image] == before[place] && before[place] == "").Any(); i++)
-            Frames(1);
+        for (var begin = Stopwatch.StartNew(); begin.Elapsed < TimeSpan.FromMinutes(1) && images.Where((image, place) => _said[image] == before[place] && before[place] == "").Any();)
+            Frames(1, 0.001);
         Frames(20);
     }
 

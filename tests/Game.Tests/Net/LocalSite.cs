@@ -10,6 +10,9 @@ public sealed class LocalSite : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
 
+    /// <summary>Whoever waits for nothing that somebody holds is collected one day, and his line ends.</summary>
+    private readonly TaskCompletionSource _end = new();
+
     public LocalSite()
     {
         _listener.Start();
@@ -37,7 +40,11 @@ public sealed class LocalSite : IDisposable
     /// <summary>Nobody is answered before.</summary>
     public Task Opening { get; set; } = Task.CompletedTask;
 
-    public void Dispose() => _listener.Dispose();
+    public void Dispose()
+    {
+        _listener.Dispose();
+        _end.TrySetResult();
+    }
 
     private async Task Accept()
     {
@@ -82,7 +89,7 @@ public sealed class LocalSite : IDisposable
             var isCut = CutOff.ContainsKey(path) || FallSilent.ContainsKey(path);
             await stream.WriteAsync(answer.AsMemory(0, isCut ? answer.Length / 2 : answer.Length));
             if (FallSilent.ContainsKey(path))
-                await Task.Delay(Timeout.Infinite);
+                await _end.Task;
         }
     }
 }

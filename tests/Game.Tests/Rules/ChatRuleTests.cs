@@ -122,8 +122,8 @@ public sealed class ChatLineTests : RuleStage
     public void Words_of_the_table_lead_somewhere()
     {
         Rows("FunctionWord", "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
-        Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#15cb27>join\u00A0</font></a>", FunctionWordManager.GetTextLink(3, 12, 4));
-        Assert.Equal("&lt;b&gt; says <a href='OpenUI_52' id='OpenUI__52'><font  color=#15cb27>open\u00A0</font></a> ", FunctionWordManager.ParseHTMLText(1, null, 0, 0, ["<b>"]));
+        Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#7FDB78>join\u00A0</font></a>", FunctionWordManager.GetTextLink(3, 12, 4));
+        Assert.Equal("&lt;b&gt; says <a href='OpenUI_52' id='OpenUI__52'><font  color=#7FDB78>open\u00A0</font></a> ", FunctionWordManager.ParseHTMLText(1, null, 0, 0, ["<b>"]));
         Assert.Equal("(b) says  【Apple】", FunctionWordManager.ParseGongGaoText(1, new GoodsData { GoodsID = 1 }, ["[b]"]).Replace("[FFFFFF]", "").Replace("[-]", ""));
         Assert.Equal("", FunctionWordManager.GetTextLink(9, 0, 0));
         Assert.Contains("：12,-1】", FunctionWordManager.GetMapPointString(1, 1250, -150));

@@ -20,7 +20,7 @@ public static class BroadcastInfosManager
                 return text;
             case PanelLink:
                 var panel = Global.SafeConvertToInt32(row.LinkID);
-                return $"{text}<a href='OpenUI_{panel}' id='OpenUI__{panel}'><font  color=#15cb27>【{label}】\u00A0</font></a>";
+                return $"{text}<a href='OpenUI_{panel}' id='OpenUI__{panel}'><font  color=#7FDB78>【{label}】\u00A0</font></a>";
             case MapLink when row.MapCode.Split(',') is [var code, var x, var y, ..]:
                 var place = $"{Global.SafeConvertToInt32(code)}|{Global.SafeConvertToInt32(x)}|{Global.SafeConvertToInt32(y)}";
                 return $"{text}< font color =#C5A688 ><a href='Map_{place}_End' id='Map_{place}_End'><font color=#15CB27>\u00A0【{label}】</font></a></font>";
