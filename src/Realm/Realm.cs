@@ -71,12 +71,12 @@ public sealed class Realm : IDisposable
         new WheelDesk(world, life).Open(commands);
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
         new PresentDesk(world, life.Presents).Open(commands);
-        var envelopes = new EnvelopeDesk(world, crowd, life);
+        var envelopes = new EnvelopeDesk(world, life);
         envelopes.Open(commands);
         new TeamDesk(world, life.Teams, registry).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, life), registry, crowd, life, time).Open(commands);
+        new ChatDesk(world, new MasterDesk(world, life), registry, life, time).Open(commands);
         var entrance = new Entrance(registry, world, life, room, time);
         entrance.Open(commands);
 

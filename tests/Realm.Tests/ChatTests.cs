@@ -93,6 +93,40 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         static List<int> Hear(TrialPlayer speaker) => [.. Settle(speaker).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.status)];
     }
 
+    /// <summary>His client would not have heard it: it loads a land, or has no line.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverIsOnHisWayHearsWhenHeArrivesWhatWasSaidMeanwhile(bool isLineLost)
+    {
+        const int Gate = 10;
+        var (anna, bert) = (Playing("anna", out _), Playing("bert", out var id));
+        if (isLineLost) bert.Client.Dispose();
+        else bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, Gate, 0, 0, 0, 0, 0));
+        Say("psst", 5);
+        Say("hello", 2);
+        Assert.Equal(["psst", "hello"], Hear(anna));
+        if (isLineLost)
+        {
+            bert.LogOn();
+            bert.Enter(id);
+        }
+        bert.Play(id);
+        Assert.Equal(["psst", "hello"], Hear(bert));
+        // Once is enough.
+        bert.Play(id);
+        Assert.Empty(Hear(bert));
+
+        void Say(string words, int channel)
+        {
+            Pass(2);
+            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = words, toRoleName = channel == 5 ? "bert" : "" }));
+            anna.Settle();
+        }
+
+        static List<string?> Hear(TrialPlayer player) => [.. Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.textMsg)];
+    }
+
     [Fact]
     public void WhoShowsGoodsShowsHisOwn()
     {

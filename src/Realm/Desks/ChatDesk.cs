@@ -7,7 +7,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Crowd crowd, Life life, TimeProvider time)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Life life, TimeProvider time)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
@@ -94,7 +94,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                 if (last.Count > LinesKept) last.RemoveAt(0);
                 packed = null;
                 var told = DataHelper.ObjectToBytes(said);
-                foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.SendBody(CMD_SPR_CHAT, told);
+                life.Post.SendAll(CMD_SPR_CHAT, told);
                 break;
             case Company:
                 if (life.Teams.Find(hero.ID) is not { } team)
@@ -103,7 +103,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                     GiveBack(visitor, ChatAnswers.Unheard);
                     return;
                 }
-                Teams.Tell(team, CMD_SPR_CHAT, DataHelper.ObjectToBytes(said));
+                foreach (var member in team.Members) life.Post.Send(member.Hero.Visitor.Role!, CMD_SPR_CHAT, said);
                 break;
             case Private:
                 if (Find(line.toRoleName) is not { } partner)
@@ -112,10 +112,10 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                     GiveBack(visitor, ChatAnswers.Unheard);
                     return;
                 }
-                (said.ToRoleID, said.toRoleName) = (partner.Role!.Data.RoleID, partner.Role.Data.RoleName);
+                (said.ToRoleID, said.toRoleName) = (partner.Data.RoleID, partner.Data.RoleName);
                 whispered[hero.ID] = said.ToRoleID;
                 visitor.Send(CMD_SPR_CHAT, said);
-                if (partner != visitor) partner.Send(CMD_SPR_CHAT, said);
+                if (partner != visitor.Role) life.Post.Send(partner, CMD_SPR_CHAT, said);
                 break;
         }
         spoken[hero.ID] = life.Now;
@@ -133,13 +133,13 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     /// <summary>The client of somebody who wants no private talks answers a whisper by itself: no line of hers, without words, and once for each whisper.</summary>
     private void RefuseTalk(Hero hero, string? speaker)
     {
-        if (Find(speaker) is not { } partner || whispered.GetValueOrDefault(partner.Role!.Data.RoleID) != hero.ID)
+        if (Find(speaker) is not { Data: var role } partner || whispered.GetValueOrDefault(role.RoleID) != hero.ID)
             return;
-        whispered.Remove(partner.Role.Data.RoleID);
-        partner.Send(CMD_SPR_CHAT, new SpritChatData { roleID = hero.ID, roleName = hero.Data.RoleName, index = Private, status = ChatAnswers.Refused, ToRoleID = partner.Role.Data.RoleID, toRoleName = partner.Role.Data.RoleName });
+        whispered.Remove(role.RoleID);
+        life.Post.Send(partner, CMD_SPR_CHAT, new SpritChatData { roleID = hero.ID, roleName = hero.Data.RoleName, index = Private, status = ChatAnswers.Refused, ToRoleID = role.RoleID, toRoleName = role.RoleName });
     }
 
-    private Visitor? Find(string? name) => registry.FindRole(name ?? "") is { } role ? crowd.FirstOrDefault(one => one.Stage == Stage.Playing && one.Role == role) : null;
+    private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && life.Post.Reaches(role) ? role : null;
 
     /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
     private static string? Goods(RoleData role, string text)

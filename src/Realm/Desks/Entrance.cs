@@ -57,6 +57,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
         (visitor.Role, visitor.Stage) = (role, Stage.Loading);
         room.Find(visitor.Account!);
         world.Prepare(visitor.Account!, role);
+        life.Post.Expect(visitor);
         world.Welcome(visitor);
     }
 
@@ -75,6 +76,7 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
         visitor.Stage = Stage.Playing;
         visitor.Send(CMD_PLAY_GAME, $"{visitor.Role!.Data.RoleID}");
         world.Appear(visitor);
+        life.Post.Arrive(visitor);
         world.Find(visitor)?.TellNews();
     }
 

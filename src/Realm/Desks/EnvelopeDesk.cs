@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
-internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
+internal sealed class EnvelopeDesk(WorldDesk world, Life life)
 {
     private const int LongestWish = 40;
 
@@ -64,7 +64,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Crowd crowd, Life life)
         var gift = new Gift(++last, wish, giver, life.Clock, life.Now + rules.Life, rules.Least);
         gifts.Add(last, gift);
         WriteDown(giver);
-        foreach (var listener in crowd.Where(static one => one.Stage == Stage.Playing)) listener.Send(CMD_SPR_SHOWHONGBAO, gift.ToTell());
+        life.Post.SendAll(CMD_SPR_SHOWHONGBAO, DataHelper.ObjectToBytes(gift.ToTell()));
         return 0;
     }
 

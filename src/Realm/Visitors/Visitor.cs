@@ -71,6 +71,9 @@ internal sealed class Visitor
     /// <summary>Its window hangs, its machine sleeps or its line is broken: maybe nobody hears any more what it is sent.</summary>
     public bool IsSilent => time.GetElapsedTime(Volatile.Read(ref heard)) >= LongestSilence;
 
+    /// <summary>It has said something since then, so it has heard until then.</summary>
+    public bool WasHeardSince(long? then) => Volatile.Read(ref heard) >= then;
+
     /// <summary>For how long its line may have kept what comes now: before that, something else came.</summary>
     public TimeSpan Kept => time.GetElapsedTime(HeardBefore);
 

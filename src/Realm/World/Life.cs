@@ -27,6 +27,7 @@ internal sealed class Life
     public Life(Atlas atlas, TimeProvider time, Random chance)
     {
         (Atlas, this.time, Chance, start) = (atlas, time, chance, time.GetTimestamp());
+        Post = new Post(time);
         Fights = new Fights(this, atlas, chance);
         Quests = new Quests(this, chance);
         Remains = new Remains(this, chance);
@@ -50,6 +51,9 @@ internal sealed class Life
 
     /// <summary>Decides whatever is left to chance.</summary>
     public Random Chance { get; }
+
+    /// <summary>Brings players what others say and give to them.</summary>
+    public Post Post { get; }
 
     public Fights Fights { get; }
 

@@ -26,11 +26,9 @@ internal sealed class News(Life life)
         foreach (var hero in boss.Ground.Heroes) Tell(hero, BossFelled, text);
     }
 
-    private void TellEverybody(int kind, string text)
-    {
-        foreach (var ground in life.Grounds)
-            foreach (var hero in ground.Heroes) Tell(hero, kind, text);
-    }
+    private void TellEverybody(int kind, string text) => life.Post.SendAll(CMD_SPR_NOTIFYMSGWITHGOODS, DataHelper.ObjectToBytes(Write(kind, text)));
 
-    private static void Tell(Hero hero, int kind, string text) => hero.Visitor.Send(CMD_SPR_NOTIFYMSGWITHGOODS, new NotifyMsgWithGoodsData { type = kind, param1 = text });
+    private static void Tell(Hero hero, int kind, string text) => hero.Visitor.Send(CMD_SPR_NOTIFYMSGWITHGOODS, Write(kind, text));
+
+    private static NotifyMsgWithGoodsData Write(int kind, string text) => new() { type = kind, param1 = text };
 }

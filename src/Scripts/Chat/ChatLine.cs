@@ -22,6 +22,9 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
 
     public ChatTypeIndexes Channel => channel;
 
+    /// <summary>Who has said it and when, by the server's clock; nobody for the game itself. Nobody says two things at once.</summary>
+    public (int Speaker, long Moment) Origin { get; private init; }
+
     /// <summary>Text with tags.</summary>
     public string Markup => Written.Markup;
 
@@ -45,7 +48,7 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
     public static ChatLine Of(SpritChatData said)
     {
         var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
-        return new ChatLine(channel, () => Write(said, channel));
+        return new ChatLine(channel, () => Write(said, channel)) { Origin = (said.roleID, said.ChatTicks) };
     }
 
     /// <summary>What the game says.</summary>

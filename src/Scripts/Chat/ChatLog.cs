@@ -43,6 +43,9 @@ internal static class ChatLog
         if (said.status is ChatAnswers.Unheard or ChatAnswers.Named)
             return;
         if (said.roleID == Global.Data.roleData?.RoleID) ChatWriter.Arrive();
+        // What was on its way when the line broke is said again, and so are the last lines to whoever enters once more.
+        if (said.ChatTicks > 0 && Lines.Value.Any(line => line.Origin == (said.roleID, said.ChatTicks)))
+            return;
         if (said.index != (int)ChatTypeIndexes.Private || Pass(said)) Add(ChatLine.Of(said));
     }
 
