@@ -65,11 +65,11 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         Assert.Equal(-13, Refused(CMD_SPR_SIGN_UP, 2));
         Take(CMD_SPR_SIGN_UP, 1, 2001);
         Assert.Equal(("1", ""), State(CMD_SPR_SIGN_INFO));
-        Assert.Equal(-13, Refused(CMD_SPR_SIGN_UP, 1));
+        AskAgain(CMD_SPR_SIGN_UP, 1);
         Assert.Equal(-13, Refused(CMD_SPR_GETUPLEVELGIFTAWARD, 1));
         Order(olga, $"-setlev {Master} 3");
         Take(CMD_SPR_GETUPLEVELGIFTAWARD, 1, 2001);
-        Assert.Equal(-13, Refused(CMD_SPR_GETUPLEVELGIFTAWARD, 1));
+        AskAgain(CMD_SPR_GETUPLEVELGIFTAWARD, 1);
         foreach (var (day, thing) in new[] { (2, 2002), (1, 2001) })
         {
             Step(24 * 3600);
@@ -85,6 +85,13 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         {
             olga.Client.Send((int)wish, $"{id}:{present}");
             Assert.Equal(thing, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+        }
+
+        // A second click is no fault.
+        void AskAgain(TCPGameServerCmds wish, int present)
+        {
+            olga.Client.Send((int)wish, $"{id}:{present}");
+            Assert.DoesNotContain(Settle(olga), static news => news.CmdID is (int)CMD_SPR_ADD_GOODS or (int)CMD_SPR_NOTIFYMSGNEW);
         }
 
         int Refused(TCPGameServerCmds wish, int present)

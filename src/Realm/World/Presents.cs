@@ -43,7 +43,12 @@ internal sealed class Presents(Life life)
     /// <returns>0, or why not.</returns>
     public int Take(Hero hero, Occasion occasion, int id)
     {
-        if (All.Find(one => one.For == occasion && one.ID == id) is not { } present || !IsReady(hero, present))
+        if (All.Find(one => one.For == occasion && one.ID == id) is not { } present)
+            return StdErrors.Denied;
+        // Who clicks twice has it already.
+        if (IsTaken(hero, present))
+            return 0;
+        if (!IsReady(hero, present))
             return StdErrors.Denied;
         if (!hero.Bag.HasRoomFor(present.Goods))
             return StdErrors.BagFull;
