@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using Dawnmere.Engine;
 using Dawnmere.Game;
@@ -21,7 +22,9 @@ public sealed class PlayedLife : IDisposable
     public const string Account = "newcomer";
 
     /// <summary>In seconds, as all spans here: a frame, from look to look, for a page of words, and until he thinks that he is stuck.</summary>
-    private const double FrameTime = 1 / 20.0, LookSpan = 0.5, ReadingTime = 8, Patience = 60;
+    public const double FrameTime = 1 / 20.0, WaitingTime = 0.001;
+
+    private const double LookSpan = 0.5, ReadingTime = 8, Patience = 60;
 
     /// <summary>How long the hero may fight others when nobody is left whom his quest is about.</summary>
     private const double AstraySpan = 15;
@@ -41,13 +44,15 @@ public sealed class PlayedLife : IDisposable
 
     private static readonly FieldInfo Listeners = typeof(TCPGame).GetField(nameof(TCPGame.SocketCommand), BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+    private readonly FakeTimeProvider _time;
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = DeviceStore.FilePath;
     private readonly (LogCallback, bool) _log = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
     private readonly SemaphoreSlim _answered = new(0);
+    private readonly string _account;
     private readonly string[] _masters;
     private readonly int _seed;
+    private readonly bool _isHost;
     private readonly Queue<(double Due, SVSocketConnectEventArgs News)> _underWay = [];
     private string _news = "", _words = "";
     private bool _hears;
@@ -68,10 +73,19 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
     public PlayedLife(int occupation, params string[] masters) : this(Usual, null, masters)
     {
-        // Nobody is called so yet.
-        Wait<MyMessageBoxPart>().OkBtn.Press();
+        BeNew();
         Make(occupation);
     }
+
+    /// <summary>Makes a hero in a realm that runs already, and on its clock. Whoever leads both lets the time pass.</summary>
+    public PlayedLife(int occupation, string account, int port, FakeTimeProvider time) : this(Usual, null, [], account, (port, time))
+    {
+        BeNew();
+        Make(occupation);
+    }
+
+    /// <summary>Nobody is called so yet.</summary>
+    private void BeNew() => Wait<MyMessageBoxPart>().OkBtn.Press();
 
     /// <summary>Logs out and comes back with another new hero.</summary>
     public void BeginAnew(int occupation)
@@ -105,9 +119,9 @@ public sealed class PlayedLife : IDisposable
         Begin();
     }
 
-    private PlayedLife(int seed, string? saved, string[] masters)
+    private PlayedLife(int seed, string? saved, string[] masters, string account = Account, (int Port, FakeTimeProvider Time)? host = null)
     {
-        _seed = seed;
+        (_seed, _account, _time) = (seed, account, host?.Time ?? new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero)));
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
         StartGame();
@@ -115,9 +129,10 @@ public sealed class PlayedLife : IDisposable
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = (Listen, true);
         _masters = masters;
         if (saved != null) File.Copy(saved, RolesFile);
-        Realm = StartRealm(0);
+        _isHost = host == null;
+        Realm = _isHost ? StartRealm(0) : null;
         Global.RootParams["serverip"] = "127.0.0.1";
-        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{Realm.Address.Port}";
+        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{host?.Port ?? Realm!.Address.Port}";
         Super.ShowUserLogin();
         LogIn();
     }
@@ -125,7 +140,7 @@ public sealed class PlayedLife : IDisposable
     private void LogIn()
     {
         var login = Wait<UserLogin>();
-        (login.UserName.Text, login.UserPassword.Text) = (Account, "secret");
+        (login.UserName.Text, login.UserPassword.Text) = (_account, "secret");
         login.LoginBtn.Press();
     }
 
@@ -145,7 +160,8 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>Where others may come in.</summary>
-    public Realm Realm { get; private set; }
+    [AllowNull]
+    public Realm Realm { get => field ?? throw new InvalidOperationException("the realm is somebody else's"); private set; }
 
     /// <summary>What the log holds beside plain news.</summary>
     public List<string> Complaints { get; } = [];
@@ -276,7 +292,7 @@ public sealed class PlayedLife : IDisposable
         Super.BackToLogin();
         GameHost.End();
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
-        Realm.Dispose();
+        if (_isHost) Realm.Dispose();
         MyDateTime.TickCount = _clock;
         (Device.PersistentDataPath, DeviceStore.FilePath) = (_files, _settings);
         Directory.Delete(_folder, recursive: true);
@@ -426,14 +442,25 @@ public sealed class PlayedLife : IDisposable
         }
     }
 
+    /// <summary>The game's clock, for whoever plays beside him.</summary>
+    public FakeTimeProvider Time => _time;
+
     /// <summary>One frame. How long it lasts in the game, and what lets it pass, is up to whoever measures.</summary>
     public void Step(double frameTime = FrameTime, Action<double>? frame = null)
     {
-        // Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.
-        var isWaiting = IsLoading || _hears && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
-        var seconds = isWaiting ? 0.001 : frameTime;
-        if (isWaiting) Thread.Sleep(1);
+        var seconds = IsWaiting ? WaitingTime : frameTime;
         Pass(seconds);
+        Show(seconds, frame);
+    }
+
+    /// <summary>Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.</summary>
+    public bool IsWaiting => IsLoading || _hears && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
+
+    /// <summary>The frame after a time that has passed.</summary>
+    public void Show(double seconds, Action<double>? frame = null)
+    {
+        var isWaiting = IsWaiting;
+        if (isWaiting) Thread.Sleep(1);
         Arrive();
         (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();

@@ -22,6 +22,12 @@ public sealed class GamePackage : IDisposable
         Device.DataPath = Path.GetDirectoryName(package)!;
         // Whoever plays on this machine keeps his settings, and no test depends on them.
         File.Delete(DeviceStore.FilePath = Path.Combine(Device.DataPath, "settings.json"));
+        Open(package);
+    }
+
+    /// <summary>Reads the tables that every game needs.</summary>
+    public static void Open(string package)
+    {
         PackageTables.Open();
         AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(Path.Combine(package, "GameSite/local/Map.awb"));
         ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);

@@ -64,8 +64,7 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
                 hero.TellLife();
                 break;
             case "Cure":
-                hero.States.Remove((int)effect.Values[0]);
-                hero.Data.BufferDataList?.RemoveAll(state => state.BufferID == (int)effect.Values[0]);
+                hero.End((int)effect.Values[0]);
                 break;
             case "Home":
                 if (hero.Ground.Land == life.Town) world.Carry(hero, life.Town.Awakening);

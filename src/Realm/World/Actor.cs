@@ -13,6 +13,7 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
 
     private Leg leg = new(place, [], 0, 600, begun, null);
     private (TimeSpan Now, Place Place, int Next)? last;
+    private Lasting? lasting;
 
     public int ID => id;
 
@@ -51,11 +52,15 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>Until then it can neither walk nor strike.</summary>
     public TimeSpan HeldUntil { get; set; }
 
-    /// <summary>Whole seconds, as clients count them.</summary>
-    public int HeldFor(TimeSpan now) => (int)Math.Ceiling(Math.Max(0, (HeldUntil - now).TotalSeconds));
+    /// <summary>It can walk and strike again, before its time.</summary>
+    public void Free()
+    {
+        HeldUntil = default;
+        Lasting.Free();
+    }
 
-    /// <summary>What others see work on it, with its end.</summary>
-    public Dictionary<int, (long Start, int Seconds)> Shown { get; } = [];
+    /// <summary>What is on it for a time, for whoever sees it.</summary>
+    public Lasting Lasting => lasting ??= new Lasting(this);
 
     /// <summary>Until then nobody notices or harms it.</summary>
     public TimeSpan SafeUntil { get; set; }
@@ -74,21 +79,11 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>What raises its attack or wears it down for a while, one of each kind.</summary>
     public Dictionary<int, State> States { get; } = [];
 
+    /// <summary>The venom of each role that has poisoned it.</summary>
+    public Dictionary<int, State> Venoms { get; } = [];
+
     /// <summary>How many times as strong as usual it is by a state.</summary>
     public double Raised(int state, TimeSpan now) => States.TryGetValue(state, out var one) && one.Until > now ? 1 + one.Share : 1;
-
-    /// <summary>Tells those who see it what has come over it.</summary>
-    public void TellState(int state, long value, int seconds, int by)
-    {
-        Shown[state] = (ground.Clock, seconds);
-        ground.Tell(this, CMD_SPR_NOTIFYOTHERBUFFERDATA, new OtherBufferData
-        { BufferID = state, StartTime = ground.Clock, BufferSecs = seconds, BufferVal = value, RoleID = id, TiggerRoleID = by });
-    }
-
-    /// <summary>Shows everybody that it cannot move; without seconds that it can again.</summary>
-    /// <param name="by">The skill that holds it. Its number goes in thousandths.</param>
-    public void TellStatus(RoleStatusIDs status, int seconds = 0, int by = 0) =>
-        ground.TellAll(this, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = id, StatusID = (int)status, StartTicks = ground.Clock, SlotSeconds = seconds, Tag = by * 1000L });
 
     public bool IsWalking(TimeSpan now) => Find(now).Next < leg.Way.Length;
 
@@ -104,6 +99,9 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     {
         // A client goes from where he stands, not back to the middle of that cell.
         var first = Player != null && corners.Length > 1 && ground.Land.IsWay(from.Cell, corners[1]) ? 1 : 0;
+        // Where his last step leads he looks, and whoever comes when he stands there sees him so.
+        var end = Place.Middle(corners[^1].X, corners[^1].Y);
+        if ((corners.Length > first + 1 ? Place.Middle(corners[^2].X, corners[^2].Y) : from) is var before && before != end) Direction = before.DirectionTo(end);
         Begin(new Leg(from, corners, first, speed, now, leg));
     }
 
@@ -131,8 +129,16 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     /// <summary>Others see it stand there.</summary>
     public void TellPlace(Place place) => ground.Tell(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, ground.Land.Code, 0, place.X, place.Y, Direction, 0, 0));
 
-    /// <summary>What others need to see it.</summary>
-    public abstract void Show(Visitors.Visitor visitor, TimeSpan now);
+    /// <summary>Tells a newcomer all that he would know if he had been here: who it is, where it goes, and what is on it.</summary>
+    public void Show(Visitors.Visitor watcher, TimeSpan now)
+    {
+        Describe(watcher, now);
+        if (IsWalking(now)) watcher.Send(CMD_SPR_MOVE, WayToSend(now));
+        Lasting.ShowTo(watcher);
+    }
+
+    /// <summary>Who it is, how it looks, and where it stands.</summary>
+    protected abstract void Describe(Visitors.Visitor watcher, TimeSpan now);
 
     /// <summary>Where it is, and which corner of its way comes next. Within a step many ask for it, so the last answer is kept.</summary>
     private (TimeSpan Now, Place Place, int Next) Find(TimeSpan now)

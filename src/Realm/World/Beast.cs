@@ -179,10 +179,9 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         else Stroll(chance, now);
     }
 
-    public override void Show(Visitor watcher, TimeSpan now)
+    protected override void Describe(Visitor watcher, TimeSpan now)
     {
-        // Who just enters is held, too, but not out of breath.
-        var (at, held) = (At(now), IsSafe(now) ? 0 : HeldFor(now));
+        var at = At(now);
         watcher.Send(CMD_SYSTEM_MONSTER, new MonsterData
         {
             RoleID = ID,
@@ -193,14 +192,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
             MaxLifeV = kind.MaxLife,
             ExtensionID = kind.ID,
             MoveSpeed = 1000,
-            FaintStart = held > 0 ? Ground.Clock : 0,
-            FaintSeconds = held,
-            MBuff = [.. Shown.Where(one => one.Value.Start + one.Value.Seconds * 1000L > Ground.Clock).Select(static one => new MonsterBFMini { BufferID = one.Key, StartTime = one.Value.Start, BufferSecs = one.Value.Seconds })],
             RealiveAnimation = born,
         });
-        if (IsWalking(now))
-            watcher.Send(CMD_SPR_MOVE, WayToSend(now));
-        foreach (var mark in Menace?.Marks ?? []) watcher.Send(CMD_SPR_NEWDECO, mark);
     }
 
     private bool IsGone => (caller ?? this).doing == Doing.GoneForGood;

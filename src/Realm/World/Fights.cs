@@ -128,7 +128,6 @@ internal sealed class Fights
         var (now, land) = (life.Now, hero.Ground.Land);
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         (hero.Life, hero.Data.MagicV, hero.HeldUntil, hero.SafeUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default, now + Awakening);
-        hero.Calm();
         hero.Put(place, now);
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
         { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
@@ -198,20 +197,20 @@ internal sealed class Fights
                             beast.Feud.Unite(hero, Friends(hero, Victories.Company));
                             beast.Feud.Feel(hero, 0);
                         }
-                    if (friend.HeldUntil > life.Now) Free(friend);
+                    friend.Free();
                     break;
                 case "Buff" when effect.Values is [var share, var seconds, var state]:
                     if (state == Poison)
                     {
                         foreach (var victim in Victims(hero, skill, target, aim))
                         {
-                            victim.TellState(Poison, (long)(share * 100), (int)seconds, hero.ID);
-                            Wither(hero, victim, share, (int)seconds);
+                            victim.Lasting.Begin(new BufferData { BufferID = Poison, StartTime = life.Clock, BufferSecs = (int)seconds, BufferVal = (long)(share * 100) }, hero.ID);
+                            Wither(hero, victim, new State(share, life.Now + TimeSpan.FromSeconds(seconds)));
                         }
                     }
                     else
                     {
-                        hero.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
+                        Raise(hero, (int)state, new State(share, life.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     }
                     break;
                 case "Provoke":
@@ -219,7 +218,7 @@ internal sealed class Fights
                         if (beast.Kind.CanFight && beast.At(life.Now).To(hero.At(life.Now)) <= skill.Radius) beast.Provoke(hero, life.Now + TimeSpan.FromSeconds(value));
                     break;
                 case "TeamBuff" when effect.Values is [var share, var seconds, var state]:
-                    foreach (var one in Friends(hero, skill.Range).Where(static one => one.IsThere)) one.Raise((int)state, share, (int)seconds, hero.ID, life.Now);
+                    foreach (var one in Friends(hero, skill.Range).Where(static one => one.IsThere)) Raise(one, (int)state, new State(share, life.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     break;
             }
         }
@@ -327,24 +326,38 @@ internal sealed class Fights
             return;
         victim.HeldUntil = until;
         victim.Stand(victim.At(life.Now), victim.Direction, life.Now);
-        victim.TellStatus(RoleStatusIDs.Frozen, (int)seconds, skill);
+        victim.Lasting.Begin(RoleStatusIDs.Frozen, (int)seconds, skill);
     }
 
-    private static void Free(Hero friend)
+    /// <summary>Of two blessings the stronger one works. A weaker one that lasts longer waits for its end.</summary>
+    private void Raise(Hero hero, int state, State news, int by)
     {
-        friend.HeldUntil = default;
-        friend.TellStatus(RoleStatusIDs.Stunned);
+        if (!hero.States.TryGetValue(state, out var has) || has.Until <= life.Now || has.Share <= news.Share)
+            hero.Raise(state, news, by, life.Now);
+        else if (news.Until > has.Until)
+            life.After(has.Until - life.Now, () =>
+            {
+                // Whoever has fallen since has lost both.
+                if (hero.IsThere && hero.States.GetValueOrDefault(state) == has) Raise(hero, state, news, by);
+            });
     }
 
-    /// <summary>Poison: a part of the attack every second, for as long as whoever has brought it is on the map.</summary>
-    private void Wither(Hero hero, Beast victim, double share, int times) => life.After(PoisonSpan, () =>
+    /// <summary>Poison: a part of the attack every second, for as long as whoever has brought it is on the map. More of his lasts longer, but takes no more at once.</summary>
+    private void Wither(Hero hero, Beast victim, State venom)
     {
-        if (!victim.IsAlive || hero.Ground.Find(hero.ID) != hero)
-            return;
-        Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), CommonBlow);
-        if (times > 1)
-            Wither(hero, victim, share, times - 1);
-    });
+        var isNew = !victim.Venoms.ContainsKey(hero.ID);
+        victim.Venoms[hero.ID] = venom;
+        if (isNew) GoOn();
+
+        void GoOn() => life.After(PoisonSpan, () =>
+        {
+            var (share, until) = victim.Venoms[hero.ID];
+            var isThere = victim.IsAlive && hero.Ground.Find(hero.ID) == hero;
+            if (isThere) Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), CommonBlow);
+            if (isThere && until > life.Now) GoOn();
+            else victim.Venoms.Remove(hero.ID);
+        });
+    }
 
     private void Die(Beast beast)
     {

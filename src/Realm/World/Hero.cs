@@ -32,9 +32,13 @@ internal sealed class Hero : Led
         (Visitor, this.role, this.atlas) = (visitor, role, atlas);
         Bag = new Bag(this, atlas);
         // What was cast on it goes on where it stopped, and so does its waiting for the next cast.
-        Data.BufferDataList?.RemoveAll(state => EndOf(state) <= ground.Clock);
-        foreach (var state in Data.BufferDataList ?? [])
+        var states = Data.BufferDataList ??= [];
+        states.RemoveAll(state => EndOf(state) <= ground.Clock);
+        foreach (var state in states)
+        {
             States[state.BufferID] = new State(state.BufferVal / 100.0, now + TimeSpan.FromMilliseconds(EndOf(state) - ground.Clock));
+            Lasting.Keep(state, ID);
+        }
         Reckon();
     }
 
@@ -176,28 +180,21 @@ internal sealed class Hero : Led
     }
 
     /// <summary>Something makes it stronger for a while. Its player and all who see it are told.</summary>
-    public void Raise(int state, double share, int seconds, int by, TimeSpan now)
+    public void Raise(int state, State news, int by, TimeSpan now)
     {
-        // A friend who can do less takes nothing away, but goes on when it is nearly over.
-        if (States.TryGetValue(state, out var has) && has.Share * (has.Until - now).TotalSeconds > share * seconds)
-            return;
-        States[state] = new State(share, now + TimeSpan.FromSeconds(seconds));
-        var record = new BufferData { BufferID = state, StartTime = Ground.Clock, BufferSecs = seconds, BufferVal = (long)Math.Round(share * 100) };
+        States[state] = news;
+        var record = new BufferData { BufferID = state, StartTime = Ground.Clock, BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds), BufferVal = (long)Math.Round(news.Share * 100) };
         (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == state);
         Data.BufferDataList.Add(record);
         Visitor.Send(CMD_SPR_BUFFERDATA, record);
-        TellState(state, record.BufferVal, seconds, by);
+        Lasting.Begin(record, by);
     }
 
-    public void Calm()
+    /// <summary>Something works on it no more.</summary>
+    public void End(int state)
     {
-        foreach (var state in Data.BufferDataList ?? [])
-        {
-            Visitor.Send(CMD_SPR_BUFFERDATA, new BufferData { BufferID = state.BufferID, StartTime = Ground.Clock, BufferSecs = -1 });
-            TellState(state.BufferID, 0, -1, ID);
-        }
-        States.Clear();
-        Data.BufferDataList?.Clear();
+        States.Remove(state);
+        if (Data.BufferDataList?.RemoveAll(one => one.BufferID == state) > 0) Visitor.Send(CMD_SPR_BUFFERDATA, Lasting.End(state));
     }
 
     /// <summary>Mounts what it has in its bag, or gets off when there is nothing. On a mount one stands and walks: whoever does anything else, or falls, is on foot.</summary>
@@ -211,10 +208,12 @@ internal sealed class Hero : Led
         Ground.TellAll(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
-    /// <summary>It lies where it was struck down, also on its own screen.</summary>
+    /// <summary>It lies where it was struck down, also on its own screen, and nothing works on the dead.</summary>
     public void Fall(TimeSpan now)
     {
         Ride(0);
+        Free();
+        foreach (var state in States.Keys.ToList()) End(state);
         PutBack(At(now), now);
     }
 
@@ -306,7 +305,7 @@ internal sealed class Hero : Led
         (Data.MapCode, Data.PosX, Data.PosY, Data.RoleDirection) = (Ground.Land.Code, at.X, at.Y, Direction);
     }
 
-    public override void Show(Visitor watcher, TimeSpan now)
+    protected override void Describe(Visitor watcher, TimeSpan now)
     {
         var at = At(now);
         watcher.Send(CMD_OTHER_ROLE, new RoleDataMini
@@ -336,11 +335,6 @@ internal sealed class Hero : Led
             TaoZhuangIDs = Data.TaoZhuangIDs,
             ChangeLifeCount = Data.ChangeLifeCount,
             HorseGoodsID = (int)Data.HorseDbID,
-            DongJieStart = HeldUntil > now ? Ground.Clock : 0,
-            DongJieSeconds = HeldFor(now),
-            BufferMiniInfo = Data.BufferDataList?.ConvertAll(static state => new BufferDataMini { BufferID = state.BufferID, StartTime = state.StartTime, BufferSecs = state.BufferSecs, BufferVal = state.BufferVal }),
         });
-        if (IsWalking(now))
-            watcher.Send(CMD_SPR_MOVE, WayToSend(now));
     }
 }

@@ -36,11 +36,9 @@ internal sealed class Pet(Hero master, int kind, Place place, TimeSpan begun) : 
 
     public static Place Beside(Hero master, TimeSpan now) => master.At(now) is var at && master.Ground.Land is var land && new Place(at.X + 150, at.Y - 100) is var place && land.IsWay(at.Cell, place.Cell) ? place : at;
 
-    public override void Show(Visitor watcher, TimeSpan now)
+    protected override void Describe(Visitor watcher, TimeSpan now)
     {
         var at = At(now);
         watcher.Send(CMD_SPR_NEWPET, new PetData { PetId = ID, ExtensionId = kind, State = Summoned, X = at.X, Y = at.Y, Direction = Direction, OwnerRoleID = master.ID, MoveSpeed = Running / 600.0 });
-        if (IsWalking(now))
-            watcher.Send(CMD_SPR_MOVE, WayToSend(now));
     }
 }

@@ -31,7 +31,7 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
     public override Strength Strength => default;
 
     /// <summary>Whoever has emptied it sees it no more.</summary>
-    public override void Show(Visitor watcher, TimeSpan now)
+    protected override void Describe(Visitor watcher, TimeSpan now)
     {
         if (Winners.TryGetValue(watcher.Role!.Data.RoleID, out var winner) && winner == null)
             return;

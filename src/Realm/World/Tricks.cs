@@ -96,7 +96,7 @@ internal sealed class Tricks(Life life, Fights fights)
         if (!menace.HasFallen)
         {
             menace.Witnesses = [.. beast.Ground.Heroes.Where(hero => hero.IsAlive && !hero.IsSafe(now))];
-            foreach (var spot in menace.Spots) Draw(beast, Burst, spot, BurstTime);
+            foreach (var spot in menace.Spots) beast.Ground.TellAll(beast, CMD_SPR_NEWDECO, Effect(beast, Burst, spot, BurstTime));
             if (menace.Skill.Has(TrickWord.Rush)) Rush(beast, menace.Spots[^1]);
         }
         if (Victims(menace).All(hero => hero.IsKnown(menace.Due, now))) Judge(beast, menace);
@@ -140,7 +140,8 @@ internal sealed class Tricks(Life life, Fights fights)
         if (beast.Menace is not { } menace || menace.HasFallen && beast.IsAlive)
             return;
         beast.Menace = null;
-        foreach (var mark in menace.Marks) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark.AutoID}");
+        beast.Lasting.EndTrick();
+        foreach (var mark in menace.Marks) beast.Lasting.End(mark);
         if (beast.IsAlive) GetOutOfBreath(beast, breath);
     }
 
@@ -161,7 +162,7 @@ internal sealed class Tricks(Life life, Fights fights)
             return;
         var before = menace.Marks.ToList();
         Mark(beast, beast.Menace = menace with { Due = menace.Due + TimeSpan.FromSeconds(seconds), IsSwinging = false });
-        foreach (var mark in before) beast.Ground.TellAll(beast, CMD_SPR_DELDECO, $"{mark.AutoID}");
+        foreach (var mark in before) beast.Lasting.End(mark);
     }
 
     private void Show(Beast beast, Skill skill, Place aim, int left, bool hasStruck = false, int turn = 1)
@@ -172,7 +173,7 @@ internal sealed class Tricks(Life life, Fights fights)
         Act(beast, 0, aim);
         Mark(beast, beast.Menace = new Menace(skill, Spots(beast, skill, at, aim), aim, now + skill.Delay, left) { HasStruck = hasStruck, Turn = turn });
         // The sign over it stays as long as what glows, so that comes first.
-        beast.Ground.TellAll(beast, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = beast.ID, mapCode = beast.Ground.Land.Code, magicCode = skill.ID });
+        beast.Lasting.Begin(skill);
     }
 
     private List<Place> Spots(Beast beast, Skill skill, Place at, Place aim)
@@ -215,11 +216,13 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>Everybody sees something on the ground for a while.</summary>
     public DecorationData Draw(Actor near, int effect, Place place, TimeSpan time)
     {
-        var mark = new DecorationData
-        { AutoID = life.NextID(), DecoID = effect, PosX = place.X, PosY = place.Y, MapCode = near.Ground.Land.Code, StartTicks = life.Clock, OwnerID = near.ID, MaxLiveTicks = (int)time.TotalMilliseconds };
-        near.Ground.TellAll(near, CMD_SPR_NEWDECO, mark);
+        var mark = Effect(near, effect, place, time);
+        near.Lasting.Begin(mark);
         return mark;
     }
+
+    private DecorationData Effect(Actor near, int effect, Place place, TimeSpan time) => new()
+    { AutoID = life.NextID(), DecoID = effect, PosX = place.X, PosY = place.Y, MapCode = near.Ground.Land.Code, StartTicks = life.Clock, OwnerID = near.ID, MaxLiveTicks = (int)time.TotalMilliseconds };
 
     private void Strike(Beast beast, Hero hero, Skill skill)
     {
@@ -278,7 +281,7 @@ internal sealed class Tricks(Life life, Fights fights)
     private void GetOutOfBreath(Beast beast, int seconds)
     {
         beast.HeldUntil = life.Now + TimeSpan.FromSeconds(seconds);
-        beast.TellStatus(RoleStatusIDs.Stunned, seconds);
+        beast.Lasting.Begin(RoleStatusIDs.Stunned, seconds);
     }
 
     private void Act(Beast beast, int action, Place aim)

@@ -27,14 +27,10 @@ internal static partial class Commands
     /// <summary>Everybody around sees a new title, and what floats beside somebody.</summary>
     private static void ChangeParameter(int id, int parameter, int value)
     {
-        if (parameter == Beside && RoleOf(id) is { } owner)
-        {
-            owner.RoleCommonUseIntPamams[parameter] = value;
-            Scene.RefreshSpriteHorcrux(id);
-        }
+        if (RoleOf(id) is { } owner) owner.RoleCommonUseIntPamams[parameter] = value;
+        if (parameter == Beside) Scene.RefreshSpriteHorcrux(id);
         if (parameter != (int)RoleCommonUseIntParamsIndexs.TitleID)
             return;
-        if (id == Role.RoleID) Role.RoleCommonUseIntPamams[parameter] = value;
         if (Global.Data.OtherRoles.GetValueOrDefault(id) is { } other) other.OtherFashionList = [value];
         if (ObjectsManager.FindSprite(id) is { } sprite) sprite.AchievementIconIndex = value;
     }

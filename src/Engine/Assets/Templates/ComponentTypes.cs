@@ -13,6 +13,9 @@ public static class ComponentTypes
     private static readonly ConcurrentDictionary<string, Type?> Known = new();
     private static readonly ConditionalWeakTable<Assembly, ILookup<string, int>> Classes = [];
 
+    /// <summary>Two games in one process have classes of their own.</summary>
+    private static readonly AssemblyLoadContext Program = AssemblyLoadContext.GetLoadContext(typeof(ComponentTypes).Assembly)!;
+
     static ComponentTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) => Known.Clear();
 
     /// <summary>What was loaded beside the program; its classes are found first.</summary>
@@ -29,7 +32,7 @@ public static class ComponentTypes
     /// <summary>By simple or full name; null when no class of that name is a component.</summary>
     public static Type? Find(string name) => Known.GetOrAdd(name, static name =>
         (Module == null ? null : Find(Module, name)) ??
-        AssemblyLoadContext.Default.Assemblies.Where(static assembly => !assembly.IsDynamic && assembly.GetName().Name?.StartsWith("Dawnmere", StringComparison.Ordinal) == true)
+        Program.Assemblies.Where(static assembly => !assembly.IsDynamic && assembly.GetName().Name?.StartsWith("Dawnmere", StringComparison.Ordinal) == true)
             .Select(assembly => Find(assembly, name)).FirstOrDefault(static type => type != null));
 
     private static Type? Find(Assembly assembly, string name) => Classes.GetValue(assembly, List)[name[(name.LastIndexOfAny(['.', '+']) + 1)..]]

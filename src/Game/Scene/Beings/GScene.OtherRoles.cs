@@ -13,7 +13,7 @@ public partial class GScene
     {
         if (!EnableChangMap || role.RoleID == Leader?.RoleID)
             return;
-        List<int> wears = [.. (role.GoodsDataList ?? []).Select(static item => item.GoodsID)];
+        var wears = WornBy(role);
         if (ObjectsManager.FindSprite(role.RoleID) is { } before)
         {
             if (!before.IsDeath && before.VLife > 0 && before.Wears.SequenceEqual(wears))
@@ -24,6 +24,8 @@ public partial class GScene
         sprite.Wears = wears;
         AddWaitingLoadOtherRole(sprite);
     }
+
+    private static List<int> WornBy(RoleData role) => [.. (role.GoodsDataList ?? []).Select(static item => item.GoodsID).Order()];
 
     /// <summary>Makes the being of another player. Its body waits for its turn.</summary>
     public GSprite LoadRole(RoleData roleData, double x, double y, double direction, long fightState)

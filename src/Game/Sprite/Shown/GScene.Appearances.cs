@@ -23,7 +23,10 @@ public partial class GScene
         else if (item.Using != 0) worn[place] = item;
         else if (place >= 0) worn.RemoveAt(place);
         if (item.Using != 0) worn.RemoveAll(goods => goods != item && IsSamePlace(goods, item));
-        if (ObjectsManager.FindSprite(changeEquipData.RoleID) is { } sprite && Global.GetGoods3DResNameByID(item.GoodsID).Length > 0) ChangeBodyCode(sprite);
+        if (ObjectsManager.FindSprite(changeEquipData.RoleID) is not { } sprite)
+            return;
+        sprite.Wears = WornBy(role);
+        if (Global.GetGoods3DResNameByID(item.GoodsID).Length > 0) ChangeBodyCode(sprite);
     });
 
     /// <summary>Dresses somebody anew, by what is known of him.</summary>

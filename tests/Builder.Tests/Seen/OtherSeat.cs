@@ -1,0 +1,54 @@
+using System.Reflection;
+using System.Runtime.Loader;
+using Dawnmere.Engine;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>A second player beside the first: the whole game once more in this process, with a world of its own, in the same realm and on the same clock.</summary>
+internal sealed class OtherSeat : AssemblyLoadContext
+{
+    public static dynamic Open(PlayedLife host, int occupation, string account) => Activator.CreateInstance(
+        new OtherSeat().LoadFromAssemblyName(typeof(Onlooker).Assembly.GetName()).GetType(typeof(Onlooker).FullName!)!, Device.DataPath, occupation, account, host.Realm.Address.Port, host.Time)!;
+
+    /// <summary>What is written here is there twice, and everything else once.</summary>
+    protected override Assembly? Load(AssemblyName name) => name.Name!.StartsWith("Dawnmere", StringComparison.Ordinal) ? LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll")) : null;
+}
+
+/// <summary>Who sits there. Whoever calls it sees only plain values of it.</summary>
+public sealed class Onlooker : IDisposable
+{
+    private readonly PlayedLife _life;
+
+    public Onlooker(string package, int occupation, string account, int port, FakeTimeProvider time)
+    {
+        Device.DataPath = package;
+        DeviceStore.FilePath = Path.Combine(package, "other.json");
+        GamePackage.Open(Path.Combine(package, "StreamingAssets"));
+        _life = new PlayedLife(occupation, account, port, time);
+    }
+
+    public int ID => Global.Data.RoleID;
+
+    public string Name => Global.Data.RoleName;
+
+    public bool IsWaiting => _life.IsWaiting;
+
+    public bool IsInWorld => PlayedLife.IsInWorld;
+
+    public int Land => Global.Data.GameScene?.MapCode ?? 0;
+
+    public List<string> Complaints => _life.Complaints;
+
+    public void Show(double seconds) => _life.Show(seconds);
+
+    public void Order(string line) => PlayedLife.Order(line);
+
+    public void LoseLine() => GameInstance.Game.PingTimeOut();
+
+    public bool Sees(int id) => ObjectsManager.FindSprite(id) != null;
+
+    public Dictionary<string, string> Know() => Knowledge.Take();
+
+    public void Dispose() => _life.Dispose();
+}
