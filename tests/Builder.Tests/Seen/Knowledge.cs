@@ -18,7 +18,7 @@ public static class Knowledge
         // The dead keep those that they had.
         "LiLianTitleID", "GuanYinTitleID",
         // Told otherwise as well.
-        "Coordinate", "Direction",
+        "Coordinate", "Direction", "OldGridX", "OldGridY",
     ];
 
     /// <summary>Whoever walks is seen a little behind or ahead, in centimetres and degrees.</summary>
