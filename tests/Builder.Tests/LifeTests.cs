@@ -276,6 +276,35 @@ public sealed class LifeTests
         static IEnumerable<GSprite> Slimes() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Slime, VLife: > 0 });
     }
 
+    /// <summary>His quest leads him to them, and he is asked to strike. Who does nothing is helped.</summary>
+    [Theory]
+    [InlineData(1, true, false)]
+    [InlineData(1, false, true)]
+    [InlineData(5, false, true)]
+    public void The_first_hunts_are_the_player_s(int level, bool strikes, bool byHimself)
+    {
+        const int Meadow = 2, Jelly = 1005;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} {level}");
+        PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
+        life.Watch(static () => QuestBook.Shown().Any(static quest => quest.Row.ID == Jelly), "the quest");
+        var scene = Global.Data.GameScene!;
+        QuestBook.Follow(Jelly);
+        life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");
+        Assert.Equal(level > 4, Global.IsAutoFighting() || Global.Data.GameScene!.Fight.Ongoing != null);
+        if (strikes) Press(Key.Space);
+        life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: var left, VLifeMax: var whole } && left < whole, "a blow");
+        Assert.Equal(byHimself, Global.IsAutoFighting());
+
+        void Press(Key key)
+        {
+            Input.FeedKey(key, true);
+            life.Step();
+            Input.FeedKey(key, false);
+        }
+    }
+
     [Fact]
     public void Who_comes_too_late_for_a_herb_goes_on_to_the_next()
     {

@@ -11,6 +11,9 @@ public sealed class FirstSteps : Behaviour
 
     private const double Stay = 12;
 
+    /// <summary>The lesson that comes again with each of the first hunts.</summary>
+    private const int Strike = 1;
+
     /// <summary>Percent of his life below which he is told how to drink.</summary>
     private const int Hurt = 50;
 
@@ -18,8 +21,8 @@ public sealed class FirstSteps : Behaviour
     private static readonly (string Words, int Level, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Lessons =
     [
         ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
-        ("右键点击或按空格键攻击。", 4, IsFoeNear, static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
-        ("地面发亮了：走到圈外！", 4, static scene => scene.Dangers.Places.Any(danger => Global.GetTwoPointDistance(danger.Middle, scene.Leader!.Coordinate) < Near), static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
+        ("右键点击或按空格键攻击。", FirstHunts.Newcomers, static scene => FirstHunts.Waits || IsFoeNear(scene), static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
+        ("地面发亮了：走到圈外！", FirstHunts.Newcomers, static scene => scene.Dangers.Places.Any(danger => Global.GetTwoPointDistance(danger.Middle, scene.Leader!.Coordinate) < Near), static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
         ("受伤了：按 Q 喝药！", 10, static scene => Supplies.NeedsPotion(scene, Hurt), static (_, _) => Supplies.IsDrinking),
     ];
 
@@ -34,7 +37,7 @@ public sealed class FirstSteps : Behaviour
     /// <summary>What else has to be said waits for it.</summary>
     public static bool IsOpen { get; private set; }
 
-    private static string Key => $"FirstSteps_{Global.Data.roleData?.RoleID}";
+    private static string Key => $"Lessons_{Global.Data.roleData?.RoleID}";
 
     protected override void OnStarted() => _had = LocalStorage.GetIntValue(Key);
 
@@ -70,7 +73,7 @@ public sealed class FirstSteps : Behaviour
     private int FindLesson(GScene scene, int level)
     {
         for (var i = 0; i < Lessons.Length; i++)
-            if ((_had & 1 << i) == 0 && level <= Lessons[i].Level && IsNeeded(Lessons[i].IsDue, scene)) return i;
+            if (((_had & 1 << i) == 0 || i == Strike && FirstHunts.Waits) && level <= Lessons[i].Level && IsNeeded(Lessons[i].IsDue, scene)) return i;
         return -1;
     }
 

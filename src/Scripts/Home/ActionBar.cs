@@ -169,7 +169,7 @@ public sealed class ActionBar : Behaviour
         else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
         else if (lesson.NeedJinBi <= 0) SkillBook.Learn(lesson);
         // A window would stand before the fight.
-        else if (Global.Data.GameScene is { Targets.IsInFight: true }) Super.HintMainText(Global.GetLang("还没学会这个技能"));
+        else if (Global.Data.GameScene is { Targets.IsInFight: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
         else SkillPart.Offer(lesson.SkillType);
     }
 

@@ -37,7 +37,7 @@ public sealed class DefeatedPart : DefaultPanel
         _foe ??= ObjectsManager.FindSprite(data.nAttackRoleID);
         var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
         Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1")
-            + (_foe is { VLife: <= 0 } || DungeonStatePart.IsDone ? Global.GetLang("，对手已经倒下了") : _foe == null || IsFoughtOn ? "" : Global.GetLang("，但对手也会恢复"));
+            + ((_foe == null ? DungeonStatePart.IsDone : _foe.VLife <= 0) ? Global.GetLang("，对手已经倒下了") : _foe == null || IsFoughtOn ? "" : Global.GetLang("，但对手也会恢复"));
         Price.color = isFree || GoodsKind.Find(goods) != null ? Tone.Muted : Tone.Bad;
     }
 

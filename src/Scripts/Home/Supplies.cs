@@ -15,10 +15,10 @@ internal static class Supplies
     private static readonly PerRole<double?> Told = new();
 
     /// <summary>What the player has let him drink last for his life.</summary>
-    private static int s_drunk;
+    private static readonly PerRole<int> Drunk = new();
 
     /// <summary>What the hero does while he fights by himself.</summary>
-    internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsResting: true } ? "没有药水，休息中" : "自动战斗中");
+    internal static string Deed => Global.GetLang(Global.Data.GameScene is { IsResting: true } ? "休息中" : "自动战斗中");
 
     /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
     internal static List<(GoodsData Item, double Strength)> Potions(int kind)
@@ -61,13 +61,13 @@ internal static class Supplies
         scene.Targets.IsInFight && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
 
     /// <summary>He has drunk a moment ago because the player wanted it.</summary>
-    internal static bool IsDrinking => Global.GoodsCoolDown(s_drunk);
+    internal static bool IsDrinking => Global.GoodsCoolDown(Drunk.Value);
 
     internal static void Drink(int kind)
     {
         var potion = Choose(kind, Potions(kind))?.GoodsID ?? 0;
-        if (kind == LifePotions) s_drunk = potion;
         if (!GoodsKind.Use(potion)) Super.HintMainText(Global.GetLang("没有药水了"));
+        else if (kind == LifePotions) Drunk.Value = potion;
     }
 
     internal static (string Name, string Words) About(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion

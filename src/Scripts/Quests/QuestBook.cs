@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Talks;
 
@@ -85,8 +86,10 @@ internal static class QuestBook
     public static void LookOut()
     {
         WaitForMore();
-        if (Global.Data is { Journey: { Legs: not null, Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } }, PlayGame: true, WaitingForMapChange: false } data)
-            data.GameScene?.IsTargetMonsterNearbyToCancelFindRoad(kind);
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, Journey: var journey })
+            return;
+        if (journey.Legs == null) FirstHunts.Watch(scene);
+        else if (journey is { Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstHunts.Begin(scene, kind)) scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void WaitForMore()

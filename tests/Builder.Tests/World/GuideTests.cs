@@ -368,7 +368,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         LogIn("bert");
         // Whoever played here before had the same number.
         var role = Global.Data.roleData!.RoleID;
-        foreach (var key in new[] { $"FirstSteps_{role}", $"Guide_{role}_1" }) LocalStorage.SetInt(key, 0);
+        foreach (var key in new[] { $"Lessons_{role}", $"Guide_{role}_1" }) LocalStorage.SetInt(key, 0);
         GoBackToHeroes("bert").EnterGameBtn.Press();
         Until(static () => Line() == Global.GetLang("点击地面行走，或使用 W A S D。"));
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));

@@ -21,6 +21,9 @@ public partial class GScene
 {
     private const int DrinkSpan = 1000, LegacySpan = 10000;
 
+    /// <summary>Percent of his life up to which he rests, and how many potions he keeps for when he would fall without one.</summary>
+    private const int Rested = 90, LastPotions = 3;
+
     /// <summary>Places in the list of scrolls that lead out of a fight.</summary>
     private const int Elsewhere = 0, Home = 1;
 
@@ -31,7 +34,7 @@ public partial class GScene
 
     public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
 
-    /// <summary>The leader is hurt and has nothing to drink: he gets his breath back before he begins another fight by himself.</summary>
+    /// <summary>The leader was hurt and had nothing to drink, or too little: he gets his breath back before he begins another fight by himself.</summary>
     public bool MustRest { get; private set; }
 
     /// <summary>He does so now. Before a foe whom he fights already nobody rests.</summary>
@@ -48,7 +51,8 @@ public partial class GScene
         var (data, now) = (Global.Data, Global.GetFangZhiJiaSuTime());
         var (role, settings) = (data.roleData!, data.AutoFightData!);
         var (magic, noLife, noMagic) = (Percent(role.MagicV, role.MaxMagicV), false, false);
-        if (life < DrinksBelow && now >= data.LastAddLifeTicks + DrinkSpan)
+        var isSaving = life < DrinksBelow && life >= settings.LifeLessThanXQuick && Listed("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0)) is > 0 and <= LastPotions;
+        if (life < DrinksBelow && !isSaving && now >= data.LastAddLifeTicks + DrinkSpan)
         {
             noLife = !Drink("AutoAddLifeVGoodsIDs", out var drunk);
             if (drunk) data.LastAddLifeTicks = now;
@@ -58,7 +62,7 @@ public partial class GScene
             noMagic = !Drink("AutoAddMagicVGoodsIDs", out var drunk);
             if (drunk) data.LastAddMagicTicks = now;
         }
-        MustRest = noLife;
+        MustRest = noLife || isSaving || MustRest && life < Rested;
         if ((noLife || noMagic) && !NoHintNoDrugGoBack)
             AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
             { DrugType = noLife ? 0 : 1, isAutoFight = Global.IsAutoFighting(), autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });
@@ -83,9 +87,9 @@ public partial class GScene
         if (settings.AutoUseExpCard) AutoFightUseGoods(Listed("DoubleExpGoodsIDs"));
         if (settings.AutoUseLifeReserveDrugs) AutoFightUseGoods(Listed("LifeReserveGoodsIDs"));
         if (settings.AutoUseMagicReserveDrugs) AutoFightUseGoods(Listed("MagicReserveGoodsIDs"));
-
-        static int[] Listed(string parameter) => ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [];
     }
+
+    private static int[] Listed(string parameter) => ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [];
 
     /// <summary>Uses the first of some goods that there is.</summary>
     public static void AutoFightUseGoods(int[] goodsIDArray)
@@ -123,7 +127,7 @@ public partial class GScene
     private static bool Drink(string parameter, out bool drunk)
     {
         var isThere = drunk = false;
-        foreach (var potion in ConfigSystemParam.GetSystemParamIntArrayByName(parameter, ',') ?? [])
+        foreach (var potion in Listed(parameter))
         {
             if (!IsAtHand(potion) || ConfigGoods.GetGoodsXmlNodeByID(potion) is not { } row || Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) > Global.GetUnionLevel(-1, -1))
                 continue;

@@ -1,0 +1,52 @@
+using Dawnmere.Scripts.Home;
+
+namespace Dawnmere.Scripts.Guides;
+
+/// <summary>The first hunts are the player's: his quest leads him there, and he is told how to strike. Only when he does nothing for some seconds does his hero begin by himself.</summary>
+internal static class FirstHunts
+{
+    /// <summary>Up to this level: later the hero fights at once for whom he was sent.</summary>
+    internal const int Newcomers = 4;
+
+    private const double Patience = 8, Breath = 1;
+
+    /// <summary>In centimetres: from where he strikes, and how far somebody goes from those whom he hunts who has other plans.</summary>
+    private const int InSight = 600, Near = 1500;
+
+    /// <summary>Whom he hunts, and since when he has done nothing.</summary>
+    private static readonly PerRole<(int Kind, double Idle)> Hunt = new();
+
+    /// <summary>The player is to strike.</summary>
+    internal static bool Waits => Hunt.Value is { Kind: > 0, Idle: var since } && GameTime.Time > since + Breath;
+
+    /// <summary>On his way to a kind of foe the hero stops as soon as the player sees one well. False when he is to fight by himself.</summary>
+    internal static bool Begin(GScene scene, int kind)
+    {
+        ref var hunt = ref Hunt.Value;
+        // Who sends him once more has still done nothing.
+        if (Global.Data.roleData!.Level > Newcomers || hunt.Kind == kind && IsOver(hunt.Idle))
+            return false;
+        if (Find(scene, kind, InSight) is not { } foe)
+            return true;
+        if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
+        scene.CancelAutoFindRoad(true);
+        scene.StopHere(scene.Leader!);
+        scene.Targets.Take(foe);
+        return true;
+    }
+
+    internal static void Watch(GScene scene)
+    {
+        ref var hunt = ref Hunt.Value;
+        if (hunt.Kind == 0)
+            return;
+        if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || Find(scene, hunt.Kind, Near) == null) hunt = default;
+        else if (leader.Action != GActions.Stand || scene.Targets.IsInFight || WorkWindows.AnyOpen) hunt.Idle = GameTime.Time;
+        else if (IsOver(hunt.Idle)) scene.StartAutoFight(hunt.Kind, false);
+    }
+
+    private static bool IsOver(double idle) => GameTime.Time > idle + Patience;
+
+    private static GSprite? Find(GScene scene, int kind, int reach) => ObjectsManager.SpriteList.Values.Where(foe => foe.ExtensionID == kind && foe.VLife > 0 && Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, reach))
+        .MinBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate));
+}
