@@ -283,12 +283,12 @@ public sealed class LifeTests
     [InlineData(5, false, true)]
     public void The_first_hunts_are_the_player_s(int level, bool strikes, bool byHimself)
     {
-        const int Meadow = 2, Jelly = 1005;
+        const int Meadow = 2, Jelly = 1005, Slime = 101;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         life.GoTo(Meadow);
         PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} {level}");
         PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
-        life.Watch(static () => QuestBook.Shown().Any(static quest => quest.Row.ID == Jelly), "the quest");
+        life.Live(60, static () => Global.IsWanted(Slime));
         var scene = Global.Data.GameScene!;
         QuestBook.Follow(Jelly);
         life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");
