@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Xml.Linq;
 using Dawnmere.Base;
 using Dawnmere.Game;
@@ -5,7 +6,7 @@ using Dawnmere.Game;
 namespace Dawnmere.Builder;
 
 /// <summary>Writes what the client knows the package by: <c>index.xml</c> with size and checksum of every file, and
-/// <c>AllStreamingAssets.xml</c> with the sizes alone, and its version.</summary>
+/// <c>AllStreamingAssets.xml</c> with the sizes alone, and its version; and the lists of its packs.</summary>
 internal static class PackageIndexes
 {
     public static void Write(string package, IEnumerable<BuildItem> items)
@@ -15,11 +16,37 @@ internal static class PackageIndexes
         {
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
             index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)),
-                name is ModuleFile.Name or ModuleFile.Patches ? new XAttribute("Signer", SignedModule.Signer) : null));
+                Release.BelongsToProgram(name) ? new XAttribute("Signer", SignedModule.Signer) : null));
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", bytes.Length)));
         }
         index.Save(Path.Combine(package, "index.xml"));
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
         VersionFile.Raise(package);
+    }
+
+    /// <summary>The packs of a release, which lie in its folder "ZIP": those that come before the first login, and those that come while somebody plays, with what is in them.</summary>
+    /// <param name="isLater">By the name of the pack.</param>
+    public static void WritePacks(string server, Func<string, bool> isLater)
+    {
+        var (first, later, contents) = (new XElement("Files"), new XElement("Files"), new XElement("Files"));
+        foreach (var path in Directory.GetFiles(Path.Combine(server, "ZIP"), "*.zip").Order(StringComparer.Ordinal))
+        {
+            var (name, bytes) = (Path.GetFileName(path), File.ReadAllBytes(path));
+            var pack = new XElement("File", new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)));
+            if (!isLater(name))
+            {
+                pack.SetAttributeValue("Name", name);
+                first.Add(pack);
+                continue;
+            }
+            pack.Add(new XAttribute("FileName", name), new XAttribute("ID", later.Elements().Count() + 1), new XAttribute("IsForceDown", 0));
+            later.Add(pack);
+            using var archive = ZipFile.OpenRead(path);
+            foreach (var file in archive.Entries)
+                contents.Add(new XElement(Path.GetFileNameWithoutExtension(name), new XAttribute("FileName", file.FullName), new XAttribute("CRC32", FileChecksum.Text(file.Crc32))));
+        }
+        first.Save(Path.Combine(server, "ZIPIndex.xml"));
+        later.Save(Path.Combine(server, "ZIP", "ZIPIndex.xml"));
+        contents.Save(Path.Combine(server, "ZIP", "ZIPFilesIndex.xml"));
     }
 }

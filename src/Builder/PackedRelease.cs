@@ -5,12 +5,19 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>The package once more, for players who install little: they begin with a small package, and everything else comes in packs before their first login.</summary>
+/// <summary>The package once more, for players who install little: they begin with a small package. What a newcomer needs comes in packs before his
+/// first login, and the lands that lie further away while he plays.</summary>
 /// <param name="folder">Gets both parts.</param>
 public sealed class PackedRelease(string folder)
 {
     /// <summary>Whoever waits for the packs looks at these; beside them the small package has the files that lie in no folder.</summary>
     private static readonly string[] First = ["UI", "LoadGame"];
+
+    /// <summary>How the names of the packs begin that may wait.</summary>
+    private const string Later = "lands";
+
+    /// <summary>Where heroes are made, and where they begin.</summary>
+    private static readonly string[] FirstLands = ["Map/chuangjue.awb", "Map/town.awb"];
 
     /// <summary>What players install; the program takes it for its data.</summary>
     public string Installation => folder;
@@ -22,16 +29,21 @@ public sealed class PackedRelease(string folder)
     public void Make(string package)
     {
         var (small, listed) = (Path.Combine(folder, "StreamingAssets"), File.ReadAllBytes(Path.Combine(package, "index.xml")));
-        if (File.Exists(Path.Combine(Server, "index.xml")) && File.ReadAllBytes(Path.Combine(Server, "index.xml")).AsSpan().SequenceEqual(listed))
+        // Another program may divide the same files in another way.
+        var (stamp, made) = (Path.Combine(folder, ".made"), $"{typeof(PackedRelease).Module.ModuleVersionId} {FileChecksum.Text(listed)}");
+        if (File.Exists(stamp) && File.ReadAllText(stamp) == made)
             return;
-        foreach (var old in new[] { small, Server })
+        var (later, packs) = (Path.Combine(folder, "later"), Path.Combine(folder, "packs"));
+        Directory.CreateDirectory(folder);
+        File.Delete(stamp);
+        foreach (var old in new[] { small, Server, later, packs })
             if (Directory.Exists(old)) Directory.Delete(old, recursive: true);
 
         var begin = new XElement("Files");
         foreach (var file in XElement.Load(Path.Combine(package, "index.xml")).Elements())
         {
             var name = (string)file.Attribute("Name")!;
-            Copy(name, Server);
+            Copy(name, IsLater(name) ? later : Server);
             if (name.Contains('/') && !First.Contains(name.Split('/')[0]))
                 continue;
             Copy(name, small);
@@ -40,17 +52,25 @@ public sealed class PackedRelease(string folder)
         begin.Save(Path.Combine(small, "index.xml"));
         File.WriteAllText(Path.Combine(small, Edition.FileName), "<Edition Code=\"1\" />");
 
-        var packs = Directory.CreateDirectory(Path.Combine(folder, "packs")).FullName;
+        Directory.CreateDirectory(packs);
         new ZipFloClass().ZipFileLimitSize(Server, Path.Combine(packs, "files"));
+        if (Directory.Exists(later))
+        {
+            new ZipFloClass().ZipFileLimitSize(later, Path.Combine(packs, Later));
+            foreach (var land in Directory.GetFiles(later, "*", SearchOption.AllDirectories))
+                Copy(Path.GetRelativePath(later, land), Server);
+            Directory.Delete(later, recursive: true);
+        }
         Directory.Move(packs, Path.Combine(Server, "ZIP"));
-        new XElement("Files", Directory.GetFiles(Path.Combine(Server, "ZIP")).Order(StringComparer.Ordinal).Select(static pack => new XElement("File",
-            new XAttribute("Name", Path.GetFileName(pack)), new XAttribute("FileSize", new FileInfo(pack).Length),
-            new XAttribute("CRC32", FileChecksum.Text(File.ReadAllBytes(pack)))))).Save(Path.Combine(Server, "ZIPIndex.xml"));
+        PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal));
 
         VersionFile.Mark(package, small, "PackageType", "IsMiniPack", true);
         VersionFile.Mark(package, Server, "Info", "isZip", 1);
-        // Last: only now it is whole.
         File.WriteAllBytes(Path.Combine(Server, "index.xml"), listed);
+        // Last: only now it is whole.
+        File.WriteAllText(stamp, made);
+
+        static bool IsLater(string name) => name.StartsWith("Map/", StringComparison.Ordinal) && !FirstLands.Contains(name);
 
         void Copy(string name, string to)
         {

@@ -13,6 +13,9 @@ public static class VersionFile
     /// <summary>Where a realm that runs by itself serves files.</summary>
     public const int UsualPort = 20043;
 
+    /// <summary>Programs that know no words of their own for it show this to whoever is too old; his language is not known here.</summary>
+    private const string TooOld = "This world needs a newer game than yours. Update it, then start it again.\n这个世界需要更新的游戏。请更新你的游戏,然后重新启动！";
+
     private static readonly string UsualServer = $"http://127.0.0.1:{UsualPort}/";
 
     /// <summary>Counts on: the package holds something else than before. Each working copy counts for itself, so the list of files is named too.</summary>
@@ -27,7 +30,7 @@ public static class VersionFile
             new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"), new XAttribute("Signer", SignedModule.Signer),
                 new XAttribute("Index", FileChecksum.Text(File.ReadAllBytes(Path.Combine(package, "index.xml"))))),
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
-            new XElement("AppLevelUp", new XAttribute("VerCode", 1), new XAttribute("isOpen", 0))));
+            new XElement("AppLevelUp", new XAttribute("VerCode", Release.Generation), new XAttribute("isOpen", 1), new XAttribute("msg", TooOld))));
     }
 
     /// <summary>The same file for another folder, but for one value.</summary>

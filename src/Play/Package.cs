@@ -20,16 +20,18 @@ internal static class Package
     {
         Device.DataPath = Path.Combine(Sources, "..", "build", "package");
         (Served, World) = (Device.StreamingAssetsPath, PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        // At once: a tour has its own folder, empty each time.
+        var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"));
+        if (packs)
+            (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
         return Task.Run(() =>
         {
             if (!new PackageBuilder(Sources, Served).BuildAndTell())
                 return false;
             if (packs)
             {
-                var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"));
                 release.Make(Served);
                 (Device.DataPath, Served) = (release.Installation, release.Server);
-                (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
             }
             return true;
         });

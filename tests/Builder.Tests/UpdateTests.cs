@@ -16,7 +16,8 @@ public sealed class UpdateTests : IDisposable
     private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
     private readonly ContentServer _server;
     private readonly BadLine _line;
-    private int _program = 1;
+    private int _program = 1, _generation = 1;
+    private string _signer = SignedModule.Signer;
 
     public UpdateTests(GamePackage package)
     {
@@ -199,6 +200,63 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
     }
 
+    /// <summary>Signs that would end an address.</summary>
+    [Fact]
+    public void A_file_may_have_any_name()
+    {
+        Release("server", 2, ("x#1.txt", New), ("b/what?.txt", New), ("%41 1+1.txt", New));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.All(["x#1.txt", "b/what?.txt", "%41 1+1.txt"], static file => Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    /// <summary>Panels need their scripts, and those of a friend are refused. What came from the makers of this game stays for the way home.</summary>
+    [Fact]
+    public void What_belongs_together_comes_together_or_not_at_all()
+    {
+        const string Panel = "UI/uiresources/prefabs/ui/friend.awb";
+        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, New), ("main.txt", New), (ModuleFile.Name, New)];
+        foreach (var stranger in new[] { "", "a friend" })
+        {
+            _signer = stranger;
+            Release("server", stranger.Length + 2, files);
+            Assert.Equal(["Your friend's world differs from yours", "next"], Start());
+            Assert.Equal(["a.txt"], Fetched());
+            Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
+            Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
+            Start();
+        }
+        _signer = SignedModule.Signer;
+        Release("server", 2, files);
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal([ModuleFile.Name, Panel, "a.txt"], Fetched());
+        Assert.Equal([true, true, true], Seen());
+
+        _signer = "";
+        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
+        Start();
+        Assert.Equal([false, false, false], Seen());
+        _signer = SignedModule.Signer;
+        Release("server", 2, files);
+        Start();
+        Assert.Equal(["a.txt"], Fetched());
+        Assert.Equal([true, true, true], Seen());
+
+        static IEnumerable<bool> Seen() => new[] { Panel, "main.txt", ModuleFile.Name }.Select(static file => DownloadedFiles.Find(file) != null);
+    }
+
+    [Theory]
+    [InlineData("a friend", 1, "next")]
+    [InlineData("a friend", 2, "Your friend's game is newer than")]
+    [InlineData("a friend", 0, "Your friend's game is older than")]
+    [InlineData(null, 2, "The makers say[-]")]
+    [InlineData(null, 0, "next")]
+    public void Who_cannot_play_together_is_told_whose_game_is_too_old(string? signer, int generation, string expected)
+    {
+        (_signer, _generation) = (signer ?? _signer, generation);
+        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.Equal([expected], Start());
+    }
+
     /// <summary>Working copies count their versions each for themselves, and sign scripts that no other one would run.</summary>
     [Theory]
     [InlineData(1)]
@@ -209,10 +267,11 @@ public sealed class UpdateTests : IDisposable
         Release("package/StreamingAssets", 5, ("a.txt", Old), ("b/b.txt", Old));
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
+        _signer = "a friend";
         Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ModuleFile.Name, New));
         Assert.Equal(["next"], Start());
         Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ModuleFile.Name, New));
-        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(["Your friend's world differs from yours", "next"], Start());
         Assert.Equal(["a.txt"], Fetched());
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
@@ -297,7 +356,7 @@ public sealed class UpdateTests : IDisposable
             {
                 answered = box;
                 var text = box.HintText_Label.Text;
-                said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ').Take(text.Contains("newer") ? 4 : 6)));
+                said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ').Take(text.Contains("newer version") ? 4 : 6)));
                 box.OkBtn.OnClick!(box.OkBtn.Host);
             }
             if (UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<LoadingGame>(out _))
@@ -318,11 +377,12 @@ public sealed class UpdateTests : IDisposable
     {
         foreach (var (name, bytes) in files)
             Write($"{folder}/{name}", bytes);
-        var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"{(file.Name == ModuleFile.Name ? " Signer=\"a friend\"" : "")}/>");
+        var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"/>");
         Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files>{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
-            $"<Resource VerCode=\"{code}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/><Application VerCode=\"{_program}\"/></Version>"));
+            $"<Resource VerCode=\"{code}\" Signer=\"{_signer}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/>" +
+            $"<Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_generation}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
     }
 
     private void Write(string name, byte[] bytes)

@@ -43,7 +43,7 @@ public class CheckNetResource : Behaviour
         foreach (var file in files)
         {
             var checksum = file.GetAttributeStr(FileList.Checksum) is { Length: > 0 } listed ? listed : Global.GetTimeStamp().ToString();
-            using var request = WebRequest.GetRemote($"{URL}{FileFetch.Escape(FileList.NameOf(file))}?v={checksum}");
+            using var request = WebRequest.GetRemote(FileFetch.Address(URL, FileList.NameOf(file), checksum));
             yield return request;
             if (request.Error == null)
             {

@@ -79,6 +79,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             Init();
         var refusal = !SafePath.IsInside(bundleID) ? "refused a file name that leaves the folder of downloads"
             : DownloadedFiles.IsRecord(bundleID) ? "refused to replace a record of ours"
+            : !Release.Takes(bundleID) ? "it goes with another program than this one"
             : mCDNPath.Length == 0 ? "there is no content network to fetch it from" : null;
         if (refusal != null)
         {
@@ -170,20 +171,18 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         {
             OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
             var path = PathUtils.GetPersistentPath(id);
-            using (data.Running = FileFetch.Start($"{mCDNPath}{FileFetch.Escape(id)}?v={Context.ResVersion}", path, _index.Find(id)))
-                yield return data.Running;
-            error = data.Running.Error;
-            // The server may have a newer form than when its list was read.
-            if (error != null && data.Running.IsOther)
+            while (true)
             {
-                var known = _index.Find(id);
+                var form = _index.Find(id);
+                using (data.Running = FileFetch.Start(FileFetch.Address(mCDNPath, id, $"{Context.ResVersion}"), path, form))
+                    yield return data.Running;
+                error = data.Running.Error;
+                if (!data.Running.IsOther)
+                    break;
+                // The server may have a newer form than when its list was read.
                 yield return ReadIndex();
-                if (_index.Find(id) != known)
-                {
-                    using (data.Running = FileFetch.Start($"{mCDNPath}{FileFetch.Escape(id)}?v={Context.ResVersion}", path, _index.Find(id)))
-                        yield return data.Running;
-                    error = data.Running.Error;
-                }
+                if (_index.Find(id) == form)
+                    break;
             }
             if (error == null)
             {

@@ -60,7 +60,7 @@ public sealed class DownloadManager
             throw new InvalidDataException($"the server names a bundle outside the folder of downloads: {name}");
         if (HOST.Length == 0)
             throw new InvalidOperationException($"{name} is not in the package, and there is no server to fetch it from");
-        var url = $"{HOST}UI/{FileFetch.Escape(name)}?v={(version == 0 ? Uri.EscapeDataString(DateTime.Now.ToString()) : version)}";
+        var url = FileFetch.Address(HOST + "UI/", name, version == 0 ? DateTime.Now.ToString() : version.ToString());
         OBDebug.Log(url);
         var fetch = new FileFetch(url, target) { Listed = (-1, FileChecksum.Text(bundle.Crc32)) };
         if (fetch.Run() is { } error)

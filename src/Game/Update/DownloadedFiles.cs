@@ -14,11 +14,11 @@ public static class DownloadedFiles
     /// <summary>Files that were read as a whole and found right, by the time of their last change.</summary>
     private static readonly Dictionary<string, DateTime> Proven = [];
 
-    /// <summary>The file, or null when it was not downloaded.</summary>
+    /// <summary>The file, or null when it was not downloaded, or does not go with what this server has.</summary>
     public static string? Find(string name)
     {
         name = name.TrimStart('/');
-        if (!SafePath.IsInside(name))
+        if (!SafePath.IsInside(name) || !Release.Takes(name))
             return null;
         var file = PathUtils.GetPersistentPath(name);
         lock (Gate)

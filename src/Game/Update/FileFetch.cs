@@ -42,8 +42,14 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
 
     private string Part => path + ".part";
 
-    /// <summary>A file's name as a part of an address: some signs would end it there.</summary>
-    public static string Escape(string name) => string.Join('/', name.Split('/').Select(Uri.EscapeDataString));
+    /// <summary>Where a server has a file. Names are escaped here alone: some signs would end the address.</summary>
+    /// <param name="home">Ends with a slash.</param>
+    /// <param name="form">No cache on the way may answer with another one; "" for any.</param>
+    public static string Address(string home, string name, string form) =>
+        home + string.Join('/', name.Split('/').Select(Uri.EscapeDataString)) + (form.Length > 0 ? "?v=" + Uri.EscapeDataString(form) : "");
+
+    /// <summary>As Unix and Windows say it.</summary>
+    internal static bool IsNoRoom(Exception error) => (error.HResult & 0xffff) is 28 or 112;
 
     /// <summary>Fetches on a thread of its own, or slow ones would hold up whoever reads a file; frame tasks can wait for it.</summary>
     public static FileFetch Start(string url, string path, (long, string)? listed = null)
@@ -92,7 +98,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or
             InvalidOperationException or NotSupportedException)
         {
-            IsDiskFull = (error.HResult & 0xffff) is 28 or 112; // as Unix and Windows say it
+            IsDiskFull = IsNoRoom(error);
             return $"{Name}: {error.Message}";
         }
         finally

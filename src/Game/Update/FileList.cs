@@ -46,13 +46,14 @@ internal static class FileList
     public static double TotalSize(IEnumerable<XElement> entries) => entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));
 
     /// <summary>Puts the entry in the place of the one with its name.</summary>
-    public static void Put(this XElement list, XElement entry)
+    public static XElement Put(this XElement list, XElement entry)
     {
         list.Drop(NameOf(entry));
         var copy = new XElement("File");
         foreach (var attribute in entry.Attributes())
             copy.SetAttribute(attribute.Name, attribute.Value);
         list.Add(copy);
+        return list;
     }
 
     /// <summary>Whether there was one.</summary>

@@ -11,9 +11,9 @@ public class UnZipFloClass
     /// <summary>Writes what the filter lets through, or all of it without a filter or when forced. Each file replaces the old
     /// one as a whole, and none leaves the folder.</summary>
     /// <param name="files">Gets the path of each file that was written.</param>
-    /// <param name="sizeOf">How large a file has to be, by the server's list. Another one is left out, and none grows beyond what it says of itself.</param>
+    /// <param name="listed">What a file has to be like, by the server's list. Another one is left out, and none grows beyond what it says of itself.</param>
     /// <returns>Whether all of the archive could be read and written; what came before a fault stays.</returns>
-    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files, Func<string, long>? sizeOf = null)
+    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files, Func<string, (long Size, string Checksum)?>? listed = null)
     {
         try
         {
@@ -28,7 +28,7 @@ public class UnZipFloClass
                 }
                 if (name.EndsWith('/'))
                     Directory.CreateDirectory(target);
-                else if (sizeOf != null && sizeOf(name) != entry.Length)
+                else if (listed != null && listed(name) != (entry.Length, FileChecksum.Text(entry.Crc32)))
                     OBDebug.Log("the server has another form by now than the pack: ", name);
                 else if (filter == null || forceOverwrite || filter(name, Path.GetFileName(zipFile)))
                 {
@@ -45,7 +45,7 @@ public class UnZipFloClass
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException or NotSupportedException)
         {
             OBDebug.LogException(error);
-            IsDiskFull = (error.HResult & 0xffff) is 28 or 112;
+            IsDiskFull = FileFetch.IsNoRoom(error);
             return false;
         }
     }

@@ -55,9 +55,7 @@ public partial class UpdateGame
             var listed = FileList.NameOf(entry);
             if (listed.Contains("version.xml") || listed.Contains("index.xml") || listed.Contains("indexAll.xml") || FileList.PathOf(entry) is not { } name || DownloadedFiles.IsRecord(name))
                 continue;
-            if (entry.GetAttributeStr(FileList.Signer) is { Length: > 0 } signer && signer != SignedModule.Signer)
-                continue; // a friend has made it: it would be refused
-            if (IsRefused(name))
+            if (!Release.Takes(name))
                 continue;
             var isHere = downloaded.TryGetValue(name, out var old);
             if (isHere && FileList.IsSame(old!, entry))
@@ -68,12 +66,7 @@ public partial class UpdateGame
             else if (isHere || File.Exists(PathUtils.GetPersistentPath(name)))
                 AddToDeleteList(name, needToDeleteList); // it would stand before the package's copy
         }
-        // An older program took a friend's panels. Without downloaded scripts only the package's fit.
-        if (!downloaded.ContainsKey(ModuleFile.Name)) needToDeleteList.AddRange(downloaded.Keys.Where(IsRefused));
     }
-
-    /// <summary>Panels go with scripts: those of somebody else are refused here, so nothing of his is taken that needs them.</summary>
-    private static bool IsRefused(string name) => (name == "main.txt" || name.StartsWith("UI/", StringComparison.Ordinal)) && IsForeign;
 
     public static void AddToUpdateList(XElement item, List<XElement> needToUpdateList, string name, List<string> needToDeleteList)
     {
@@ -116,6 +109,8 @@ public partial class UpdateGame
             }
             var (fetched, deleted) = (new List<XElement>(), new List<string>());
             InitUpdateResource(fetched, deleted);
+            if (Global.IsMiniPackage && Global.EnableZipDownLoad())
+                yield return LeaveForLater(fetched, deleted);
             Super.DestroyCheckingUpdateGame();
             Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), address, remoteVersionBytesLocal, fetched, deleted);
         }
@@ -129,7 +124,7 @@ public partial class UpdateGame
     {
         try
         {
-            (Global.PersistentIndexXML, Global.PersistentZIPIndexXML) = (FileList.Open(DownloadedFiles.IndexName), FileList.Open(PacksName));
+            (Global.PersistentIndexXML, Global.PersistentZIPIndexXML) = (FileList.Open(DownloadedFiles.IndexName), FileList.Open(PackInstaller.ListName));
             Global.StreamingAssetsIndexXML = XElement.Load(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
             if (Global.StreamingAssetsIndexXML == null)
                 OBDebug.LogError("安装包中index.xml错误");

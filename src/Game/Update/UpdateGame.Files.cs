@@ -39,7 +39,7 @@ public partial class UpdateGame
                 continue;
             if (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name))
             {
-                yield return Fetch(entry, URL, fetch => last = fetch);
+                yield return Fetch(entry, fetch => last = fetch);
                 if (last!.Error != null)
                 {
                     failed.Add(entry);
@@ -53,14 +53,14 @@ public partial class UpdateGame
         }
         foreach (var entry in failed)
         {
-            yield return Fetch(entry, URL, fetch => last = fetch);
+            yield return Fetch(entry, fetch => last = fetch);
             if (last!.Error == null)
                 isComplete &= DownloadedFiles.List(index, entry);
             else if (Array.Exists(Pictures, entry.GetAttributeStr(FileList.Name).Contains) && !last.IsDiskFull)
                 isComplete = false;
             else
             {
-                Fail(last, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
+                Fail(last.Error, last.IsDiskFull, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
                 yield break;
             }
         }
@@ -106,7 +106,8 @@ public partial class UpdateGame
 
     private void AskForDownload(Action<int> answered)
     {
-        var text = StrExt.Format(Global.GetLang("[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，"), $"{NeedDownloadTotalSize / Megabyte:0.00}");
+        var reason = Release.IsOwn ? "[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，" : "[5A260B]你朋友的世界和你的不一样，需要先下载大约{0}MB数据，";
+        var text = StrExt.Format(Global.GetLang(reason), $"{NeedDownloadTotalSize / Megabyte:0.00}");
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text + "\n" + Global.GetLang("建议您在wifi的环境下进行更新！"),
             (button, _) => answered(button), "", Global.GetLang("退出"), Global.GetLang("更新"));
     }

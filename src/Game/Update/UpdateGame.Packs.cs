@@ -5,13 +5,13 @@ namespace Dawnmere.Game;
 // An installation that brought few files gets the rest in packs first.
 public partial class UpdateGame
 {
-    private const string PacksName = "ZIPIndex.xml", PacksDone = "IsMiniPackZipUpdated";
+    private const string PacksDone = "IsMiniPackZipUpdated";
 
     public static IEnumerator CheckZipIndex()
     {
         var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
         var index = new DocumentFetch("File");
-        yield return index.Ask(Stamped($"{Base(remote, "", "URL")}/{PacksName}"), Stamped($"{ServerOf("bakurl")}/{PacksName}"));
+        yield return index.Ask(Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"), Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
         if (index.Document == null)
         {
             EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
@@ -64,17 +64,17 @@ public partial class UpdateGame
         if (NextStep == null)
             yield return null;
         BeginUpdate();
-        var index = Global.PersistentZIPIndexXML ??= FileList.Open(PacksName);
+        Global.PersistentZIPIndexXML ??= FileList.Open(PackInstaller.ListName);
         InitDeleteZIPItem();
         DivideIntoUnits(GetTotalNeedDownloadZIPSize());
         BeginDownload(NeedToUpdateZIPFileList);
 
-        var (failed, isInstalled, isFull) = (new List<XElement>(), false, false);
-        FileFetch? last = null;
+        var (files, failed) = (new FileIndex(Global.NetIndexXML!), new List<XElement>());
+        PackInstaller? last = null;
         foreach (var pack in NeedToUpdateZIPFileList)
         {
             yield return Install(pack);
-            if (!isInstalled)
+            if (last!.Error != null)
                 failed.Add(pack);
         }
         if (failed.Count > 0)
@@ -82,9 +82,9 @@ public partial class UpdateGame
         foreach (var pack in failed)
         {
             yield return Install(pack);
-            if (isInstalled)
+            if (last!.Error == null)
                 continue;
-            Fail(last!, isFull ? NoRoom : "[5A260B]勇士,您的网络已断开连接(更新2),请检查您的网络是否正常！");
+            Fail(last.Error, last.IsDiskFull, "[5A260B]勇士,您的网络已断开连接(更新2),请检查您的网络是否正常！");
             yield break;
         }
         EndDownload();
@@ -93,17 +93,32 @@ public partial class UpdateGame
         Super.ShowCheckingUpdateGame(Global.MainStage);
         MainGame._current!.StartTask(CheckFileIndex());
 
-        // A pack counts only when all of it lies in its place.
-        IEnumerator Install(XElement pack)
+        IEnumerator Install(XElement entry)
         {
-            isInstalled = false;
-            yield return Fetch(pack, URL + "/ZIP/", fetch => last = fetch);
-            if (last!.Error != null)
-                yield break;
-            var unpacking = LoadTask<object>.Run(() => UnZipAndDeleteZIP(FileList.PathOf(pack)!, out isFull) ? pack : null);
-            yield return unpacking;
-            isInstalled = unpacking.Result != null && DownloadedFiles.List(index, pack, PacksName);
+            var pack = new UpdateIndexVo(entry);
+            CurrentDownloadSize = Math.Max(0, pack.FileSize);
+            using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", files, Release.Takes))
+            {
+                download = last.Download;
+                yield return last;
+            }
+            (download, CurrentDownloadSize) = (null, 0);
+            if (last.Error == null)
+                DownloadedSize += Math.Max(0, pack.FileSize);
+            else
+                OBDebug.LogError(last.Error);
         }
+    }
+
+    /// <summary>What lies in the packs that come while the player plays waits for them, or for whoever needs it sooner.</summary>
+    private static IEnumerator LeaveForLater(List<XElement> fetched, List<string> deleted)
+    {
+        var contents = new DocumentFetch("File");
+        yield return contents.Ask(Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
+        var later = (contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName"))
+            .Where(static name => SafePath.IsInside(name) && !File.Exists(PathUtils.GetPersistentPath(name))).ToHashSet();
+        fetched.RemoveAll(entry => later.Contains(FileList.NameOf(entry)));
+        deleted.RemoveAll(later.Contains);
     }
 
     public void InitDeleteZIPItem()
@@ -116,25 +131,10 @@ public partial class UpdateGame
             DownloadedFiles.DeleteCopy(name);
             index.Drop(name);
         }
-        index.Keep(PacksName);
+        index.Keep(PackInstaller.ListName);
     }
 
     public double GetTotalNeedDownloadZIPSize() => FileList.TotalSize(NeedToUpdateZIPFileList);
-
-    /// <summary>Unpacks a pack that was fetched into the folder of downloads, and lists its files, so that the comparison of
-    /// the single files finds them.</summary>
-    public static bool UnZipAndDeleteZIP(string zipName) => UnZipAndDeleteZIP(zipName, out _);
-
-    private static bool UnZipAndDeleteZIP(string zipName, out bool isDiskFull)
-    {
-        var (path, files, listed) = (PathUtils.GetPersistentPath(zipName), new List<string>(), FileList.ByPath(Global.NetIndexXML));
-        var unpacker = new UnZipFloClass();
-        var isWhole = unpacker.unZipFile(path, PathUtils.persistentDataPath + "/", static (name, _) => !DownloadedFiles.IsRecord(name) && !IsRefused(name), false, files,
-            name => listed.TryGetValue(name, out var entry) ? FileList.Form(entry).Size : -1);
-        DownLoadUtils.TryDeleteFile(path);
-        isDiskFull = unpacker.IsDiskFull;
-        return isWhole && DownloadedFiles.List(files);
-    }
 
     public void UpdateZIPOver(bool isAllOk)
     {

@@ -67,14 +67,13 @@ public partial class UpdateGame
         UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
     }
 
-    /// <summary>Fetches one file or pack to its place. What has come of it stays for the next attempt.</summary>
-    private IEnumerator Fetch(XElement entry, string folder, Action<FileFetch> ended)
+    /// <summary>Fetches one file to its place. What has come of it stays for the next attempt.</summary>
+    private IEnumerator Fetch(XElement entry, Action<FileFetch> ended)
     {
         var (size, checksum) = FileList.Form(entry);
         var path = FileList.PathOf(entry)!;
-        var address = folder + FileFetch.Escape(path) + (checksum.Length > 0 ? "?v=" + checksum : "");
         CurrentDownloadSize = Math.Max(0, size);
-        using var fetch = download = FileFetch.Start(address, PathUtils.GetPersistentPath(path), (size, checksum));
+        using var fetch = download = FileFetch.Start(FileFetch.Address(URL, path, checksum), PathUtils.GetPersistentPath(path), (size, checksum));
         yield return fetch;
         (download, CurrentDownloadSize) = (null, 0);
         if (fetch.Error == null)
@@ -85,12 +84,10 @@ public partial class UpdateGame
     }
 
     /// <summary>Ends the update with what the player can do about it.</summary>
-    private void Fail(FileFetch fetch, string text)
+    private void Fail(string error, bool isDiskFull, string text)
     {
         CancelCall(UpdateFileProgress);
-        WebErrMsg.Text = fetch.Error ?? "";
-        EndWith(fetch.IsDiskFull ? NoRoom : text);
+        WebErrMsg.Text = error;
+        EndWith(isDiskFull ? "[5A260B]存储空间不足,请清理后重新进入游戏！" : text);
     }
-
-    private const string NoRoom = "[5A260B]存储空间不足,请清理后重新进入游戏！";
 }

@@ -28,8 +28,8 @@ public partial class UpdateGame
     /// further ends in a message.</summary>
     public static IEnumerator InitConfigVersion()
     {
-        Super.ShowCheckingUpdateGame(Global.MainStage);
         Global.PersistentVersionXML = ReadVersion(PathUtils.GetPersistentPath(VersionName));
+        Super.ShowCheckingUpdateGame(Global.MainStage);
         if (ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName)) is not { } packaged)
         {
             OBDebug.LogError("安装包中Version.xml错误");
@@ -52,7 +52,7 @@ public partial class UpdateGame
         }
 
         var version = new DocumentFetch("Resource");
-        yield return version.Ask(Stamped(home + ChannelFolder() + VersionName), Stamped(backup + "/" + VersionName));
+        yield return version.Ask($"{Stamped(home + ChannelFolder() + VersionName)}&generation={Release.Generation}", Stamped(backup + "/" + VersionName));
         if (version.Document == null)
         {
             EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
@@ -82,13 +82,10 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (!IsForeign) yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+        if (Release.IsOwn) yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
-        if (NeedsNewProgram(packaged, remote))
-        {
-            OfferNewProgram(remote);
+        if (!FitsTogether(packaged, remote))
             yield break;
-        }
         var isZip = Global.ReadXmlConfigInt(remote, "Info", "isZip");
         if (LocalStorage.ExistKey(PacksDone))
             Global.IsMiniPackZipUpdated = LocalStorage.GetString(PacksDone).Equals("true", StringComparison.OrdinalIgnoreCase);
@@ -97,9 +94,6 @@ public partial class UpdateGame
         OBDebug.Log("update by ", next.GetType().Name);
         yield return next;
     }
-
-    /// <summary>Somebody else has built what this server has.</summary>
-    private static bool IsForeign => Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", FileList.Signer) is { Length: > 0 } signer && signer != SignedModule.Signer;
 
     private static void Publish(DocumentFetch version) => (remoteVersionBytesLocal, Global.NetVersionXML) = (version.Bytes, version.Document);
 
@@ -137,10 +131,19 @@ public partial class UpdateGame
 
     private static int ProgramCode(XElement? version) => Global.ReadXmlConfigInt(version, "Application", "VerCode");
 
-    private static bool NeedsNewProgram(XElement packaged, XElement? remote)
+    /// <summary>Whether program and server can play together. If not, the player is told which of them is to be renewed.</summary>
+    private static bool FitsTogether(XElement packaged, XElement? remote)
     {
         var (here, there) = (Global.ReadXmlConfigInt(packaged, "AppLevelUp", "VerCode"), Global.ReadXmlConfigInt(remote, "AppLevelUp", "VerCode"));
-        return here != -1 && there != -1 && here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") == 1;
+        if (here == -1 || there == -1 || here == there || here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") != 1)
+            return true;
+        if (!Release.IsOwn)
+            EndWith(here < there ? "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！" : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！");
+        else if (here < there)
+            OfferNewProgram(remote);
+        else
+            return true;
+        return false;
     }
 
     private static void OfferNewProgram(XElement? remote) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("公告"),

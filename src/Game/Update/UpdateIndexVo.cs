@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A pack of files, or one file in a pack, as the server lists it.</summary>
+/// <summary>A pack of files, or one file in a pack, as the server lists it. The packs for the start are named like single files.</summary>
 public class UpdateIndexVo
 {
     public UpdateIndexVo()
@@ -9,7 +9,7 @@ public class UpdateIndexVo
 
     public UpdateIndexVo(XElement entry)
     {
-        (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"), FileList.NameOf(entry, "FileName"), entry.GetAttributeStr("CRC32"));
+        (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"), FileList.NameOf(entry, entry.Attribute("FileName") != null ? "FileName" : FileList.Name), entry.GetAttributeStr("CRC32"));
         (FileSize, isForceDown) = (entry.GetAttributeLong("FileSize", -1), entry.GetAttributeInt("IsForceDown", -1));
     }
 
@@ -21,4 +21,13 @@ public class UpdateIndexVo
 
     /// <summary>0 for a pack that may wait until the player has a network without limits.</summary>
     public int isForceDown { get; set; }
+
+    internal XElement ToEntry()
+    {
+        var entry = new XElement("File");
+        entry.SetAttribute(FileList.Name, FileName);
+        entry.SetAttribute(FileList.Size, FileSize.ToString());
+        entry.SetAttribute(FileList.Checksum, CRC32);
+        return entry;
+    }
 }

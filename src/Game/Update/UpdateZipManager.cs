@@ -21,7 +21,7 @@ public enum CkeckZipUpdateState
 /// <summary>Fetches packs of files while the player plays, one after the other. The first ones come over any network; from the
 /// first that may wait on, they need one without limits or the player's consent. What is finished is marked, so that the next
 /// start goes on with the rest.</summary>
-public sealed partial class UpdateZipManager : ManualUpdateBehaviour
+public sealed class UpdateZipManager : ManualUpdateBehaviour
 {
     private const int Attempts = 3, AwardFlag = 1 << 5, PacksStep = 21;
 
@@ -33,7 +33,7 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
     private readonly List<UpdateIndexVo> _packs = [];
     private CkeckZipUpdateState _state;
     private FrameTask? _work;
-    private FileFetch? _running;
+    private PackInstaller? _running;
     private bool _isWifi, _isConsented, _isPaused, _mayWait;
     private int _fetchedCount;
     private long _totalSize, _fetchedSize, _toldSize;
@@ -100,7 +100,7 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
         Change(CkeckZipUpdateState.UpdatePause);
     }
 
-    /// <summary>Stops where it is; what has come of a pack stays.</summary>
+    /// <summary>Stops where it is. What has come of a pack stays, and one that is being unpacked gets to its place.</summary>
     public void Close()
     {
         _work?.Stop();
@@ -117,9 +117,9 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
 
     public override void ManualUpdate()
     {
-        if (_running == null || _running.Received == _toldSize || _isPaused && !_mayWait)
+        if (_running == null || _running.Download.Received == _toldSize || _isPaused && !_mayWait)
             return;
-        _toldSize = _running.Received;
+        _toldSize = _running.Download.Received;
         Tell(TellProgress);
     }
 
@@ -127,13 +127,13 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
     {
         var index = new DocumentFetch("File");
         yield return index.Ask($"{PackFolder}ZIPIndex.xml?v={Context.ResVersion}");
-        if (index.Document == null)
+        if (index.Document?.ElementEx("File") == null)
         {
             Change(CkeckZipUpdateState.NotNeepUpdate);
             yield break;
         }
         _packs.Clear();
-        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => SafePath.IsInside(pack.FileName) && !IsFinished(pack)));
+        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => SafePath.IsInside(pack.FileName) && !PackInstaller.Has(pack)));
         (_fetchedCount, _fetchedSize, _totalSize) = (0, 0, _packs.Sum(static pack => Math.Max(0, pack.FileSize)));
         if (_packs.Count == 0)
         {
@@ -151,18 +151,21 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
         _mayWait = false;
         ZPWXJava.VrelReport(PacksStep, Global.GetXapParamByName("uid", ""), new DaDianData { Percent = "1" });
         Change(CkeckZipUpdateState.Updating);
-        yield return LoadIndexes();
-        if (_contents.Count == 0 || _files == null)
+        // What the files are like now: a pack may be older.
+        var files = new DocumentFetch("File");
+        yield return files.Ask($"{hostUrl}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
+        if (files.Document == null)
         {
             Change(CkeckZipUpdateState.UpdateError);
             yield break;
         }
+        var listed = new FileIndex(files.Document);
         var (failures, mustWait) = (0, false);
         for (var i = 0; i < _packs.Count;)
         {
             var pack = _packs[i];
             _mayWait |= pack.isForceDown == 0;
-            if (IsFinished(pack))
+            if (PackInstaller.Has(pack))
             {
                 i++;
                 continue;
@@ -170,14 +173,19 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
             mustWait = _mayWait && (_isPaused || !_isWifi && !_isConsented);
             if (mustWait)
                 break;
-            var isInstalled = false;
-            yield return Install(pack, () => isInstalled = true);
-            if (isInstalled)
+            using (_running = PackInstaller.Start(pack, PackFolder, listed, IsWanted))
+                yield return _running;
+            var (error, isDiskFull) = (_running.Error, _running.IsDiskFull);
+            _running = null;
+            if (error == null)
             {
                 (failures, i) = (0, i + 1);
                 (_fetchedCount, _fetchedSize) = (_fetchedCount + 1, Math.Min(_totalSize, _fetchedSize + Math.Max(0, pack.FileSize)));
                 continue;
             }
+            OBDebug.LogError(error);
+            if (isDiskFull)
+                break; // the next ones would find no room either
             if (++failures == Attempts)
             {
                 OBDebug.LogError("下载次数超过3次，跳过此文件", pack.FileName);
@@ -185,8 +193,12 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
             }
             yield return PauseAfterFailure;
         }
-        Change(!mustWait && IsFinished(_packs[^1]) ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
+        Change(!mustWait && PackInstaller.Has(_packs[^1]) ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
     }
+
+    /// <summary>Panels of the package are exchanged by the next start alone, with the scripts that go with them.</summary>
+    private static bool IsWanted(string name) => !Release.BelongsToProgram(name) || Release.Takes(name) && name.StartsWith("UI/", StringComparison.Ordinal) &&
+        UIAssetManifest.LocalInstance.GetAssetBundleInfo(name[3..]) is { IsLocal: false, Crc: not 0 } own && own.Crc == UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name[3..]).Crc;
 
     private void Change(CkeckZipUpdateState state)
     {
@@ -196,7 +208,7 @@ public sealed partial class UpdateZipManager : ManualUpdateBehaviour
     }
 
     private void TellProgress(IZipManagerEvent listener) => listener.OnProgressDownloadZipHander(_packs.Count, _fetchedCount, _totalSize, _fetchedSize,
-        Math.Max(0, _running?.Listed.Size ?? 0), _running?.Received ?? 0);
+        Math.Max(0, _running?.Download.Listed.Size ?? 0), _running?.Download.Received ?? 0);
 
     /// <summary>A listener that fails costs the others nothing.</summary>
     private void Tell(Action<IZipManagerEvent> news)

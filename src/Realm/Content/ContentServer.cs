@@ -22,7 +22,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <summary>All that clients send is short.</summary>
     private const int LargestQuestion = 8 << 10, LargestHead = 32 << 10;
 
-    private const string VersionName = "version.xml";
+    private const string VersionName = "version.xml", IndexName = "index.xml";
 
     /// <summary>Lies in the package too, and tells what players are to find out. Windows knows it by longer names as well: "realm.awb."</summary>
     private const string OwnFile = "realm.awb";
@@ -97,13 +97,18 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             answer.StatusCode = StatusCodes.Status405MethodNotAllowed;
             return;
         }
-        if (Find(request.Path.Value!) is not { } path)
+        var name = string.Join('/', request.Path.Value!.Split('/', StringSplitOptions.RemoveEmptyEntries));
+        var isWorldAlone = name.StartsWith(WorldAlone.Folder, StringComparison.Ordinal);
+        if (isWorldAlone)
+            name = name[WorldAlone.Folder.Length..];
+        if (isWorldAlone && !WorldAlone.Has(name) || Find(name) is not { } path)
         {
             answer.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? new MemoryStream(VersionAnswer.Make(path, request.Host, GamePort))
+            ? new MemoryStream(VersionAnswer.Make(path, request.Host, GamePort, request.Query.ContainsKey("generation") ? "" : WorldAlone.Folder))
+            : isWorldAlone && name == IndexName ? new MemoryStream(WorldAlone.Index(path))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var (from, end) = (0L, size);
@@ -144,9 +149,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         AuthenticationHeaderValue.TryParse(request.Headers.Authorization, out var proof) && proof.Scheme == "Bearer" ? proof.Parameter : null;
 
     /// <summary>Clients join addresses with one slash too many, and ask for the version in a folder of their own edition.</summary>
-    private string? Find(string asked)
+    private string? Find(string name)
     {
-        var name = string.Join('/', asked.Split('/', StringSplitOptions.RemoveEmptyEntries));
         if (name.EndsWith("Login/" + VersionName, StringComparison.Ordinal))
             name = VersionName;
         return SafePath.Join(folder, name) is { } path && File.Exists(path) && !IsOwn(Path.GetFileName(path)) ? path : null;

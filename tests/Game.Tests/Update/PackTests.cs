@@ -12,7 +12,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     private readonly GameFolders _folders = new();
     private readonly LocalSite _site = new();
     private readonly List<CkeckZipUpdateState> _states = [];
-    private readonly StringBuilder _packs = new(), _contents = new(), _files = new();
+    private readonly StringBuilder _packs = new(), _files = new();
 
     public PackTests()
     {
@@ -64,6 +64,43 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Contains("a.txt", File.ReadAllText(_folders.Downloads + "/index.xml"));
     }
 
+    /// <summary>Who goes on while a pack is still being unpacked waits for it.</summary>
+    [Fact]
+    public void APauseWhileAPackIsUnpackedFetchesNothingTwice()
+    {
+        var large = new byte[100_000_000];
+        Add("a#1", isForced: false, content: large);
+        UpdateZipManager.Instance.StartCheckZipUpdateState(true);
+        for (var i = 0; i < 5000 && !File.Exists(_folders.Downloads + "/temp/a#1.zip"); i++)
+        {
+            GameLoop.Step(0.01);
+            Thread.Sleep(1);
+        }
+        UpdateZipManager.Instance.PauseUpdate();
+        Run(() => UpdateZipManager.Instance.StatrDownLoadZips(false));
+        Assert.Equal(CkeckZipUpdateState.UpdateFinish, _states[^1]);
+        Assert.Single(_site.Requests, static request => request.Contains(".zip"));
+        Assert.Equal(large.Length, new FileInfo(_folders.Downloads + "/a#1.txt").Length);
+    }
+
+    /// <summary>The pack stays, and is unpacked as soon as there is room.</summary>
+    [Fact]
+    public void AFullDiskCostsNoSecondDownload()
+    {
+        Add("a", isForced: true);
+        Add("b", isForced: true);
+        Directory.CreateDirectory(_folders.Downloads);
+        for (var i = 0; i < 2; i++)
+        {
+            File.CreateSymbolicLink(_folders.Downloads + "/a.txt.new", "/dev/full");
+            Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+            Assert.Equal(CkeckZipUpdateState.UpdatePause, _states[^1]);
+        }
+        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(["a.txt", "b.txt"], Installed());
+        Assert.Equal(2, _site.Requests.Count(static request => request.Contains(".zip")));
+    }
+
     [Fact]
     public void ConsentEndsWithThePause()
     {
@@ -97,17 +134,17 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
     }
 
-    private void Add(string name, bool isForced, byte[]? listed = null)
+    private void Add(string name, bool isForced, byte[]? listed = null, byte[]? content = null)
     {
-        _folders.Write($"made/{name}/{name}.txt", Content);
+        content ??= Content;
+        _folders.Write($"made/{name}/{name}.txt", content);
         new ZipFloClass().ZipFile($"{_folders.Root}/made/{name}", $"{_folders.Root}/{name}.zip");
         var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
-        listed ??= Content;
+        listed ??= content;
         _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
-        _contents.Append($"""<{name} FileName="{name}.txt" CRC32="{FileChecksum.Text(Content)}"/>""");
         _files.Append($"""<File Name="{name}.txt" FileSize="{listed.Length}" CRC32="{FileChecksum.Text(listed)}"/>""");
-        _site.Answers[$"/ZIP/{name}.zip"] = pack;
-        foreach (var (file, text) in new[] { ("/ZIP/ZIPIndex.xml", _packs), ("/ZIP/ZIPFilesIndex.xml", _contents), ("/index.xml", _files) })
+        _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
+        foreach (var (file, text) in new[] { ("/ZIP/ZIPIndex.xml", _packs), ("/index.xml", _files) })
             _site.Answers[file] = Encoding.UTF8.GetBytes($"<Files>{text}</Files>");
     }
 

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Assets that belong to the program itself and are asked for by path, without an extension.</summary>
 public static class Resources
 {
-    private const string File = "Resources.awb";
+    internal const string File = "Resources.awb";
 
     private static Bundle? _bundle;
 

@@ -90,7 +90,8 @@ public sealed class AssetManager
 
     private Bundle? Open(string name, bool forceLocal)
     {
-        var form = forceLocal ? 0 : DownloadedAssetManifest.Instance.FormOf(name);
+        var file = Folder + name;
+        var form = forceLocal || DownloadedFiles.Find(file) == null ? 0 : DownloadedAssetManifest.Instance.FormOf(name);
         if (_open.TryGetValue(name, out var known) && known.Uses == 0 && known.Form != form)
         {
             Close(name, known);
@@ -101,7 +102,6 @@ public sealed class AssetManager
             known.Uses++;
             return known.Bundle;
         }
-        var file = Folder + name;
         if ((forceLocal ? KyAssetBundleLoader.OpenPackaged(file) : KyAssetBundleLoader.Open(file)) is not { } bundle)
         {
             OBDebug.LogError("load assetBundle fail with path :" + name);

@@ -23,7 +23,7 @@ public static partial class Global
     /// <summary>What is shown already has to be shown in the other language.</summary>
     public static event Action? LanguageChanged;
 
-    /// <summary>Reads the dictionary: from the game's resources when they are there, else the one built in.</summary>
+    /// <summary>Reads the dictionary: the one built in, and over it that of the game's resources when they are there.</summary>
     public static void LoadLangDict(bool IsGameResOK)
     {
         IsCBT();
@@ -34,13 +34,14 @@ public static partial class Global
         }
         try
         {
-            var file = (IsGameResOK ? GetGameResXml("Config/Language.xml") : null) ?? GetXmlFromResource("Language.xml");
-            if (file == null)
+            // A friend's realm may know older or newer texts than this program, which keeps its own beneath them.
+            var files = new[] { GetXmlFromResource("Language.xml"), IsGameResOK ? GetGameResXml("Config/Language.xml") : null };
+            if (files is [null, null])
                 return;
             var dictionary = new Dictionary<string, string>();
-            foreach (var entry in file.Elements())
-                if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source)
-                    dictionary[Decode(source)] = entry.Attribute("OtherLangText")?.Value ?? "";
+            foreach (var entry in files.SelectMany(static file => file?.Elements() ?? []))
+                if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source && entry.Attribute("OtherLangText")?.Value is { Length: > 0 } text)
+                    dictionary[Decode(source)] = text;
             LangDict = dictionary;
         }
         catch (Exception error)

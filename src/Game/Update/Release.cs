@@ -1,0 +1,25 @@
+namespace Dawnmere.Game;
+
+/// <summary>What this game takes from the server on which it plays. Scripts, panels and the program's own resources are made for each other, so they
+/// come together or not at all: from whoever has signed the scripts of this game. Of a friend's server it takes what his world is made of, and
+/// plays there with what lies in its own package. A server that names nobody is a stranger's.</summary>
+public static class Release
+{
+    /// <summary>Raised with a change after which games of before cannot play with those of today, as host or as guest: a command that one of them must
+    /// know, a table in another form. Each player is told then whose game is to be renewed.</summary>
+    public const int Generation = 1;
+
+    /// <summary>The list of panels.</summary>
+    public const string Panels = "main.txt";
+
+    /// <summary>Whether whoever has made this game has also made what the server has. Until it answers, that of the last start counts.</summary>
+    public static bool IsOwn => SignerOf(Global.NetVersionXML ?? Global.PersistentVersionXML) == SignedModule.Signer;
+
+    /// <summary>Whether a file of the server may be fetched, or used when it was fetched before.</summary>
+    public static bool Takes(string file) => !BelongsToProgram(file) || IsOwn;
+
+    public static bool BelongsToProgram(string file) =>
+        file is Panels or ModuleFile.Name or ModuleFile.Patches or Resources.File || file.StartsWith("UI/", StringComparison.Ordinal);
+
+    private static string SignerOf(XElement? version) => Global.ReadXmlConfigStr(version, "Resource", FileList.Signer);
+}
