@@ -19,7 +19,13 @@ public partial class GSprite
     }
 
     /// <summary>The name as a player reads it: beings have theirs from tables, players write their own.</summary>
-    public string Called => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other ? PlainText.ForLabel(ShowName ?? VSName) : Global.GetLang(ShowName ?? VSName);
+    public string Called => SpriteType switch
+    {
+        GSpriteTypes.Leader or GSpriteTypes.Other => PlainText.ForLabel(ShowName ?? VSName),
+        // Over his head his trade stands, too.
+        GSpriteTypes.NPC => Global.GetLang(VSName),
+        _ => Global.GetLang(ShowName ?? VSName),
+    };
 
     public Color NameColor
     {

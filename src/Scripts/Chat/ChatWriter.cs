@@ -196,7 +196,7 @@ internal static class ChatWriter
         var written = Named(box.Text.Trim());
         if (written is "/help" or "/?")
         {
-            box.Text = "";
+            (box.Text, box.isSelected) = ("", false);
             ChatLog.Tell(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Greetings.Words));
             return;
         }

@@ -92,12 +92,13 @@ public sealed class ChatLineTests : RuleStage
     [Theory]
     [InlineData(GSpriteTypes.Monster, "渴", "The Thirst")]
     [InlineData(GSpriteTypes.FakeRole, "渴", "The Thirst")]
+    [InlineData(GSpriteTypes.NPC, "渴", "The Thirst")]
     [InlineData(GSpriteTypes.Other, "渴", "渴")]
     [InlineData(GSpriteTypes.Other, "[FF0000]Mira", "(FF0000)Mira")]
     public void Everybody_is_called_so_that_the_player_can_read_it(GSpriteTypes kind, string name, string called)
     {
         Global.LangDict = new() { ["渴"] = "The Thirst" };
-        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name }.Called);
+        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name, ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name }.Called);
         Global.LangDict = null;
     }
 
