@@ -151,6 +151,15 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         mAnimator.OrNull()?.Play(mCurrentClipName, Math.Min(1, (float)(GameTime.Time - mClipStartTime) / mClipLength));
     }
 
+    /// <summary>What is done once has been done before anybody looked: who sits does not sit down, and who lies does not fall.</summary>
+    internal void Settle()
+    {
+        if (!IsOnce)
+            return;
+        mClipStartTime = GameTime.Time - mClipLength;
+        mAnimator.OrNull()?.Play(mCurrentClipName, 1);
+    }
+
     /// <summary>Leaves its owner without a word.</summary>
     public void Forget()
     {

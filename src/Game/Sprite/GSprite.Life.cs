@@ -1,32 +1,10 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Its time on the map: it starts, is shown and hidden, and ends.</remarks>
+/// <remarks>Its time on the map: it starts and ends.</remarks>
 public partial class GSprite
 {
     // Calls to the scripts, each with the number of the being.
     private const int Shown = 20000005, Ended = 20000006, Hidden = 20000008;
-
-    private Presence Presence
-    {
-        get;
-        set
-        {
-            // Nobody comes back.
-            if (mDestroyed) return;
-            field = value;
-            TakePlaceInCrowd();
-            UpdateFakeShadow();
-        }
-    }
-
-    public bool InitStatus => Presence != Presence.Awaited;
-
-    public bool Visiblity => Presence == Presence.Shown;
-
-    internal bool IsHidden => Presence == Presence.Hidden;
-
-    /// <summary>What still comes for it goes back.</summary>
-    public bool mDestroyed => Presence == Presence.Gone;
 
     /// <summary>Begins to load what its kind shows.</summary>
     public void Start()
@@ -42,33 +20,6 @@ public partial class GSprite
         Presence = Presence.Shown;
         if (MonsterType is not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)) AnimationController = new AnimationStateController(this);
         LoadMonsterRoot();
-    }
-
-    public bool ShowObject()
-    {
-        if (BodyObject.Exists()) ShowBody(BodyObject);
-        else Load3DRes();
-        ShowAllChild();
-        Glows.Dress();
-        Tell(Shown);
-        return true;
-    }
-
-    /// <summary>The root stays: it keeps its place, and can be shown again at once.</summary>
-    public bool HideObject()
-    {
-        // New clothes may come later, a first body may not.
-        if (!BodyObject.Exists()) StopLoading();
-        HideWings();
-        UnLoadHorse(playAdmin: false, GspriteDestory: false);
-        if (SpriteType == GSpriteTypes.Other) HideOtherRoleWeaponEffect();
-        EngineUtils.SetActive(BodyObject, false);
-        Presence = Presence.Hidden;
-        ShowShouHuChong(false);
-        HideAllChild();
-        Glows.Hide();
-        Tell(Hidden);
-        return true;
     }
 
     /// <summary>Gives back all that it shows, and its places among others.</summary>
@@ -125,35 +76,6 @@ public partial class GSprite
                 Presence = Presence.Hidden;
                 break;
         }
-    }
-
-    private void ShowBody(SceneObject body)
-    {
-        Presence = Presence.Shown;
-        body.SetActive(true);
-        if (IsMonster)
-            return;
-        if (SpriteType == GSpriteTypes.Pet)
-        {
-            if (PetAimStateController is not { } pet)
-                return;
-            pet.LastAnimState = SpriteAnimState.None;
-            pet.SetState(SpriteAnimState.Stand);
-            return;
-        }
-        The3DGameObject!.SetActive(!IsInParade);
-        // Hiding has cut the body off from this being.
-        RefreshAnimationMgr();
-        if (SpriteType == GSpriteTypes.Other)
-        {
-            LoadHorseResource(playAdmin: false, force: false);
-            ShowOtherRoleWeaponEffect();
-        }
-        ShowShouHuChong(true);
-        LastAction = VLife <= 0 ? GActions.Death : Action is GActions.Zuoxia or GActions.Shuijiao or GActions.Collect or GActions.CollectChuTou or GActions.CollectDig ? Action : GActions.Stand;
-        Action = LastAction;
-        ChangeAction(LastAction);
-        UpdateTaoZhuangEffects();
     }
 
     private void Release()

@@ -45,6 +45,9 @@ public partial class GSprite
     /// <summary>Seconds, 0 for what the body cannot do.</summary>
     public float GetClipLength(string name) => AnimatorComponent.OrNull()?.Controller?.Find(name)?.Length ?? 0;
 
+    /// <summary>Who has sat or lain down, or is at work, stays so until he does something else.</summary>
+    internal static bool Lasts(GActions action) => action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
+
     private static bool NeedsHands(GActions action) => action is >= GActions.Wenhao and <= GActions.Shuijiao
         or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
 
@@ -130,12 +133,11 @@ public partial class GSprite
                 if (IsLeader && done == GActions.IdleStand) LeaderInfo.InAction = false;
                 GoOn();
                 break;
-            // Who has sat or lain down stays so until he does something else.
             case >= GActions.Wenhao and <= GActions.Tiaoxin:
                 GoOn();
                 TellEnd(done);
                 break;
-            case GActions.Zuoxia or GActions.Shuijiao or (>= GActions.SoulTransmit and <= GActions.CollectDig) or GActions.Fishing or GActions.CollectChuTou:
+            case var _ when Lasts(done):
                 TellEnd(done);
                 break;
             default:

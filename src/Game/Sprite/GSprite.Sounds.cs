@@ -11,9 +11,9 @@ public partial class GSprite
 
     private int mLastAttackSoundIndex = -1, mLastAttackHitedSoundIndex = -1, mLastMonsterAttackSoundIndex = -1;
 
-    /// <summary>Ways are measured along the axes.</summary>
-    public float CalcSoundVolume() =>
-        IsLeader || Global.Data.GameScene?.Leader is not { } leader ? 1
+    /// <summary>Ways are measured along the axes. Who is not seen is not heard.</summary>
+    public float CalcSoundVolume() => IsHidden ? 0
+        : IsLeader || Global.Data.GameScene?.Leader is not { } leader ? 1
         : 1 - Clamped.InverseLerp(Near, Far, (Math.Abs(leader.cx - cx) + Math.Abs(leader.cy - cy)) * 0.01f);
 
     public void PlayAttackSoundEffect(DecorationVO? row)

@@ -42,7 +42,7 @@ public partial class GScene
         (SelectedSprite, SelectedGoodsPack) = (SpriteAt(position), PackAt(position));
         // Who stands on goods goes before them.
         if (SelectedGoodsPack is { } pack && ObjectsManager.SpriteList.Values.FirstOrDefault(sprite =>
-            !sprite.IsHidden && sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) is { } above)
+            sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && CanBeChosen(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) is { } above)
             (SelectedSprite, SelectedGoodsPack) = (above, null);
         return SelectedSprite != null || SelectedGoodsPack != null;
     }

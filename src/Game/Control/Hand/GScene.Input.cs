@@ -76,22 +76,14 @@ public partial class GScene
 
     private static bool CanBeChosen(GSprite? sprite) => sprite is
     {
-        IsHidden: false,
-        SpriteType: not (GSpriteTypes.Leader or GSpriteTypes.Pet),
+        TakesClicks: true,
+        SpriteType: not GSpriteTypes.Leader,
         MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
     } && !HasExpired(sprite) && !Errand.IsInVain(sprite);
 
     private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
 
-    private static object? OwnerAt(Vector2 pixel)
-    {
-        var ray = Global.MainCamera!.ScreenRay(pixel);
-        var owner = Physics.Raycast(ray, 500, Sprites, out var hit) ? OwnerOf(hit) : null;
-        if (owner is not GSprite { IsHidden: true })
-            return owner;
-        // Whoever is hidden keeps no click from what lies behind him.
-        return _hits.Take(Physics.RaycastAll(ray, 500, Sprites, _hits)).OrderBy(static one => one.Distance).Select(OwnerOf).FirstOrDefault(static other => other is not GSprite { IsHidden: true });
-    }
+    private static object? OwnerAt(Vector2 pixel) => Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Sprites, out var hit) ? OwnerOf(hit) : null;
 
     private static object? OwnerOf(RayHit hit) => hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 

@@ -38,7 +38,7 @@ public partial class GScene
         if (Global.FindRoleDataByID(roleId) is not { } role || ObjectsManager.FindSprite(roleId) is not { LiLianTitleID: >= 0 } sprite)
             return;
         role.LiLianLevel = liLianID;
-        if (sprite.LiLianTitleID < liLianID && !IsHidden(GSpriteTypes.Other)) sprite.LiLianTitleID = liLianID;
+        if (sprite.LiLianTitleID < liLianID && !IsUnwanted(GSpriteTypes.Other)) sprite.LiLianTitleID = liLianID;
     }
 
     public void NotifyOtherGuanYinTitle(int roleId, int id)

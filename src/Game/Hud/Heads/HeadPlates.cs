@@ -37,7 +37,7 @@ public sealed partial class HeadPlates : Behaviour
     }
 
     /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
-    private static bool IsUnwanted(GSprite role) => role is { SpriteType: GSpriteTypes.Other, IsHidden: true } && Global.Data.SysSetting is { HideOtherRoles: true };
+    private static bool IsUnwanted(GSprite role) => role.IsHidden && GScene.IsUnwanted(role.SpriteType);
 
     /// <summary>A lamp beside him says who has fallen there. His own name would float where his head was.</summary>
     private static bool Lies(GSprite role) => role is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other, Action: GActions.Death };

@@ -92,7 +92,7 @@ public partial class GScene
                 next.LoadMonsterBody();
                 return;
             }
-            if (next.IsLeadersOwn || IsNewOtherRoleVisible() && !IsHidden(next.SpriteType)) next.ShowObject();
+            if (next.IsLeadersOwn || IsNewOtherRoleVisible() && !IsUnwanted(next.SpriteType)) next.ShowObject();
             else next.HideObject();
             return;
         }

@@ -27,7 +27,7 @@ public partial class GScene
     public bool ShouldUpdateOtherRoleVisibility()
     {
         UpdateCap();
-        var now = (Global.CurrentSceneUIClass, IsHidden(GSpriteTypes.Other), IsHidden(GSpriteTypes.Hero), IsHidden(GSpriteTypes.Pet));
+        var now = (Global.CurrentSceneUIClass, IsUnwanted(GSpriteTypes.Other), IsUnwanted(GSpriteTypes.Hero), IsUnwanted(GSpriteTypes.Pet));
         if (!mUpdateRoleVisible && now == _shownUnder && maxVisibleCount == mMaxVisibleCount && mVisibleOtherRoleCount <= mMaxVisibleCount)
             return false;
         (mUpdateRoleVisible, _shownUnder, mMaxVisibleCount) = (false, now, maxVisibleCount);
@@ -69,10 +69,10 @@ public partial class GScene
 
     private void UpdateOthers(GSpriteTypes kind)
     {
-        var most = IsHidden(kind) ? 0 : mMaxVisibleCount;
+        var most = IsUnwanted(kind) ? 0 : mMaxVisibleCount;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            if (kind == GSpriteTypes.Pet && sprite.SpriteType == GSpriteTypes.Other) sprite.ShowShouHuChong(sprite.Visiblity);
+            if (kind == GSpriteTypes.Pet) sprite.ShowGuardian();
             if (sprite.SpriteType != kind)
                 continue;
             var isWanted = sprite.IsLeadersOwn || (sprite.Visiblity ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);
@@ -85,7 +85,7 @@ public partial class GScene
     }
 
     /// <summary>Whether the player wants to see nobody else's.</summary>
-    private static bool IsHidden(GSpriteTypes kind) => Global.Data.SysSetting is { } settings && kind switch
+    internal static bool IsUnwanted(GSpriteTypes kind) => Global.Data.SysSetting is { } settings && kind switch
     {
         GSpriteTypes.Other => settings.HideOtherRoles,
         GSpriteTypes.Hero => settings.HideOtherHero,

@@ -33,8 +33,7 @@ public partial class GSprite
         shouHuChongController = ShouHuChongController.AddTo(pet);
         shouHuChongController.InitController(pet, owner);
         EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
-        // Its owner may have been hidden while it was on the way.
-        ShowShouHuChong(!IsHidden);
+        ShowGuardian();
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
         (follow.offsetX, follow.offsetY, follow.offsetZ) = hovers ? (0, 2, -0.5f) : (0, 0, 0);
@@ -56,5 +55,7 @@ public partial class GSprite
             PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
     }
 
-    internal void ShowShouHuChong(bool visible) => EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, visible && (SpriteType != GSpriteTypes.Other || IsLeadersOwn || GScene.CanShowOthersPet()));
+    /// <summary>It is seen with its owner, unless the player wants to see no companions of others.</summary>
+    internal void ShowGuardian() =>
+        EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden && (SpriteType != GSpriteTypes.Other || IsLeadersOwn || GScene.CanShowOthersPet()));
 }

@@ -28,7 +28,6 @@ public partial class GSprite
         if (row is { IsCollide: true }) PutRoot(row.CollideCenter, row.CollideSize);
         else PutRoot(UsualMiddle, UsualSize);
         MeasureReach(row?.CollideSize ?? Vector3.Zero);
-        mRoleRoot!.collider.Enabled = !IsServant;
         if (Creature is { } monster)
         {
             JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetMonsterBufferXiaoGuoType(monster);

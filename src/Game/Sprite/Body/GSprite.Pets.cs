@@ -7,11 +7,7 @@ public partial class GSprite
 {
     private PetResLoader? mSVPetLoader;
 
-    public void LoadPetRoot()
-    {
-        PutRoot(UsualMiddle, UsualSize);
-        mRoleRoot!.collider.Enabled = false;
-    }
+    public void LoadPetRoot() => PutRoot(UsualMiddle, UsualSize);
 
     public void LoadPetRes()
     {

@@ -31,7 +31,6 @@ public partial class GSprite
     public void LoadRoleRoot()
     {
         PutRoot(UsualMiddle, RoleSize);
-        mRoleRoot!.collider.Enabled = SpriteType != GSpriteTypes.Hero;
         GangName = HangHuiName;
         SetGangNameColor();
         if (Record is { } role)
@@ -63,6 +62,7 @@ public partial class GSprite
             ManagedObject.RemoveObject(body);
             return;
         }
+        var isFirst = !BodyObject.Exists();
         Exchange(body, isRole: true, data.scale is 0 or 1 ? null : new Vector3(data.scale), asMade: CurrentTraState == TransformationState.ShenQiTra);
         if (body == null)
             return;
@@ -77,6 +77,7 @@ public partial class GSprite
         currAction = GActions.Stand;
         if (AnimationMgr is { IsOnce: true }) UseTools(Action);
         else ChangeAction(LastAction);
+        if (isFirst) Settle();
         UpdateTaoZhuangEffects();
         Global.Data.GameScene?.OnBodyLoaded(this);
         UpdateRoleHorcruxObj();

@@ -12,7 +12,7 @@ public partial class GSprite
         var (root, isLeader) = (GetRoleRoot(), SpriteType == GSpriteTypes.Leader);
         mRoleRoot = root;
         (root.rootObj.Name, root.rootObj.Tag, root.rootObj.Layer) = (Name, isLeader ? "Leader" : "Untagged", Layers.ByName(isLeader ? "Leader" : "Sprites"));
-        (root.typeManager.OwnerObject, root.collider.Enabled, root.collider.IsTrigger, root.collider.Center, root.collider.Size) = (this, true, true, middle, size);
+        (root.typeManager.OwnerObject, root.collider.Enabled, root.collider.IsTrigger, root.collider.Center, root.collider.Size) = (this, TakesClicks, true, middle, size);
         // Scenery notices the leader alone.
         if (isLeader || root.rootObj.GetComponent<TriggerMover>() != null)
             root.rootObj.GetOrAddComponent<TriggerMover>().Enabled = isLeader;

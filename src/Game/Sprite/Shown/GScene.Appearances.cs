@@ -40,7 +40,7 @@ public partial class GScene
         if (Global.FindRoleDataByID(roleId) is not { } role || ObjectsManager.FindSprite(roleId) is not { VLife: > 0 } sprite)
             return;
         (role.Level, role.ChangeLifeCount) = (level, shenGe);
-        if (sprite.VLevel < level && !IsHidden(GSpriteTypes.Other)) sprite.VLevel = level;
+        if (sprite.VLevel < level && !IsUnwanted(GSpriteTypes.Other)) sprite.VLevel = level;
     }
 
     /// <summary>The guide for newcomers waits for some tasks.</summary>
@@ -120,7 +120,7 @@ public partial class GScene
                 Report(leader, GActions.Stand);
             }
         }
-        if (StoryBoard.ContainStoryBoard(roleID)) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, false);
+        if (StoryBoard.ContainStoryBoard(roleID)) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, noMouseHint: true);
     });
 
     /// <summary>A pet was called back, or sent out as "number$name$level$body$x$y$direction".</summary>

@@ -104,7 +104,7 @@ public partial class GScene
         var name = $"{decorationID}";
         _ = new FxResLoader(data, (_, effect) =>
         {
-            if (!effect.Exists() || !data.parent.Exists())
+            if (!effect.Exists() || !data.parent.Exists() || isDestroy && sprite.IsHidden)
             {
                 ManagedObject.RemoveObject(effect);
                 callback?.Invoke(null);

@@ -120,11 +120,13 @@ public partial class GSprite
             return false;
         }
         ChildrenObjectsDict[obj.Name] = obj;
+        if (IsHidden) EngineUtils.SetActive(obj.The3DGameObject, false);
         return true;
     }
 
     private void SwitchChildren(bool on)
     {
         foreach (var thing in mChildGameObjects.Values) EngineUtils.SetActive(thing, on);
+        foreach (var child in ChildrenObjectsDict.Values) EngineUtils.SetActive(child.The3DGameObject, on);
     }
 }

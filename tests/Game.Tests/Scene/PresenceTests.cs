@@ -1,0 +1,100 @@
+using Dawnmere.Engine;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Whom the player does not see is still there, and nothing of him shows, whenever it comes.</summary>
+public sealed class PresenceTests : MapStage
+{
+    private const int Player = 60, Light = 15, Horse = 2001;
+
+    private readonly SceneObject _lamp = new("lamp"), _wolf = new("wolf"), _spot = new("spot");
+    private readonly GSprite _ida;
+
+    public PresenceTests()
+    {
+        Draw(1, 1, []);
+        Global.Data.SnameBrushColor = 0xFFFFFFFF;
+        Global.Data.SysSetting = new SystemSettingData { HideOtherPetes = false };
+        var record = Global.Data.OtherRoles[Player] = new RoleData { RoleID = Player, RoleName = "Ida", LifeV = 5, MaxLifeV = 5 };
+        _ida = Scene.LoadRole(record, 350, 250, 0, 0);
+        _ida.ShowObject();
+        _ida.RoleLoader?.Stop();
+        _spot.AddComponent(new MeshRenderer());
+    }
+
+    /// <summary>By the player's switch, or because too many others are shown.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void Nothing_shows_of_whoever_is_hidden(bool isBySwitch, bool comesLater)
+    {
+        if (!comesLater) Equip();
+        Global.Data.SysSetting!.HideOtherRoles = isBySwitch;
+        _ida.HideObject();
+        if (comesLater) Equip();
+        Assert.Equal("", Seen());
+        Assert.Equal(isBySwitch, HeadPlates.WeightOf(_ida) == HeadPlates.Nothing);
+        Global.Data.SysSetting.HideOtherRoles = false;
+        _ida.ShowObject();
+        Assert.Equal("body lamp companion shadow click sound", Seen());
+        Assert.NotEqual(HeadPlates.Nothing, HeadPlates.WeightOf(_ida));
+        Global.Data.SysSetting.HideOtherPetes = true;
+        Scene.UpdateOtherPet();
+        Assert.False(_wolf.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(GActions.Zuoxia, "M_T_zuoxia")]
+    [InlineData(GActions.Shuijiao, "M_T_shuijiao")]
+    [InlineData(GActions.Collect, "M_T_Collect")]
+    [InlineData(GActions.Death, "M_T_Die")]
+    [InlineData(GActions.Attack, "M_D_Stand")]
+    public void Who_is_shown_again_is_as_he_was(GActions action, string clip)
+    {
+        Equip();
+        (_ida.Action, _ida.VLife) = (action, action == GActions.Death ? 0 : 5);
+        _ida.HideObject();
+        GameLoop.Step(0.05);
+        _ida.ShowObject();
+        GameLoop.Step(0.05);
+        Assert.Equal((clip, action == GActions.Attack ? GActions.Stand : action), (_ida.AnimatorComponent!.CurrentClip!.Name, _ida.Action));
+        // He does not sit down, nor fall, once more.
+        if (!_ida.AnimatorComponent.CurrentClip.Loop) Assert.InRange(_ida.AnimatorComponent.NormalizedTime, 1, 2);
+    }
+
+    [Fact]
+    public void Who_rides_sits_on_his_mount_again()
+    {
+        Equip();
+        Global.Data.OtherRoles[Player].HorseDbID = Horse;
+        foreach (var isShown in new[] { true, false, true })
+        {
+            if (isShown) _ida.ShowObject();
+            else _ida.HideObject();
+            Assert.Equal(isShown, _ida.OnHorse);
+        }
+    }
+
+    /// <summary>A body, and what hangs on it.</summary>
+    private void Equip()
+    {
+        var body = new SceneObject("body");
+        body.AddComponent(new Animator { Controller = new AnimatorController("moves", [.. new[] { "M_D_Stand", "M_T_zuoxia", "M_T_shuijiao", "M_T_Collect", "M_T_Die", "M_T_sanlian1" }
+            .Select(static clip => new AnimationClip(clip, 1, clip is "M_D_Stand" or "M_T_Collect", []))]) });
+        ManagedObject.Prepare(body);
+        _ida.OnRoleLoadCompleted(new RoleLoaderData(), body);
+        _ida.AddChild("lamp", _lamp);
+        _ida.OnShouHuChongLoadCompleted(new ShouHuChongLoadData { data = new GoodsData() }, _wolf);
+        ManagedObject.Prepare(_spot);
+        _ida.OnFakeShadowLoadComplete(new ChildResLoaderData(), _spot);
+    }
+
+    private string Seen() => string.Join(' ', new (string Name, bool IsSeen)[]
+    {
+        ("body", _ida.BodyObject.OrNull()?.ActiveSelf == true), ("lamp", _lamp.ActiveSelf), ("companion", _wolf.ActiveSelf), ("shadow", _spot.GetComponentInChildren<Renderer>(includeInactive: true)!.Enabled),
+        ("click", _ida.mRoleRoot!.collider.Enabled), ("sound", _ida.CalcSoundVolume() > 0),
+    }.Where(static part => part.IsSeen).Select(static part => part.Name));
+}
