@@ -243,11 +243,12 @@ public sealed class FriendTests
         life.Watch(() => Pet?.BodyObject.Exists() == true, "his pet comes");
         Assert.Equal((Pet!.RoleID, data.RoleID), friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>() is { } seen ? (seen.PetId, seen.OwnerRoleID) : default);
 
-        // He himself takes nothing.
+        // Only coins are wanted, and he leaves them to his pet.
         var (fight, coins) = (data.AutoFightData!, data.roleData!.Money1);
-        fight.JinBi = fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;
+        fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;
         PlayedLife.Order($"-summon {Slime} 6");
         data.GameScene!.StartAutoFight(0, true);
+        life.Watch(static () => Global.Data.GameScene!.petIsPick, "his pet goes for coins");
         life.Watch(() => data.roleData!.Money1 > coins, "his pet brings coins");
         while (((SpriteNotifyOtherMoveData)friend.Client.Wait((int)CMD_SPR_MOVE).objectData!).roleID != Pet!.RoleID) { }
         life.GoTo(Meadow);

@@ -22,10 +22,10 @@ public sealed partial class SystemSettingPart
         Bind(DrinkMagic, fight.MagicLessThanXDo, on => fight.MagicLessThanXDo = on);
         Bind(Flee, fight.LifeLessThanXDoSJ, on => fight.LifeLessThanXDoSJ = on);
         Bind(GoHome, fight.LifeLessThanXDoHC, on => fight.LifeLessThanXDoHC = on);
-        Bind(TakeGear, fight.ZhuangBei, on => fight.ZhuangBei = fight.CWZhuangBei = fight.CWOtherZhuangBei = on);
-        Bind(TakePotions, fight.YaoPin, on => fight.YaoPin = fight.CWYaoPin = on);
-        Bind(TakeCoins, fight.JinBi, on => fight.JinBi = fight.CWJinBi = on);
-        Bind(TakeOthers, fight.QiTaDaoJu, on => fight.QiTaDaoJu = fight.CWQiTaDaoJu = on);
+        Bind(TakeGear, fight.ZhuangBei, on => fight.ZhuangBei = on);
+        Bind(TakePotions, fight.YaoPin, on => fight.YaoPin = on);
+        Bind(TakeCoins, fight.JinBi, on => fight.JinBi = on);
+        Bind(TakeOthers, fight.QiTaDaoJu, on => fight.QiTaDaoJu = on);
         ChooseBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.SVOtherShiQuSetting);
         Bind(SpareElites, fight.DontAttackJingYing, on => fight.DontAttackJingYing = on);
         Bind(SpareBosses, fight.DontAttackBigBoss, on => fight.DontAttackBigBoss = on);

@@ -18,20 +18,10 @@ public sealed class PickUpPart : DefaultPanel
         Offer(Stars, FilterOptionRow.ByStar);
         var potions = (ConfigSheZhiGoods.Instance.GetYaoShuiGoodID((int)SettingType.YaoShui) ?? []).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>();
         Show(Potions, [.. potions], static row => row.Title, fight.YaoPin, row => fight.yaoshuiDic.GetValueOrDefault(row.ID, true),
-            (row, on) =>
-            {
-                fight.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true);
-                fight.SetIsSelectByOtherShiQuDic((int)SettingType.CWYaoShui, row.ID, on, isPlayerChange: true);
-            });
+            (row, on) => fight.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true));
 
         void Offer(Copies boxes, int type) => Show(boxes, filters.FindAll(row => row.Type == type), static row => row.Name, fight.ZhuangBei,
-            fight.GetIsSelectByShiQuEquipDic, (row, on) =>
-            {
-                fight.SetIsSelectByShiQuEquipDic(row, on, isPlayerChange: true);
-                // His pet brings nothing else.
-                foreach (var grade in type == FilterOptionRow.ByStar ? filters.Where(static other => other.Type == FilterOptionRow.ByGrade).Select(static other => other.CanShu) : [0])
-                    fight.SetIsSelectByNewShiQuEquipDic((int)HuiShouSettingType.CWNewShiQuEquip, row.PickUp, row.Type, row.CanShu, grade, on, isPlayerChange: true);
-            });
+            fight.GetIsSelectByShiQuEquipDic, (row, on) => fight.SetIsSelectByShiQuEquipDic(row, on, isPlayerChange: true));
     }
 
     /// <summary>A box for each. They are grey while nothing of their kind is picked up at all.</summary>

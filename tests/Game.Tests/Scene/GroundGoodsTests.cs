@@ -1,3 +1,5 @@
+using Dawnmere.Engine;
+using Server.Data;
 using Xunit;
 
 namespace Dawnmere.Game.Tests;
@@ -12,7 +14,7 @@ public sealed class GroundGoodsTests : MapStage
     public GroundGoodsTests()
     {
         Parameters(("GuaJiDiTu", "200"), ("QuanDiTuShiQu", "30"), ("TingDunTime", "200"), ("ZBShiQuCategoriy", "0,29"));
-        Goods($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'", $"ID='{Coins}' Categoriy='501' PickUp='3' ShiQuLevel='2' GoodsQuality='1'");
+        Goods($"ID='{Ore}' Categoriy='200' PickUp='5' ShiQuLevel='1' GoodsQuality='1'", $"ID='{Coins}' Categoriy='501' PickUp='3' AutoUse='1' ShiQuLevel='2' GoodsQuality='1'");
         MyDateTime.TickCount = () => _now;
         MyDateTime.Init(Noon);
         Draw(1, 1, []);
@@ -61,6 +63,51 @@ public sealed class GroundGoodsTests : MapStage
         Assert.Equal([1, 3], Play(3));
     }
 
+    /// <summary>The settings of the hero hold for both. With a full bag the pet stays at home.</summary>
+    [Theory]
+    [InlineData(true, false, "pet")]
+    [InlineData(true, true, "hero")]
+    [InlineData(false, false, "nobody")]
+    public void Pet_and_hero_agree_who_fetches_what(bool isChosen, bool isBagFull, string taker)
+    {
+        Summon(3, 1);
+        Global.Data.AutoFightData!.JinBi = isChosen;
+        if (isBagFull) Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum).Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
+        Drop(1, Coins, 6, 1, Leader.RoleID);
+        // The hero only reaches out, the pet has to go there.
+        Assert.Equal(taker, Play(0.2).Count > 0 ? "hero" : Play(4).Count > 0 ? "pet" : "nobody");
+    }
+
+    /// <summary>Its master stands there, and what he has felled lies before him.</summary>
+    [Fact]
+    public void The_pet_comes_home_each_time_and_stands_in_nobody()
+    {
+        Hero.Coordinate = Cell(5, 5);
+        var pet = Summon(3, 5);
+        Global.Data.AutoFightData!.JinBi = true;
+        var carcass = Put(GSpriteTypes.Monster, 50, 5, 7);
+        carcass.VLife = 0;
+        for (var id = 1; id <= 4; id++)
+        {
+            var (x, y) = id % 2 == 0 ? (5, 7) : (12, 5);
+            Drop(id, Coins, x, y, Leader.RoleID);
+            Assert.Equal([id], Play(4));
+            Play(4);
+            Assert.InRange(Global.GetTwoPointDistance(pet.Coordinate, Hero.Coordinate), 170, 300);
+            Assert.InRange(Global.GetTwoPointDistance(pet.Coordinate, carcass.Coordinate), 120, 900);
+        }
+    }
+
+    private GSprite Summon(int x, int y)
+    {
+        List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
+        Global.Data.AutoFightData!.CWJinBi = true;
+        GameInstance.Game.CurrentSession.PetPathString = [];
+        Scene.PetCommond(new PetData { PetId = 80, State = 1, OwnerRoleID = Leader.RoleID, X = x * 100 + 50, Y = y * 100 + 50, MoveSpeed = 1.3 });
+        Hero.Pet!.BodyObject = new SceneObject("pet");
+        return Hero.Pet;
+    }
+
     private void Drop(int id, int goods, int x, int y, int owner = Nobody) =>
         Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { ownerRoleID = owner, autoID = id, toX = x * 100 + 50, toY = y * 100 + 50, goodsID = goods, productTicks = Global.GetCorrectLocalTime() });
 
@@ -75,6 +122,7 @@ public sealed class GroundGoodsTests : MapStage
             Pass(0.05);
             Global.Data.PickAutoID = Nobody;
             Scene.ProcessStandTime();
+            Scene.ProcessPetTrackingLeader();
             foreach (var pack in Scene.Goods.All.Where(static pack => pack.RestsUntil > GameTime.Time).ToList())
             {
                 asked.Add(pack.AutoID);

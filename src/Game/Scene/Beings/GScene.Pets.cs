@@ -13,6 +13,14 @@ public partial class GScene
     /// <summary>So often, in milliseconds, the server is asked to bring back a pet that has lost its way.</summary>
     private const int CallPause = 2000;
 
+    /// <summary>In centimetres: so much room the leader takes with the companion at his side, and anybody else, alive or not.</summary>
+    private const int RoomForTwo = 170, RoomForOne = 120;
+
+    /// <summary>Cells from the leader to his pet's own place, and the eighths of a turn around him in which it looks for one: behind him first.</summary>
+    private const int AtHeel = 2;
+
+    private static readonly int[] FromBehind = [3, 5, 4, 2, 6, 1, 7, 0];
+
     private readonly UIPopViewData mPopData = new() { OffSet = new Vector3(0, 100, 0), Times = 3 };
     private long mNextPopTime;
 
@@ -24,6 +32,9 @@ public partial class GScene
 
     /// <summary>It fetches something just now.</summary>
     public bool petIsPick { get; private set; }
+
+    /// <summary>It has fetched something, and not come home yet.</summary>
+    private bool _petWasOut;
 
     /// <summary>A pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
@@ -52,27 +63,36 @@ public partial class GScene
 
     public static void UpdatePetEvent(GSprite pet) => pet.MoveOnGrid();
 
-    /// <summary>The leader's pet fetches what lies around, or stays near him.</summary>
+    /// <summary>The leader's pet fetches what lies around, or stays near him. While he walks it follows him; where he stands it has a place of its own.</summary>
     public void ProcessPetTrackingLeader()
     {
         if (Leader is not { Pet: { } pet } leader)
             return;
         if (petIsPick = AutoPickUp_Pet())
         {
-            // It comes back to the same place.
-            targetPoint = default;
+            _petWasOut = true;
             return;
         }
         ClearPetPickUpList();
-        var (near, far, now) = (ConfigCWInFo.Instance.NearestRange, ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
-        if (IsInRectAngle(leader.Coordinate, pet.Coordinate, near))
-            return;
-        var goal = GetAStepPoint(leader.Coordinate, pet.Coordinate, near * 100);
+        var (near, isUnderWay) = (ConfigCWInFo.Instance.NearestRange, leader.Action is GActions.Walk or GActions.Run);
+        if (!IsInRectAngle(leader.Coordinate, pet.Coordinate, near)) Follow(leader, pet, isUnderWay ? null : PlaceOf(leader, pet));
+        else if (!isUnderWay && !StoryBoard.ContainStoryBoard(pet.RoleID) && (_petWasOut || !HasRoom(pet, pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
+        {
+            _petWasOut = false;
+            LinearMove(pet, place, GActions.Walk);
+        }
+    }
+
+    /// <summary>A pet that has fallen behind comes nearer. From too far away the server brings it back.</summary>
+    private void Follow(GSprite leader, GSprite pet, Point? place)
+    {
+        var (far, now) = (ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
+        var goal = place ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, ConfigCWInFo.Instance.NearestRange * 100);
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
             if (goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
-            targetPoint = goal;
+            (targetPoint, _petWasOut) = (goal, false);
             LinearMove(pet, goal, GActions.Walk);
         }
         else if (now - lastTick >= CallPause)
@@ -80,6 +100,26 @@ public partial class GScene
             lastTick = now;
             GameInstance.Game.SpriteChangePos(pet.RoleID, MapCode, goal.X, goal.Y, CalcDirection(pet.Coordinate, leader.Coordinate));
         }
+    }
+
+    /// <summary>Where a pet stands beside the leader while he stands; null when others fill all the room.</summary>
+    private static Point? PlaceOf(GSprite leader, GSprite pet)
+    {
+        foreach (var turn in FromBehind)
+        {
+            var (cell, step, steps) = (CellOf(leader.Coordinate), Global.GetDirectionSubPoint((leader.Direction + turn) % 8), 0);
+            while (steps < AtHeel && TakeStep(ref cell, step)) steps++;
+            if (steps == AtHeel && HasRoom(pet, CentreOf(cell))) return CentreOf(cell);
+        }
+        return null;
+    }
+
+    /// <summary>It would stand in nobody there, nor in what is left of him. Whoever passes by is gone in a moment.</summary>
+    private static bool HasRoom(GSprite pet, Point place)
+    {
+        foreach (var other in ObjectsManager.SpriteList.Values)
+            if (other != pet && other.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? RoomForTwo : RoomForOne)) return false;
+        return true;
     }
 
     public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };

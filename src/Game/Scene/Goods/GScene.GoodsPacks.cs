@@ -62,7 +62,7 @@ public partial class GScene
     public bool GoodsPackIsBelongToMe(GGoodsPack pack) => pack.OwnerRoleID <= 0 || pack.OwnerRoleID == Leader?.RoleID || pack.ContainTeam
         || Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsPackOvertimeTick * 1000L;
 
-    /// <summary>Reads from the player's settings whether the leader and his pet take a pack by themselves.</summary>
+    /// <summary>Reads from the player's settings whether the leader and his pet take a pack by themselves. What he has chosen to leave his pet leaves, too.</summary>
     public void CheckGoodsPackable(ref GGoodsPack pack)
     {
         pack.PickSpriteType = 0;
@@ -77,7 +77,7 @@ public partial class GScene
             AskSettings(pack, row, Global.Data.AutoFightData!);
             if (pack.Pickable) pack.PickSpriteType = LeaderTakes;
         }
-        if (pack.CWPickable && (pack.CWPickable = PetCanPickUpThisGoods(pack))) pack.PickSpriteType |= PetTakes;
+        if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack)) pack.PickSpriteType |= PetTakes;
     }
 
     /// <summary>Several times a second: takes what is near, and what the leader has stood on for a moment, whatever the settings say.</summary>
@@ -106,7 +106,7 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove())
             return false;
-        if (!Goods.TakeHere(leader, Taker.Hand) && (Goods.Nearest(leader, Taker.Hand) ?? Goods.All.Where(pack => IsInRectAngle(pack.Coordinate, leader.Coordinate, 10)).MinBy(pack => Global.GetTwoPointDistance(pack.Coordinate, leader.Coordinate))) is { } pack) Take(leader, pack);
+        if (!Goods.TakeHere(leader, Taker.Hand) && (Goods.Nearest(leader, Taker.Hand) ?? Goods.NearestOfAll(leader)) is { } pack) Take(leader, pack);
         return ShowPickHander();
     }
 
@@ -115,11 +115,7 @@ public partial class GScene
     {
         if (!GroundGoods.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
         else if (!GoodsPackIsBelongToMe(pack)) TellProtection(pack);
-        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach))
-        {
-            pack.RestsUntil = 0;
-            Goods.Ask(pack);
-        }
+        else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach)) Goods.Demand(pack);
         else Approach(leader, pack, new Errand(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundGoods.Reach);
     }
 
@@ -137,8 +133,8 @@ public partial class GScene
     public static bool IsInRectAngle(Point target, Point center, int range) =>
         CellOf(target) is var cell && CellOf(center) is var middle && Math.Abs(cell.X - middle.X) <= range && Math.Abs(cell.Y - middle.Y) <= range;
 
-    /// <summary>What a pet in sight can fetch is left to it.</summary>
-    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderTakes) != 0 && ((pickuptype & PetTakes) == 0 || Global.IsBagFull() || FetchingPet == null);
+    /// <summary>What a pet in sight can fetch is left to it. With a full bag it fetches nothing, and he takes what needs no room.</summary>
+    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderTakes) != 0 && ((pickuptype & PetTakes) == 0 || FetchingPet == null || Global.IsBagFull());
 
     public static bool IsAutoUseGoods(int goodsid) => ConfigGoods.GetGoodsXmlNodeByID(goodsid)?.AutoUse == 1;
 

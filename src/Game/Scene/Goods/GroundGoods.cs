@@ -84,6 +84,16 @@ public sealed class GroundGoods(GScene scene)
         else Send(pack);
     }
 
+    /// <summary>Where nothing is for the player's hand: of what belongs to others he is told.</summary>
+    public GGoodsPack? NearestOfAll(GSprite who) => _packs.Where(pack => Rings(who, pack) <= HandRange).MinBy(pack => Rings(who, pack));
+
+    /// <summary>The player himself waits for nobody.</summary>
+    public void Demand(GGoodsPack pack)
+    {
+        pack.RestsUntil = 0;
+        Ask(pack);
+    }
+
     /// <summary>Asks for all that lies within reach; false when nothing does.</summary>
     public bool TakeHere(GSprite leader, Taker by)
     {
@@ -92,9 +102,8 @@ public sealed class GroundGoods(GScene scene)
             if (Global.InCircle(pack.Coordinate, leader.Coordinate, Reach) && IsFor(pack, by) && HasRoom(pack))
             {
                 isAny = true;
-                // The player himself waits for nobody.
-                if (by == Taker.Hand) pack.RestsUntil = 0;
-                Ask(pack);
+                if (by == Taker.Hand) Demand(pack);
+                else Ask(pack);
             }
         return isAny;
     }
