@@ -34,7 +34,11 @@ public sealed class Defence(GScene scene)
             End();
             then?.Invoke();
         }
-        else if (_then == null && !scene.IsInReach(foe)) End();
+        else if (_then == null && !scene.IsInReach(foe))
+        {
+            // Whoever has thrown him back comes after him.
+            if (leader.FightState < 1) End();
+        }
         // Whomever the player has chosen: this one is struck.
         else if (GScene.PlainBlow is { } blow) scene.Use(new Cast(blow, foe, foe.Coordinate, IsAimed: false) { KeepsChoice = true }, hint: false);
     }

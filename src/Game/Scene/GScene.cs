@@ -60,7 +60,6 @@ public partial class GScene
             Landing.Step();
             Dangers.Step();
             Attack.Step();
-            EndFight();
             CooldownManager.Update();
             DeathManaged.Update();
             HeadPlates.Instance?.Follow();

@@ -3,12 +3,16 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>Its life, and what it does to others.</remarks>
 public partial class GSprite
 {
+    /// <summary>What the player is told of it. Our texts are empty: a sign below his plate has the second number, too, and wears out less in a day of short hunts.</summary>
     private const int LeavesFight = 1017, EntersFight = 1018;
 
     /// <summary>Milliseconds from one blow to the next of somebody who steps out of what glows in between.</summary>
     private const int BetweenBlows = 5000;
 
     private long _fightState = -1, _lastInjured;
+
+    /// <summary>Until when its last wound counts, by the clock of the frames; 0 for one that the server has told to be in a fight, or that is in none.</summary>
+    private double _fightsUntil;
 
     public event SpriteChangeActionEventHandler? SpriteInjureAction;
 
@@ -53,7 +57,7 @@ public partial class GSprite
 
     public long LastAttackTicks;
 
-    /// <summary>Above 0 in a fight.</summary>
+    /// <summary>Above 0 in a fight: then it stands on guard, and does not mount by itself.</summary>
     public long FightState
     {
         get => _fightState;
@@ -62,9 +66,41 @@ public partial class GSprite
             if (value == _fightState)
                 return;
             _fightState = value;
-            if (value < 1 && Action == GActions.Stand) ChangeAction(GActions.Stand);
-            if (SpriteType == GSpriteTypes.Leader) Super.HintMainText(value > 0 ? EntersFight : LeavesFight);
+            if (Action == GActions.Stand) ChangeAction(GActions.Stand);
+            if (SpriteType != GSpriteTypes.Leader)
+                return;
+            if (value > 0) UIGlobal.StopHorseTimeTic();
+            Super.HintMainText(value > 0 ? EntersFight : LeavesFight);
         }
+    }
+
+    /// <summary>A role has given somebody a wound, or got one: its fight begins or goes on.</summary>
+    internal void Fight()
+    {
+        if (!IsPlayer)
+            return;
+        var (now, seconds) = (Global.GetCorrectLocalTime(), (int)ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou"));
+        _fightsUntil = GameTime.Time + seconds;
+        if (FightState < 1) FightState = now;
+        if (!IsLeader || Global.Data.roleData is not { } role)
+            return;
+        var sign = Global.GetBufferDataByID(EntersFight, role);
+        if (sign == null) (role.BufferDataList ??= []).Add(sign = new BufferData { BufferID = EntersFight });
+        (sign.StartTime, sign.BufferSecs) = (now, seconds);
+    }
+
+    /// <summary>It was wounded. On its way it only flashes, or it would glide.</summary>
+    internal void Wince()
+    {
+        if (VLife <= 0 || !IsCanPlayInjure(Action))
+            return;
+        if (StoryBoard.FindStoryBoard(RoleID) is not { NoAction: false }) Action = GActions.Injured;
+        else if (IsMonster) PlayMonsterInjuredSound();
+    }
+
+    private void EndFight()
+    {
+        if (_fightsUntil > 0 && GameTime.Time > _fightsUntil) (_fightsUntil, FightState) = (0, 0);
     }
 
     public long LastInjuredTicks

@@ -14,6 +14,7 @@ public partial class GSprite
     public void OnFrameRender()
     {
         EndFlash();
+        EndFight();
         if (SharesSplendour && !HidesEffects) ShareSplendour();
         Glows.Update();
         if (MonsterType == MonsterTypes.CaiJi) Glint();
@@ -23,6 +24,7 @@ public partial class GSprite
         PetAimStateController?.Update();
         if (Action != GActions.Death) Turn();
         GoOnCarried();
+        KeepPace();
         if (SpriteType == GSpriteTypes.Leader) StepAside();
         var passed = (int)VrelTime.DeltaMills();
         if (MovingSpeedMills > 0) DecMovingSpeedMills(passed);

@@ -38,7 +38,7 @@ public static partial class Global
     public static int SetIntSomeBit(int bit, int value, bool on) => on ? value | 1 << bit : value & ~(1 << bit);
 
     /// <summary>The role has dismounted and can mount again.</summary>
-    public static bool CanAutoUseHorse() => Data.roleData is { HorseDbID: < 1, LastHorseID: > 0 };
+    public static bool CanAutoUseHorse() => Data.roleData is { HorseDbID: < 1, LastHorseID: > 0 } && Data.GameScene?.Leader is not { FightState: > 0 };
 
     /// <summary>Kept for the scripts, which mount themselves.</summary>
     public static void QuickUseHorse()

@@ -47,24 +47,6 @@ public partial class GScene
         sprite.Action = (GActions)action;
     }
 
-    private double _fightsUntil;
-
-    private void GoOnFighting()
-    {
-        _fightsUntil = GameTime.Time + ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou");
-        if (Leader is { FightState: < 1 } leader)
-        {
-            leader.FightState = Global.GetCorrectLocalTime();
-            UIGlobal.StopHorseTimeTic();
-            if (leader.Action == GActions.Stand) leader.ChangeAction(GActions.Stand);
-        }
-    }
-
-    private void EndFight()
-    {
-        if (Leader is { FightState: > 0 } leader && GameTime.Time > _fightsUntil) leader.FightState = 0;
-    }
-
     public void ServerChangeAngle(int roleID, double direction, int yAngle)
     {
         if (!EnableChangMap || roleID == Leader?.RoleID || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
@@ -143,11 +125,15 @@ public partial class GScene
         else if (victim != null) OnOtherSpriteInjured(attacker, victim, hit.burst, hit.injure, hit.injuredRoleLife, hit.yuanInjure, hit.Boss_ExtraInjure, hit.SlicDamage);
         attacker?.CheckAttackAction();
         if (isLeader && attacker != null) StruckBy(attacker);
-        if (hit.injure > 0 && attacker != null && (isLeader || attacker == Leader)) GoOnFighting();
         if (victim != null)
         {
-            // Whoever gathers does not scare away what he gathers.
-            if (hit.injure > 0 && victim.VLife > 0 && GSprite.IsCanPlayInjure(victim.Action) && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect }) victim.Action = GActions.Injured;
+            // Whoever gathers neither fights nor scares away what he gathers.
+            if (hit.injure > 0 && attacker is not { SpriteType: GSpriteTypes.Leader, Action: GActions.Collect })
+            {
+                attacker?.Fight();
+                victim.Fight();
+                victim.Wince();
+            }
             if (victim.VLife <= 0)
             {
                 if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null) victim.FakeRoleID = hit.enemyFakeRoleID;
@@ -233,6 +219,11 @@ public partial class GScene
         if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax) LetGoHome(sprite);
         if (sprite.SpriteType == GSpriteTypes.Monster && lifeV > sprite.VLife) Global.ShowDmgText(null, sprite, (int)(lifeV - sprite.VLife), HealingKind, true);
         sprite.VLife = lifeV;
+        if (lifeV > 0 && sprite.Action == GActions.Death)
+        {
+            sprite.Rise();
+            if (sprite == Leader) PlayZone.CloseFuhuo_Proxy();
+        }
         if (sprite == Leader) sprite.Occupation = ViceOccUtils.GetRoleOcc();
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }

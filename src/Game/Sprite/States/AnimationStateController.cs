@@ -67,6 +67,7 @@ public sealed class AnimationStateController
         }
         // Entering may ask for the next state already.
         mTargetState = SpriteAnimState.None;
+        mSprite.AnimatorComponent.Speed = 1;
         mCurrentState.EnterState();
     }
 

@@ -15,7 +15,6 @@ public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite
         if (now <= _rests)
             return;
         _rests = now + Math.Max(0, ConfigSystemParam.GetSystemParamDoubleByName("PlayAniCD"));
-        Body.Speed = 1;
         if (Array.Find(HitAnimNames, mSprite.HasClip) is not { } clip)
         {
             mAnimEndTime = now;

@@ -7,7 +7,6 @@ public sealed class MonsterStandState(GSprite sprite) : SpriteStateBase(sprite)
 
     public override void EnterState()
     {
-        Body.Speed = 1;
         Body.SetBool("Stand", true);
         Body.SetBool("Walk", false);
     }
@@ -26,22 +25,14 @@ public sealed class MonsterWalkState(GSprite sprite) : SpriteStateBase(sprite)
 
     public override void EnterState()
     {
-        KeepPace();
+        Body.Speed = mSprite.Pace;
         Body.SetBool("Stand", false);
         Body.SetBool("Walk", true);
     }
 
-    public override void Update() => KeepPace();
+    public override void Update() => Body.Speed = mSprite.Pace;
 
-    public override void ExitState()
-    {
-        Body.SetBool("Walk", false);
-        // Whoever gets the body next may only stand, or be born.
-        Body.Speed = 1;
-    }
-
-    // Walks are made for two metres a second, at the size of the model.
-    private void KeepPace() => Body.Speed = (float)(mSprite.MoveSpeed * StoryBoard._MovingSpeedPerSec / 200 / (ConfigMonsters.GetMonster3DResScaleByID(mSprite.ExtensionID) is > 0 and var size ? size : 1)) * DataObject.Instance.GetMonsterSpeed(mSprite.ExtensionID);
+    public override void ExitState() => Body.SetBool("Walk", false);
 }
 
 /// <summary>Falls, and lies.</summary>
@@ -51,7 +42,6 @@ public sealed class MonsterDeathState(GSprite sprite) : SpriteStateBase(sprite)
 
     public override void EnterState()
     {
-        Body.Speed = 1;
         Body.SetBool("Walk", false);
         Body.SetBool("Die", true);
         mSprite.PlayMonsterDieSound();
