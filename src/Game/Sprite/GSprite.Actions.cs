@@ -168,10 +168,10 @@ public partial class GSprite
         }
     }
 
-    /// <summary>A role begins something. A blow begins anew each time, and waits for the one before it.</summary>
+    /// <summary>A role begins something. A blow or a greeting begins anew each time; a blow waits for the one before it.</summary>
     private bool Begin(GActions value)
     {
-        if (value == _action && value is not (GActions.Attack or GActions.Death))
+        if (value == _action && value is not (GActions.Attack or GActions.Death or >= GActions.Wenhao and <= GActions.Tiaoxin))
         {
             if (IsLeader && value == GActions.PreAttack) ChangeAction(value);
             return true;

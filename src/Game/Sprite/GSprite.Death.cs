@@ -64,6 +64,26 @@ public partial class GSprite
         Glows.End(Stunned);
     }
 
+    /// <summary>The one way back: somebody gives it life, and it stands where it lay. What others were told of its death they put right themselves.</summary>
+    internal void Rise()
+    {
+        if (_action != GActions.Death)
+            return;
+        var isTold = _isTold;
+        (_lies, _isTold, mFallSpeed, _action, LastAction) = (double.PositiveInfinity, false, Leap, GActions.Stand, GActions.Stand);
+        UpdateFakeShadow();
+        // Death is the last thing that those do who move its body.
+        if (AnimationController != null)
+        {
+            AnimationController.ExitState();
+            AnimationController = new AnimationStateController(this);
+        }
+        else if (ChangeBodyAnimationController != null) ChangeBodyAnimationController = new ChangeBodyAnimationStateController(this);
+        else ChangeAction(GActions.Death);
+        // Its companion has gone.
+        if (isTold && IsPlayer) LoadRoleRes();
+    }
+
     private void TellDeath()
     {
         if (SpriteDead == null)

@@ -110,6 +110,8 @@ public sealed class RoadTests : MapStage
         {
             Scene.ServerChangePos(Leader.RoleID, 250, 150, 0);
             Scene.ServerChangePos(Leader.RoleID, x * 100 + 50, 150, 0);
+            // His body gets there first.
+            GameLoop.Step(0.5);
             Assert.True(Scene.ProcessAutoFindRoad());
         }
         Pass(2);

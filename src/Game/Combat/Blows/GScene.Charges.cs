@@ -23,10 +23,10 @@ public partial class GScene
         if (isThrown && sprite == Leader) HearOfPlace(place, direction);
         if (isThrown && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
-        if (sprite == Leader) Global.Data.Journey.GoBack();
+        if (sprite == Leader) Interrupt(sprite, place);
         // A word about where he was would take him back there.
         StoryBoard.RemoveStoryBoard(roleID);
-        if (sprite.Action is GActions.Walk or GActions.Run) sprite.Action = GActions.Stand;
+        if (sprite.Action is GActions.Walk or GActions.Run or GActions.Zuoxia or GActions.Shuijiao) sprite.Action = GActions.Stand;
         if (!isThrown)
         {
             (sprite.Direction, sprite.Rotation, sprite.CurrentMagic) = (direction, Global.FromToRotation(sprite.Coordinate, place, sprite.Rotation), skillId);

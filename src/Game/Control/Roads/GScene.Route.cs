@@ -44,7 +44,7 @@ public partial class GScene
             return false;
         }
         var (journey, errand) = (data.Journey, data.Journey.Errand);
-        if (leader.Action == GActions.Magic || leader.IsHeld || journey.Halt != Halt.None)
+        if (!CanGo(leader) || journey.Halt != Halt.None)
             return false;
         Attack.Pursue(null);
         if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))

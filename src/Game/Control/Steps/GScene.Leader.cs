@@ -37,6 +37,7 @@ public partial class GScene
         Attack.End();
         Targets.Fall();
         ForgetPoison(Global.Data.RoleID);
+        HideClick();
         if (sender is not GSprite leader)
             return;
         leader.DestroyShouHuChong();

@@ -155,8 +155,7 @@ public partial class GScene
         if (sprite == Leader)
         {
             _charged = null;
-            // His route begins its leg again from there.
-            Global.Data.Journey.GoBack();
+            Interrupt(sprite, place);
             HearOfPlace(place, direction);
             if (leap != Leap.BySkill) sprite.Action = GActions.Stand;
         }

@@ -129,6 +129,9 @@ public sealed partial class StoryBoard(int roleId)
                 return false;
             }
             Place(being, targetX, targetY);
+            // Somebody who was told of that step has ended the way.
+            if (_completed)
+                return true;
             _pathIndex++;
             if (_pathIndex >= _path.Count)
             {

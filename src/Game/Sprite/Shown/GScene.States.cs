@@ -118,17 +118,17 @@ public partial class GScene
         sprite.HeldBy = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
         if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
         else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
-        if (sprite == Leader) Global.Data.Journey.GoBack();
+        if (sprite == Leader) Interrupt(sprite, sprite.Coordinate);
         StopHere(sprite);
         sprite.DingShenEndTime = startTicks + seconds * 1000L;
         if (role != null) AddDongJieStatus(sprite, role);
         else AddDongJieMonsterStatus(sprite, monster);
     }
 
-    /// <summary>He can go again before his time.</summary>
+    /// <summary>He can go again before his time, whatever has held him.</summary>
     private static void Free(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;
-        sprite.Glows.End(sprite.HeldBy);
+        foreach (var hold in (ReadOnlySpan<int>)[sprite.HeldBy, Stun, HeldFast]) sprite.Glows.End(hold);
     }
 }

@@ -1,0 +1,22 @@
+namespace ZaVidaRideva.GameEngine.Scene;
+
+// The server stops the leader: it holds him, throws him back, refuses a step or puts him elsewhere. Nothing that he was about is over by that.
+public partial class GScene
+{
+    /// <summary>Centimetres: whoever is put farther away has left the place behind where he was about to go.</summary>
+    private const int WithinSight = 1500;
+
+    /// <summary>Nothing keeps him from setting out. Whoever sends him on by himself asks this each time: his route, his fight, a chase.</summary>
+    private static bool CanGo(GSprite leader) => leader is { VLife: > 0, canMove: true, IsHeld: false, Action: not GActions.Magic };
+
+    /// <summary>He begins his leg again as soon as he can go. A walk within sight becomes a leg, with the errand at its end; fights and chases find their way anew by themselves, and so does who follows the pointer or the keys.</summary>
+    /// <param name="place">Where the server has him now.</param>
+    private void Interrupt(GSprite leader, Point place)
+    {
+        var journey = Global.Data.Journey;
+        if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) != null && leader.FindRoadType == AutoFindRoadType.None && !LeftButtonDown && Attack.Pursued == null && !Global.IsAutoFighting()
+            && Global.InCircle(place, leader.Coordinate, WithinSight))
+            journey.Begin(journey.Errand, [new RoadItem { MapID = MapCode, ToPos = leader.Destination, TeleportKey = -1 }]);
+        journey.GoBack();
+    }
+}

@@ -1,0 +1,124 @@
+using Dawnmere.Engine;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>Whatever the server does to the leader on his way, he gets where he was going, and does there what he came for.</summary>
+public sealed class InterruptionTests : MapStage
+{
+    private const int Ore = 4001, Pack = 3;
+
+    private double _now = 1000;
+
+    public InterruptionTests()
+    {
+        Parameters(("ZBShiQuCategoriy", "0,29"));
+        Goods($"ID='{Ore}' Categoriy='200'");
+        MyDateTime.TickCount = () => (long)_now;
+        MyDateTime.Init(Noon);
+        Draw(1, 1, []);
+    }
+
+    public static TheoryData<string, string> All()
+    {
+        var all = new TheoryData<string, string>();
+        foreach (var stop in new[] { "thrown", "held", "put elsewhere", "refused" })
+            foreach (var deed in new[] { "route", "click", "goods", "villager" })
+                all.Add(stop, deed);
+        return all;
+    }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void He_goes_on(string stop, string deed)
+    {
+        var met = 0;
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 10, 1);
+        ConfigNPCs.NPCVODict[7] = new NPCInfoVO { ID = 7 };
+        Scene.LeftButtonClickOnSprite += (_, _) => met++;
+        if (deed == "goods") Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Pack, goodsID = Ore, toX = 1050, toY = 150, productTicks = Global.GetCorrectLocalTime() });
+        switch (deed)
+        {
+            case "route":
+                Assert.True(Scene.AutoFindRoad(1, Cell(10, 1), Errand.None));
+                break;
+            case "click":
+                Scene.GoTo(Hero, Cell(10, 1));
+                break;
+            case "goods":
+                Assert.True(Scene.DoClickHandlerEquip());
+                break;
+            default:
+                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpc + 7)!, Errand.Meet(7), Errand.Earshot);
+                break;
+        }
+        Play(0.5);
+        Assert.Equal(GActions.Run, Hero.Action);
+        var (x, id) = (Hero.cx, Hero.RoleID);
+        switch (stop)
+        {
+            case "thrown":
+                Scene.CMD_SPR_BUMPRespond(id, x - 200, 350, 0, 2, 0, 0.3f, 0);
+                break;
+            case "held":
+                Scene.ServerRoleStatusChanged(id, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+                Play(1.5);
+                Assert.Equal((x, GActions.Stand), (Hero.cx, Hero.Action));
+                break;
+            case "put elsewhere":
+                Scene.ServerChangePos(id, 150, 850, 0);
+                break;
+            default:
+                Scene.ServerChangePos(id, x - 100, 150, 0);
+                break;
+        }
+        Play(6);
+        Assert.Equal((GActions.Stand, null), (Hero.Action, Global.Data.Journey.Legs));
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundGoods.Reach : Errand.Earshot);
+        if (deed == "goods") Assert.True(Scene.Goods.Find(Pack)!.RestsUntil > 0);
+        Assert.Equal(deed == "villager" ? 1 : 0, met);
+    }
+
+    /// <summary>He has been carried through half the land: what he had clicked there is no goal any more.</summary>
+    [Fact]
+    public void Who_is_carried_far_away_stays_there()
+    {
+        Scene.GoTo(Hero, Cell(10, 1));
+        Play(0.3);
+        Scene.ServerChangePos(Hero.RoleID, 1450, 1450, 0);
+        Play(2);
+        Assert.Equal(Cell(14, 14), Hero.Coordinate);
+    }
+
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(2)] // his death was told
+    public void Whoever_is_given_life_by_force_lives(double after)
+    {
+        var foe = Put(GSpriteTypes.Other, 9, 3, 1);
+        foe.SpriteDead += (_, _) => { };
+        Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, LifeV = 10, MaxLifeV = 10 };
+        foreach (var fallen in new[] { foe, Hero })
+        {
+            Scene.ServerInjured(Hero.RoleID, fallen.RoleID, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+            Play(after);
+            Assert.Equal(GActions.Death, fallen.Action);
+            Scene.ServerRealife(fallen.RoleID, 0, 0, 0, 8, 5, 1);
+            Play(4);
+            fallen.Action = GActions.Run;
+            Assert.Equal((8, GActions.Run, false), (fallen.VLife, fallen.Action, fallen.IsDeath));
+        }
+    }
+
+    private void Play(double seconds)
+    {
+        for (var left = seconds; left > 0.0001; left -= 0.05)
+        {
+            _now += 50;
+            GameLoop.Step(0.05);
+            Pass(0.05);
+            foreach (var being in ObjectsManager.SpriteList.Values.ToArray()) being.OnFrameRender();
+            Scene.ProcessAutoFindRoad();
+        }
+    }
+}
