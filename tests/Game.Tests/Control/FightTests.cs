@@ -169,6 +169,35 @@ public sealed class FightTests : MapStage
         }
     }
 
+    /// <summary>He strikes, or is struck by a friend's foe as well.</summary>
+    [Theory]
+    [InlineData(7, 9)]
+    [InlineData(9, 7)]
+    public void Wounds_begin_a_fight_that_ends_some_seconds_after_the_last(int attacker, int victim)
+    {
+        Parameters(("TongYongSkill", "100,200,300,100"), ("TurnZhanDou", "5"));
+        Draw(1, 1, []);
+        var wolf = Monster(9, 3, 1);
+        wolf.Start();
+        Leader.LastHorseID = 1;
+        Assert.True(Global.CanAutoUseHorse());
+        foreach (var pause in new[] { 3, 4 })
+        {
+            Scene.ServerInjured(attacker, victim, 0, 1, 9, 1, 0, 0, 0, 0, 0, 0);
+            Play(pause);
+            Hero.OnFrameRender();
+            Assert.Equal((true, false, true), (Hero.FightState > 0, Global.CanAutoUseHorse(), Leader.BufferDataList!.Count == 1));
+        }
+        Play(2);
+        Hero.OnFrameRender();
+        Assert.Equal((0L, true), (Hero.FightState, Global.CanAutoUseHorse()));
+        // On its way it does not wince, or it would glide.
+        Scene.ServerLinearMove(9, GActions.Walk, 950, 150, 0.2, 0, 0, [3, 1, 9, 1]);
+        Play(0.2);
+        Scene.ServerInjured(7, 9, 0, 1, 8, 1, 0, 0, 0, 0, 0, 0);
+        Assert.Equal(GActions.Walk, wolf.Action);
+    }
+
     /// <summary>By the bits of the blow.</summary>
     [Theory]
     [InlineData(0, true)]

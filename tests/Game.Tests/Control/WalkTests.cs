@@ -49,6 +49,23 @@ public sealed class WalkTests : MapStage
         Assert.Equal((Cell(5, 1), Cell(5, 1)), (Hero.Coordinate, Hero.Destination));
     }
 
+    /// <summary>A picture may come so late that his way has several corners in it.</summary>
+    [Fact]
+    public void Who_is_stopped_where_he_has_come_stays_there()
+    {
+        Draw(1, 1, []);
+        Hero.CoordinateChanged += hero =>
+        {
+            if (hero.cx >= 350) Scene.StopHere(Hero);
+        };
+        Assert.True(Scene.AStarMove(Hero, Cell(9, 1), GActions.Run, pathString: [1, 1, 3, 1, 5, 1, 9, 1]));
+        Pass(0.05);
+        VrelTime.Update(0.8f);
+        StoryBoard.runStoryBoards();
+        Pass(1);
+        Assert.Equal((Cell(3, 1), GActions.Stand), (Hero.Coordinate, Hero.Action));
+    }
+
     [Fact]
     public void Others_go_where_the_server_says()
     {

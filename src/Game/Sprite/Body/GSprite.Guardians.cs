@@ -38,7 +38,7 @@ public partial class GSprite
             return;
         (follow.offsetX, follow.offsetY, follow.offsetZ) = hovers ? (0, 2, -0.5f) : (0, 0, 0);
         (follow.ActionRange, follow.stopRange, follow.PetItemEvent) = (1, 1, shouHuChongController.HandlePetItemEvent);
-        pet.Transform.LocalPosition = owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, 2, 0) : new Vector3(0.5f, 0, -0.5f), owner.LocalRotation);
+        pet.Transform.LocalPosition = owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, 2, 0) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation);
     }
 
     private void WearGuardian(RoleLoaderData data)
