@@ -155,6 +155,7 @@ public sealed class JourneyTests : IDisposable
     public void A_word_leads_to_the_light_of_the_evening()
     {
         const int Light = 1;
+        MeetFirstVillager();
         Assert.Contains($"TargetUI_{Light}", FunctionWordManager.ParseHTMLText(Light, null, 0, 0, []));
         _life.Pass(TimeSpan.FromHours(6.5).TotalSeconds);
         ConfigFunctionWord.CallFunWord(Light);
@@ -177,6 +178,7 @@ public sealed class JourneyTests : IDisposable
     [Fact]
     public void Whoever_stands_by_the_fountain_hears_when_its_light_begins_and_ends()
     {
+        MeetFirstVillager();
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 2650), Errand.None);
         _life.Watch(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo));
@@ -187,6 +189,9 @@ public sealed class JourneyTests : IDisposable
         _life.Pass(TimeSpan.FromHours(5).TotalSeconds);
         _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
     }
+
+    /// <summary>Before that nothing may lie over him.</summary>
+    private static void MeetFirstVillager() => Global.Data.roleData!.CompletedMainTaskID = 1001;
 
     /// <summary>By the light of the evening, whose window looks after itself as the home screen does.</summary>
     [Theory]
