@@ -10,22 +10,22 @@ public sealed record Danger(Point Middle, int Radius, long Begins, long Falls, i
     /// <summary>How many places on its rim say how high the ground is there.</summary>
     private const int Soundings = 8;
 
-    private float[] Ground => field ??= [HeightAt(0, 0), .. Enumerable.Range(0, Soundings).Select(way => HeightAt(MathF.Tau * way / Soundings, Radius))];
+    private float[] Ground => field ??= [Sound(0, 0), .. Enumerable.Range(0, Soundings).Select(way => Sound(MathF.Tau * way / Soundings, Radius))];
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
     public float Part(long now) => Math.Clamp((now - Begins) / (float)Math.Max(1, Falls - Begins), 0, 1);
 
     public bool Covers(Point place) => Global.GetTwoPointDistance(Middle, place) <= Radius;
 
-    /// <summary>The ground at a place in it, in metres from its middle.</summary>
-    internal Vector3 At(Vector2 place)
+    /// <summary>How high the ground is at a place in it, in metres from its middle.</summary>
+    internal float HeightAt(Vector2 place)
     {
         var way = (MathF.Atan2(place.Y, place.X) / MathF.Tau + 1) * Soundings;
         var (before, part) = ((int)way % Soundings, way - MathF.Floor(way));
         var rim = float.Lerp(Ground[1 + before], Ground[1 + (before + 1) % Soundings], part);
-        return new Vector3(Middle.X / 100f + place.X, float.Lerp(Ground[0], rim, Math.Min(1, place.Length() * 100 / Radius)), Middle.Y / 100f + place.Y);
+        return float.Lerp(Ground[0], rim, Math.Min(1, place.Length() * 100 / Radius));
     }
 
-    private float HeightAt(float way, int far) =>
+    private float Sound(float way, int far) =>
         EngineUtils.GetGroundPosition2((Middle.X + MathF.Cos(way) * far) / 100, (Middle.Y + MathF.Sin(way) * far) / 100, 0).Y;
 }

@@ -75,16 +75,16 @@ public sealed class DangerShape : Behaviour
         {
             var way = other.Middle - circle.Middle;
             var far = way.Length();
-            if (other != circle && far < circle.Radius + other.Radius && far > 0)
+            if (other.Middle != circle.Middle && far < circle.Radius + other.Radius)
                 Cut(way / far, (far * far + circle.Radius * circle.Radius - other.Radius * other.Radius) / (2 * far));
         }
         if (_piece.Count < 3)
             return;
         var (first, middle, paint) = (mesh.Positions.Count, Vector2.Zero, Ground.ToRgba32());
         foreach (var corner in _piece) middle += corner / _piece.Count;
-        Add(mesh, circle.Danger, middle, paint);
-        foreach (var corner in _piece) Add(mesh, circle.Danger, corner, paint);
-        for (var i = 0; i < _piece.Count; i++) mesh.Triangles.AddRange([first, first + 1 + (i + 1) % _piece.Count, first + 1 + i]);
+        Add(mesh, circle.Danger, middle, circle.Danger.HeightAt(middle), paint);
+        foreach (var corner in _piece) Add(mesh, circle.Danger, corner, circle.Danger.HeightAt(corner), paint);
+        for (var i = 0; i < _piece.Count; i++) Join(mesh.Triangles, first, first + 1 + (i + 1) % _piece.Count, first + 1 + i);
     }
 
     /// <summary>Takes away what lies farther that way.</summary>
@@ -106,45 +106,60 @@ public sealed class DangerShape : Behaviour
     private void Outline(Mesh mesh, List<(Danger Danger, Vector2 Middle, float Radius)> circles, (float Place, float Alpha)[] across, Color color)
     {
         foreach (var circle in circles)
+        {
+            var isToIn = IsInside(Ways[0]);
             for (var i = 0; i < Corners; i++)
             {
-                var (from, to) = (Ways[i], Ways[i + 1]);
-                var (isFromIn, isToIn) = (IsInside(from), IsInside(to));
+                var (from, to, isFromIn) = (Ways[i], Ways[i + 1], isToIn);
+                isToIn = IsInside(to);
                 if (isFromIn && isToIn)
                     continue;
                 if (isFromIn) from = Meet(to, from);
                 if (isToIn) to = Meet(from, to);
-                var first = mesh.Positions.Count;
+                var (first, before, after) = (mesh.Positions.Count, circle.Danger.HeightAt(from * circle.Radius), circle.Danger.HeightAt(to * circle.Radius));
                 foreach (var (place, alpha) in across)
                 {
                     var (paint, radius) = ((color with { A = color.A * alpha }).ToRgba32(), Math.Max(0, circle.Radius + place));
-                    Add(mesh, circle.Danger, from * radius, paint);
-                    Add(mesh, circle.Danger, to * radius, paint);
+                    Add(mesh, circle.Danger, from * radius, before, paint);
+                    Add(mesh, circle.Danger, to * radius, after, paint);
                 }
                 for (var strip = first; strip < mesh.Positions.Count - 2; strip += 2)
-                    foreach (var triangles in mesh.SubMeshes) triangles.AddRange([strip, strip + 1, strip + 2, strip + 2, strip + 1, strip + 3]);
-
-                bool IsInside(Vector2 way)
-                {
-                    foreach (var other in circles)
-                        if (other != circle && Vector2.Distance(circle.Middle + way * circle.Radius, other.Middle) < other.Radius - 0.001f) return true;
-                    return false;
-                }
-
-                // Where the rim goes into the other circle.
-                Vector2 Meet(Vector2 outside, Vector2 inside)
-                {
-                    for (var tries = 0; tries < 6; tries++)
-                        if (Vector2.Normalize(outside + inside) is var between && IsInside(between)) inside = between;
-                        else outside = between;
-                    return outside;
-                }
+                    foreach (var triangles in mesh.SubMeshes)
+                    {
+                        Join(triangles, strip, strip + 1, strip + 2);
+                        Join(triangles, strip + 2, strip + 1, strip + 3);
+                    }
             }
+
+            bool IsInside(Vector2 way)
+            {
+                foreach (var other in circles)
+                    if (other.Middle != circle.Middle && Vector2.DistanceSquared(circle.Middle + way * circle.Radius, other.Middle) < (other.Radius - 0.001f) * (other.Radius - 0.001f)) return true;
+                return false;
+            }
+
+            // Where the rim goes into the other circle.
+            Vector2 Meet(Vector2 outside, Vector2 inside)
+            {
+                for (var tries = 0; tries < 6; tries++)
+                    if (Vector2.Normalize(outside + inside) is var between && IsInside(between)) inside = between;
+                    else outside = between;
+                return outside;
+            }
+        }
     }
 
-    private void Add(Mesh mesh, Danger danger, Vector2 place, uint paint)
+    /// <summary>No list is made for it: this comes a thousand times a frame.</summary>
+    private static void Join(List<int> triangles, int one, int two, int three)
     {
-        var at = danger.At(place) + Vector3.UnitY * Above;
+        triangles.Add(one);
+        triangles.Add(two);
+        triangles.Add(three);
+    }
+
+    private void Add(Mesh mesh, Danger danger, Vector2 place, float height, uint paint)
+    {
+        var at = new Vector3(danger.Middle.X / 100f + place.X, height + Above, danger.Middle.Y / 100f + place.Y);
         mesh.Positions.Add(at + Vector3.Normalize(_eye - at) * (Nearer + danger.Radius / 100f * NearerPart));
         mesh.Colors.Add(paint);
     }

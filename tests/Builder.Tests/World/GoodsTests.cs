@@ -71,6 +71,26 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Assert.Equal([expected], used);
     }
 
+    [Theory]
+    [InlineData(4, 50, true)]
+    [InlineData(3, 50, false)]
+    [InlineData(3, 20, true)]
+    public void By_himself_he_rests_instead_of_drinking_his_last_potions(int left, int life, bool drinks)
+    {
+        LogIn("anna");
+        var (role, scene, used, use) = (Global.Data.roleData!, Global.Data.GameScene!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = 1001, GCount = left }];
+        role.LifeV = role.MaxLifeV * life / 100;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        scene.ProcessAutoDrugUse();
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal((drinks, !drinks), (used.Count > 0, scene.MustRest));
+    }
+
     /// <summary>What the player does himself has to count, but nobody dies of forgetting a key.</summary>
     [Theory]
     [InlineData(20, true, 1001, true)]

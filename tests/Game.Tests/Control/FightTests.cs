@@ -621,6 +621,9 @@ public sealed class FightTests : MapStage
         var next = Monster(10, 2, 1);
         Play(4);
         Assert.Equal((0, true), (Casts(), Scene.IsResting));
+        // He would fall in the next fight if he had only just enough.
+        Leader.LifeV = 8;
+        Assert.Equal(0, Casts());
         // Nobody rests before whom he fights already.
         Scene.SelectedSprite = next;
         Assert.NotEqual(0, Casts());

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+public sealed class DangerShapeTests
+{
+    /// <summary>Centimetres from the middle of the map, and how large each circle is.</summary>
+    [Theory]
+    [InlineData("a ring", 250, 0, 150, -125, 216, 150, -125, -216, 150)]
+    [InlineData("a lane", 0, 0, 150, 200, 0, 150, 400, 0, 150)]
+    [InlineData("two tricks", 0, 0, 300, 250, 100, 150, 0, 50, 200)] // the last lies whole in the first
+    [InlineData("twice the same", 0, 0, 200, 0, 0, 200, 0, 0, 200)]
+    public void The_ground_is_painted_once_where_it_will_be_struck_and_nowhere_else(string what, params int[] circles)
+    {
+        Danger[] dangers = [.. circles.Chunk(3).Select((circle, i) => new Danger(new Point(circle[0], circle[1]), circle[2], 0, 1000, i % 2))];
+        var host = new SceneObject("dangers");
+        var shape = host.AddComponent(new DangerShape { Renderer = host.AddComponent<MeshRenderer>() });
+        shape.Show(dangers, 500);
+        var (mesh, paint) = (shape.Renderer.Mesh!, shape.Ground.ToRgba32());
+        var pieces = mesh.Triangles.Chunk(3).Where(corners => Array.TrueForAll(corners, corner => mesh.Colors[corner] == paint)).Select(corners => Array.ConvertAll(corners, corner => mesh.Positions[corner])).ToArray();
+        for (var x = -700; x <= 700; x += 37)
+            for (var y = -700; y <= 700; y += 37)
+                // The very rim is round only to the eye.
+                if (Array.TrueForAll(dangers, danger => Math.Abs(Global.GetTwoPointDistance(danger.Middle, new Point(x, y)) - danger.Radius) > 6))
+                    Assert.Equal((what, x, y, dangers.Any(danger => danger.Covers(new Point(x, y))) ? 1 : 0), (what, x, y, pieces.Count(piece => IsIn(piece, x / 100f, y / 100f))));
+        EngineObject.DestroyNow(host);
+    }
+
+    private static bool IsIn(Vector3[] piece, float x, float z)
+    {
+        var sides = new[] { 0, 1, 2 }.Select(i => (piece[(i + 1) % 3].X - piece[i].X) * (z - piece[i].Z) - (piece[(i + 1) % 3].Z - piece[i].Z) * (x - piece[i].X)).ToArray();
+        return Array.TrueForAll(sides, static side => side > 0) || Array.TrueForAll(sides, static side => side < 0);
+    }
+}
