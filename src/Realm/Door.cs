@@ -8,6 +8,9 @@ internal sealed class Door(bool isOpen = false)
     /// <summary>Five who play in one house and fetch pictures need half of them.</summary>
     private const int MostFromOne = 100;
 
+    /// <summary>What it costs to greet somebody, who may leave at once and come again.</summary>
+    private static readonly TimeSpan Price = TimeSpan.FromMilliseconds(2);
+
     private readonly Dictionary<IPAddress, House> houses = [];
 
     /// <summary>Whoever reaches this machine may come. Who listens already has to begin anew.</summary>
@@ -30,6 +33,7 @@ internal sealed class Door(bool isOpen = false)
         }
         try
         {
+            await house.Ask(Price).ConfigureAwait(false);
             await enter(house).ConfigureAwait(false);
             return true;
         }

@@ -44,6 +44,16 @@ if (args is [TownBench.Argument, var town, var world])
 }
 if (args is [Yardstick.Argument])
     return Yardstick.Paint();
+if (args is [HouseBench.Realm, var folder, var lands])
+{
+    HouseBench.Serve(folder, lands);
+    return 0;
+}
+if (args is [HouseBench.Player, var door])
+{
+    Friend.Run(System.Net.IPEndPoint.Parse(door));
+    return 0;
+}
 if (args is [BossBench.Argument, var package])
 {
     BossBench.Work(package);

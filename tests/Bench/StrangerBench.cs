@@ -6,7 +6,7 @@ using ZaVidaRideva.GameEngine.Network;
 
 namespace Dawnmere.Bench;
 
-/// <summary>The worst that a stranger can send: small things that grow when they are unpacked.</summary>
+/// <summary>The worst that a stranger can send: small things that grow when they are unpacked, and more than a realm can answer.</summary>
 public static class StrangerBench
 {
     private const double MostTime = 50, MostMemory = 64;
@@ -20,6 +20,7 @@ public static class StrangerBench
         byte[] item = [0xBA, 0x01, 0x00]; // an empty one, in the bag of a role
         var role = DataHelper.Compress([.. Enumerable.Repeat(item, SVSocketConnectEventArgs.LargestRecord / item.Length).SelectMany(part => part)]);
         Row(table, "the worst packet for a client", () => new SVSocketConnectEventArgs { bytesData = role }.GetObject<RoleData>()!);
+        HouseBench.Run(table);
     }
 
     private static void Row(BenchTable table, string name, Func<object> read)

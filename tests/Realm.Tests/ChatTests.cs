@@ -57,16 +57,6 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         void Say(string text, string behindSign) => anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = behindSign }));
     }
 
-    /// <summary>To look for names takes the realm long, and while it does everybody waits.</summary>
-    [Fact]
-    public void NobodyKeepsTheRealmLookingForNames()
-    {
-        Choosing("bo").CreateRole("Bo");
-        var anna = Playing("anna", out _);
-        for (var i = 0; i < 100; i++) anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "hi", toRoleName = "~.~.~.~.~.~Bo~.~.~.~.~.~" }));
-        Assert.Single(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHAT);
-    }
-
     /// <summary>However many speak there. What is too much comes back.</summary>
     [Fact]
     public void OneHouseLeavesRoomForTheWordsOfOthers()

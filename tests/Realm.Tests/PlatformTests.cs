@@ -165,10 +165,6 @@ public sealed class PlatformTests : IDisposable
         anna.Ask(CMD_UNREMOVE_ROLE, $"{anna.UserID}:{role}");
         Assert.Equal(60, anna.Enter(role).UserMoney);
 
-        // All wait while an order is written down.
-        for (var i = 0; i < 30; i++) await Order("6");
-        Assert.Empty((await Order("6")).strExchangeOrder);
-
         async Task<ServerGetOrderData> Order(string money, string key = Key, string? token = "")
         {
             var form = new Dictionary<string, string>

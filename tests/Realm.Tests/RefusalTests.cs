@@ -85,7 +85,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3),
             ("Badger", -3), ("bert", -4),
-            ("bеrt", -4), ("ВЕRТ", -4), ("Ｂｅｒｔ", -4), ("Bert\u3164", -3), ("Be\u0307rt", -3), ("Be\u05BCrt", -3), ("GM", -4), ("VVera", -4), ("Ernma", -4), ("Bert\uFFFC", -3), ("ﬁona", -3), ("Bert：", -3), ("［Bert", -3), ("gмBob", -4), ("G.M.", -4), ("SуstеM", -4), ("SYSTEM", -4), ("系统", -4), ("管理员", -4),
+            ("bеrt", -4), ("ВЕRТ", -4), ("Ｂｅｒｔ", -4), ("Bert\u3164", -3), ("Be\u0307rt", -3), ("Be\u05BCrt", -3), ("GM", -4), ("VVera", -4), ("Ernma", -4), ("Bert\uFFFC", -3), ("ﬁona", -3), ("ⓖⓜ", -3), ("Gⓜ", -3), ("ɢᴍ", -3), ("ᴳᴹ", -3), ("ℊ1", -3), ("A⸻", -3), ("Aﷺ", -3), ("①②", -3), ("Bert：", -3), ("［Bert", -3), ("gмBob", -4), ("G.M.", -4), ("SуstеM", -4), ("SYSTEM", -4), ("系统", -4), ("管理员", -4),
             ("老约翰", -4), ("OldJo", -4), ("0ld-Jо", -4),
         })
         {
@@ -106,6 +106,7 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (dora, others) = (Choosing("dora"), Choosing("emil"));
         foreach (var name in new[] { "José", "Jose", "安娜", "安那" }) Assert.Equal((name, 1), (name, dora.CreateRole(name).Err));
         foreach (var name in new[] { "土土", "士士", "Вова", "Sigmar" }) Assert.Equal((name, 1), (name, others.CreateRole(name).Err));
+        Assert.Equal(1, Choosing("fina").CreateRole("★二〇サー").Err);
     }
 
     [Fact]

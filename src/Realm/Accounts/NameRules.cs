@@ -14,6 +14,9 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     /// <summary>They part fields or start colours in the texts that names are put into.</summary>
     private const string Reserved = ":,;|$#[]{}<>";
 
+    /// <summary>Beside those of the oldest keyboards.</summary>
+    private const string Signs = "〇·・—…★☆♥♡♪";
+
     /// <summary>Whoever is called so seems to speak for the game.</summary>
     private static readonly string[] Official = [.. new[] { "system", "admin", "server", "realm", "master", "staff", "系统", "官方", "管理", "客服", "公告" }.Select(Looks.Of)];
 
@@ -40,12 +43,17 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
     /// <summary>Nobody takes a dot or a dash for another name.</summary>
     private static string LettersOf(string name) => string.Concat(Looks.Of(name).Where(char.IsLetter));
 
-    private static bool IsAllowed(char letter) =>
-        !Reserved.Contains(Looks.Narrow(letter)) && !Looks.IsUnseen(letter) && !IsSecondForm(letter) && char.GetUnicodeCategory(letter) is not (
-            UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
-            or UnicodeCategory.Surrogate or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
+    /// <summary>A name is written as people write their language: in its letters and digits, with such signs as are on many keyboards. What else there is was made for phonetics,
+    /// lists, mathematics and old files. It looks like letters and is none, or is as wide as three.</summary>
+    private static bool IsAllowed(char letter) => !Reserved.Contains(Looks.Narrow(letter)) && !Looks.IsUnseen(letter) && char.GetUnicodeCategory(letter) switch
+    {
+        UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.OtherLetter or UnicodeCategory.ModifierLetter => !IsSpecial(letter),
+        UnicodeCategory.DecimalDigitNumber or UnicodeCategory.SpacingCombiningMark => true,
+        _ => Looks.Narrow(letter) is > ' ' and <= '~' || Signs.Contains(letter),
+    };
 
-    /// <summary>Parts of Chinese letters, two letters in one, and what old files need: keyboards write the same in one letter that looks no different.</summary>
-    private static bool IsSecondForm(char letter) => letter is >= '\u2E80' and <= '\u2FDF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF61' and <= '\uFFDC'
-        or 'Ĳ' or 'ĳ' or >= 'Ǆ' and <= 'ǌ' or >= 'Ǳ' and <= 'ǳ' or >= 'ﬀ' and <= 'ﬆ';
+    private static bool IsSpecial(char letter) => letter is 'Ĳ' or 'ĳ' or >= 'Ǆ' and <= 'ǌ' or >= 'Ǳ' and <= 'ǳ' // two in one
+        or >= '\u0250' and <= '\u02FF' or >= '\u1D00' and <= '\u1DBF' or >= '\u2C60' and <= '\u2C7F' or >= '\uA720' and <= '\uA7FF' or >= '\uAB30' and <= '\uAB6F' // sounds
+        or >= '\u2070' and <= '\u2BFF' // raised, lowered, mathematical
+        or >= '\uF900' and <= '\uFEFF' or >= '\uFF61' and <= '\uFFDC'; // what old files need
 }

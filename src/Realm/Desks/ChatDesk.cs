@@ -18,8 +18,8 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
 
     private static readonly TimeSpan WhileAHouseSpeaks = TimeSpan.FromSeconds(10);
 
-    /// <summary>A line that comes back may be said anew at once. But to look for names takes long, and nobody writes so fast.</summary>
-    private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1), BetweenSearches = TimeSpan.FromSeconds(0.1);
+    /// <summary>A line that comes back may be said anew at once.</summary>
+    private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
 
     private readonly List<SpritChatData> last = [];
 
@@ -27,7 +27,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     private byte[]? packed;
 
     private readonly Dictionary<IPAddress, RateLimit> houses = [];
-    private readonly Dictionary<int, TimeSpan> spoken = [], searched = [];
+    private readonly Dictionary<int, TimeSpan> spoken = [];
 
     /// <summary>Who has whispered last to whom, until that one has refused it.</summary>
     private readonly Dictionary<int, int> whispered = [];
@@ -53,16 +53,10 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
         if (role.GMAuth > 0 && masters.Obey(hero, text) || spoken.TryGetValue(hero.ID, out var before) && life.Now - before < BetweenLines)
             return;
         // "/w Bert hello": only the speaker knows whether that is for Bert alone, and until he says so nobody reads it.
-        if (line is { index: Whole or Company, toRoleName: { Length: > 0 } words })
+        if (line is { index: Whole or Company, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, visitor.Role) is var (named, rest))
         {
-            if (searched.TryGetValue(hero.ID, out var search) && life.Now - search < BetweenSearches)
-                return;
-            searched[hero.ID] = life.Now;
-            if (registry.FindNamed(words, visitor.Role) is var (named, rest))
-            {
-                GiveBack(visitor, ChatAnswers.Named, named.Data.RoleName, rest);
-                return;
-            }
+            GiveBack(visitor, ChatAnswers.Named, named.Data.RoleName, rest);
+            return;
         }
         // Those who go together have chosen to hear each other.
         if (line.index != Company && !MaySpeak(visitor.Address))

@@ -11,12 +11,9 @@ namespace Dawnmere.Realms.Platform;
 /// diamonds stand in the same file, so that a stop at any moment neither loses nor doubles them.</summary>
 internal sealed class Till(Registry registry, WorldDesk world, RealmOptions options)
 {
-    private const int DiamondsForOne = 10, LargestSum = 10_000, MostOpen = 20, MostInAMinute = 30;
+    private const int DiamondsForOne = 10, LargestSum = 10_000, MostOpen = 20;
 
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
-
-    /// <summary>Each order is written down at once, and all wait for that.</summary>
-    private readonly Dictionary<Account, RateLimit> lately = [];
 
     /// <summary>Opens an order for whoever has logged in; one without a number is a refusal.</summary>
     public byte[] Order(NameValueCollection form, string? token)
@@ -24,7 +21,7 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
         var now = options.Time.GetUtcNow();
         var answer = new ServerGetOrderData { lTime = now.ToUnixTimeMilliseconds() };
         if (IsSigned(form) && registry.Find(form["strUserID"]) is { } account && UserToken.IsValid(registry.Seal, token, account.ID, now) && account.FindRole(Number(form["roleId"])) is { } role &&
-            Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0" && LimitOf(account).Take())
+            Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
         {
             var order = new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };
             account.Orders.Add(order);
@@ -50,12 +47,6 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
         account.Orders.Add(order);
         world.GiveDiamonds(role, -order.Money * DiamondsForOne);
         return "-1";
-    }
-
-    private RateLimit LimitOf(Account account)
-    {
-        if (!lately.TryGetValue(account, out var limit)) lately.Add(account, limit = new RateLimit(MostInAMinute, TimeSpan.FromMinutes(1), options.Time));
-        return limit;
     }
 
     private bool IsSigned(NameValueCollection form) => form["strMD5"] ==

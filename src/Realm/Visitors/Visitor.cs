@@ -10,8 +10,11 @@ internal sealed class Visitor
     /// <summary>What may wait for a client that fetches nothing: more than all that two hundred who fight around it do until it takes its line for lost.</summary>
     private const int MostWaiting = 1 << 19;
 
-    /// <summary>More than a player does in ten seconds.</summary>
-    private const int ReadAtOnce = 4 << 10;
+    /// <summary>Some packets of a player. What has been read is answered, also when he is gone.</summary>
+    private const int ReadAtOnce = 512;
+
+    /// <summary>What a packet costs at the least: everybody in sight hears of it, and has to read it too. Players send two a second, and thirty when much happens.</summary>
+    private static readonly TimeSpan LeastPrice = TimeSpan.FromMilliseconds(1);
 
     /// <summary>Clients give a sign of life every few seconds.</summary>
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
@@ -50,6 +53,7 @@ internal sealed class Visitor
             row.Post(() =>
             {
                 HeardBefore = before;
+                House.Pay(LeastPrice);
                 answer(this, command, body);
             });
             return true;

@@ -1,0 +1,222 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Dawnmere.Builder;
+using Dawnmere.Protocol;
+using Dawnmere.Realms;
+using Dawnmere.Realms.World;
+using Server.Data;
+using Server.Tools;
+using ZaVidaRideva.GameEngine.Network;
+using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
+
+namespace Dawnmere.Bench;
+
+/// <summary>One house does its worst to an open realm, in one way after another, while somebody plays from another house. Realm, friend and strangers have a process each,
+/// and speak over the further addresses of this machine.</summary>
+internal sealed class HouseBench : IDisposable
+{
+    /// <summary>With one of these the benchmarks are nothing but an open realm, for a folder and a world, or somebody who plays there.</summary>
+    public const string Realm = "--open-realm", Player = "--friend";
+
+    private const int Heroes = 45, Lines = 90, Seconds = 5;
+    private const double MostWait = 0.25, MostLogin = 1, MostMemory = 300;
+
+    /// <summary>Lines of chat and packets a second. His eyes and his game have to follow.</summary>
+    private const int MostRead = 3, MostHeard = 2000;
+
+    private static readonly TimeSpan Rest = TimeSpan.FromSeconds(4);
+
+    private readonly string folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
+    private readonly Process realm, friend;
+    private readonly IPEndPoint server;
+    private readonly Uri files;
+    private readonly List<Intruder> intruders;
+    private readonly string world;
+
+    private HouseBench(string package)
+    {
+        world = Path.Combine(package, "realm.awb");
+        realm = Start(Realm, folder, package);
+        var address = realm.StandardOutput.ReadLine()!.Split(' ');
+        (server, files) = (IPEndPoint.Parse(address[0]), new Uri(address[1]));
+        friend = Start(Player, address[0]);
+        intruders = [.. Enumerable.Range(0, Heroes).Select(i => new Intruder(server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
+        foreach (var one in intruders) one.Prepare();
+        Ask();
+    }
+
+    public static void Run(BenchTable table)
+    {
+        if (OperatingSystem.IsMacOS())
+        {
+            table.Row("a house that does its worst", "-", "macOS gives a machine one address for itself", true);
+            return;
+        }
+        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        using var bench = new HouseBench(package);
+        foreach (var (name, work) in bench.Ways) bench.Measure(table, name, work);
+    }
+
+    /// <summary>Until its input ends.</summary>
+    public static void Serve(string folder, string package)
+    {
+        using var realm = Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = Path.Combine(folder, "roles.json"), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+        Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
+        while (Console.ReadLine() != null)
+        {
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var process in new[] { friend, realm })
+        {
+            process.StandardInput.Close();
+            if (!process.WaitForExit(TimeSpan.FromSeconds(10))) process.Kill();
+            process.Dispose();
+        }
+        Directory.Delete(folder, true);
+    }
+
+    /// <summary>Each is made ready first.</summary>
+    private (string Name, Func<Func<CancellationToken, Task>> Prepare)[] Ways =>
+    [
+        ("nobody does anything", static () => static end => Task.Delay(Timeout.Infinite, end)),
+        ("the last lines of chat, asked for on and on", () =>
+        {
+            var lines = Enter();
+            for (var i = 0; i < 15; i++) lines[i].Ask((int)CMD_SPR_CHAT, Line(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
+            return Play(lines, static _ => Many(CMD_SPR_QUERY_CHATLIST, []));
+        }),
+        ("accounts with names of control letters", () => Strangers(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
+        ("packets of 131 KB", () => Strangers(static _ => Login(new string('a', 130_000)))),
+        ("forms of 64 KB", () => Web("POST", "pay", 64 << 10)),
+        ("forms as large as they may be", () => Web("POST", "roleName", 8 << 10)),
+        ("the version file, asked for on and on", () => Web("GET", "version.xml", 0)),
+        ("ways with 512 corners", () => Play(Enter(), one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),
+        ("logins that hang up", () => Reconnect(Login("guest"))),
+        ("lines that come and go", () => Reconnect([])),
+        ("a password guessed over 90 lines", () => Strangers(static _ => Login("guest"))),
+        ("45 who speak", () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
+        ("45 who whisper", () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
+        ("lands asked for again, and nothing fetched", () => Play(Enter(), static one => Many(CMD_PLAY_GAME, Intruder.Text($"{one.Hero}")), fetches: false)),
+        ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, Intruder.Text($"{one.Hero}:1")))),
+        ("45 who turn about in sight", () => Play(Enter(), static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
+    ];
+
+    private void Measure(BenchTable table, string name, Func<Func<CancellationToken, Task>> prepare)
+    {
+        var work = prepare();
+        // Who has rested can do most.
+        Thread.Sleep(Rest);
+        using var end = new CancellationTokenSource(TimeSpan.FromSeconds(3 * Seconds));
+        Ask();
+        var memory = 0L;
+        var going = Task.Run(() => work(end.Token));
+        for (var i = 0; i < 10 * Seconds; i++)
+        {
+            Thread.Sleep(100);
+            realm.Refresh();
+            memory = Math.Max(memory, realm.WorkingSet64);
+        }
+        var (wait, login, lost, lines, heard) = Ask();
+        end.Cancel();
+        try
+        {
+            going.Wait();
+        }
+        catch (AggregateException problem) when (problem.InnerException is OperationCanceledException)
+        {
+            // As it should.
+        }
+        var (size, read) = (memory / 1048576.0, lines / (double)Seconds);
+        table.Row(name, $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {size:0} MB",
+            $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {MostMemory} MB", wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && size <= MostMemory);
+    }
+
+    private (double Wait, double Login, int Lost, int Lines, int Heard) Ask()
+    {
+        friend.StandardInput.WriteLine();
+        var said = (friend.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the friend has left")).Split(' ');
+        return (Number(said[0]), Number(said[1]), int.Parse(said[2]), int.Parse(said[3]), int.Parse(said[4]));
+
+        static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+    }
+
+    private static Process Start(params string[] arguments) => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(HouseBench).Assembly.Location, .. arguments])
+    {
+        RedirectStandardInput = true,
+        RedirectStandardOutput = true,
+    })!;
+
+    private List<Stranger> Enter() => intruders.ConvertAll(static one => one.Enter());
+
+    /// <summary>All heroes of the house send this.</summary>
+    private Func<CancellationToken, Task> Play(List<Stranger> lines, Func<Intruder, byte[]> packets, bool fetches = true)
+    {
+        var all = intruders.ConvertAll(one => packets(one));
+        return async end =>
+        {
+            await Task.WhenAll(lines.Select((line, i) => line.Flood(all[i], end, fetches)));
+            lines.ForEach(static line => line.Dispose());
+        };
+    }
+
+    /// <summary>Nobody knows them. Whoever is sent away comes again.</summary>
+    private Func<CancellationToken, Task> Strangers(params Func<int, byte[]>[] packets) => end => Many(Lines, end, async (i, turn) =>
+    {
+        using var line = new Stranger(server);
+        await line.Flood(packets[turn % packets.Length](i), end);
+    });
+
+    private Func<CancellationToken, Task> Reconnect(byte[] word) => end => Many(Lines / 2, end, async (_, _) =>
+    {
+        using (var line = new Stranger(server)) line.Send(word);
+        await Task.Yield();
+    });
+
+    /// <summary>Over lines that stay open.</summary>
+    private Func<CancellationToken, Task> Web(string method, string path, int size)
+    {
+        var question = Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nContent-Length: {size}\r\n\r\n{new string('&', size)}");
+        return end => Many(Lines, end, async (_, _) =>
+        {
+            using var line = new Stranger(new IPEndPoint(IPAddress.Loopback, files.Port));
+            await line.Flood(question, end);
+        });
+    }
+
+    /// <summary>So many do this again and again.</summary>
+    private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) => Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
+    {
+        for (var turn = 0; !end.IsCancellationRequested; turn++)
+            try
+            {
+                await work(i, turn);
+            }
+            catch (SocketException)
+            {
+                // Sent away before it could speak.
+            }
+    }));
+
+    /// <summary>Enough to fill each read.</summary>
+    private static byte[] Many(TCPGameServerCmds command, byte[] body) => [.. Enumerable.Repeat(Stranger.Pack((int)command, body), 1 + 4000 / (body.Length + 13)).SelectMany(static packet => packet)];
+
+    private static byte[] Login(string name) => Stranger.Pack((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "guess" }));
+
+    private static byte[] Line(string words) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = words });
+
+    /// <summary>To and fro as far as one can go straight.</summary>
+    private List<int> FarWay((int Map, int X, int Y) place, int corners)
+    {
+        var land = Atlas.Read(world).Lands[place.Map];
+        var (x, y) = (place.X / Land.CellSize, place.Y / Land.CellSize);
+        var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size)).Where(cell => land.IsFree(cell.X, cell.Y) && land.IsWay((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+        return [.. Enumerable.Range(0, corners).SelectMany(i => i % 2 == 0 ? new[] { x, y } : [far.X, far.Y])];
+    }
+}

@@ -1,0 +1,150 @@
+using System.Net;
+using System.Net.Sockets;
+using Server.Data;
+using Server.Tools;
+using ZaVidaRideva.GameEngine.Network;
+using ZaVidaRideva.GameEngine.Network.Protocol;
+using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
+
+namespace Dawnmere.Bench;
+
+/// <summary>A line from another house that sends whatever it likes, as fast as it is taken.</summary>
+internal sealed class Stranger : IDisposable
+{
+    /// <summary>Another address of this machine: nobody else hears what is said there.</summary>
+    public static readonly IPAddress House = IPAddress.Parse("127.0.0.2");
+
+    private readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 60_000 };
+    private readonly TCPInPacket incoming;
+    private (int Command, byte[] Body)? heard;
+    private int waitedFor;
+
+    public Stranger(IPEndPoint server)
+    {
+        incoming = new TCPInPacket(new SessionData(), (command, body) =>
+        {
+            if (command == waitedFor) heard = (command, body);
+            return true;
+        });
+        socket.Bind(new IPEndPoint(House, 0));
+        socket.Connect(server);
+    }
+
+    /// <summary>A packet as it leaves.</summary>
+    public static byte[] Pack(int command, byte[] body)
+    {
+        var packet = TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command);
+        var bytes = new byte[packet.PacketDataSize];
+        packet.Write(bytes, new SessionData(), 0);
+        return bytes;
+    }
+
+    public void Send(byte[] bytes) => socket.Send(bytes);
+
+    /// <summary>All that comes meanwhile is passed over.</summary>
+    public byte[] Ask(int command, byte[] body)
+    {
+        (waitedFor, heard) = (command, null);
+        Send(Pack(command, body));
+        var buffer = new byte[64 << 10];
+        while (heard == null)
+        {
+            var count = socket.Receive(buffer);
+            if (count == 0 || !incoming.WriteData(buffer.AsSpan(0, count))) throw new IOException($"the realm has closed instead of answering {command}");
+        }
+        return heard.Value.Body;
+    }
+
+    /// <summary>Sends the same again and again until the realm has enough of it or the time is over.</summary>
+    /// <param name="fetches">Whether it hears what it is told.</param>
+    /// <returns>How many bytes were taken.</returns>
+    public async Task<long> Flood(byte[] bytes, CancellationToken end, bool fetches = true)
+    {
+        if (fetches) _ = Fetch(end);
+        var taken = 0L;
+        try
+        {
+            while (true) taken += await socket.SendAsync(bytes, end);
+        }
+        catch (Exception problem) when (problem is SocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            return taken;
+        }
+    }
+
+    private async Task Fetch(CancellationToken end)
+    {
+        var buffer = new byte[64 << 10];
+        try
+        {
+            while (await socket.ReceiveAsync(buffer, end) > 0)
+            {
+            }
+        }
+        catch (Exception problem) when (problem is SocketException or OperationCanceledException or ObjectDisposedException)
+        {
+            // It is over.
+        }
+    }
+
+    public void Dispose() => socket.Dispose();
+}
+
+/// <summary>An account of that house, with a hero.</summary>
+internal sealed class Intruder(IPEndPoint server, string name)
+{
+    private string user = "", token = "";
+
+    public int Hero { get; private set; }
+
+    public (int Map, int X, int Y) Place { get; private set; }
+
+    /// <summary>Makes account and hero.</summary>
+    public void Prepare()
+    {
+        using (var line = new Stranger(server))
+        {
+            var login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "secret" })));
+            (user, token) = (login.UserID!, login.UserToken!);
+        }
+        using var first = LogOn();
+        Hero = Read<S2C_CMD_CREATE_ROLE>(first.Ask((int)CMD_CREATE_ROLE, DataHelper.ObjectToBytes(new CreateRoleData { userID = user, nameAndPingTaiID = name + "$", zoneID = 1 }))).RoleID;
+        if (Hero <= 0) throw new IOException($"there is no hero {name}");
+    }
+
+    /// <summary>A line on which he plays. His house may have to wait for what it has done before.</summary>
+    public Stranger Enter()
+    {
+        for (var tries = 0; ; tries++)
+            try
+            {
+                return Try();
+            }
+            catch (Exception problem) when (problem is IOException or SocketException && tries < 50)
+            {
+                Thread.Sleep(200);
+            }
+    }
+
+    private Stranger Try()
+    {
+        var line = LogOn();
+        var role = Read<RoleData>(line.Ask((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = user, RoleID = Hero })));
+        Place = (role.MapCode, role.PosX, role.PosY);
+        line.Ask((int)CMD_PLAY_GAME, Text($"{Hero}"));
+        line.Send(Stranger.Pack((int)CMD_SPR_ENDBOSSANIMATION, Text($"{Hero}:0:0:0:0:0:0:0:0")));
+        return line;
+    }
+
+    public static byte[] Text(string text) => System.Text.Encoding.UTF8.GetBytes(text);
+
+    private Stranger LogOn()
+    {
+        var line = new Stranger(server);
+        line.Ask((int)CMD_LOGIN_ON, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = user, UserToken = token, RoleRandToken = -1, VerSign = TCPCmdProtocolVer.VerSign }));
+        line.Ask((int)CMD_ROLE_LIST_NEW, Text($"{user}:1"));
+        return line;
+    }
+
+    private static T Read<T>(byte[] body) where T : class => DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the realm sends no {typeof(T).Name}");
+}

@@ -1,0 +1,52 @@
+using System.Net;
+
+namespace Dawnmere.Realms.Tests;
+
+/// <summary>A house that wants much waits for the others, never they for it.</summary>
+public sealed class HouseTests
+{
+    [Fact]
+    public void WhoHasHadLeastComesFirst()
+    {
+        var (door, thread) = (new Door(isOpen: true), new RealmThread("test", TimeProvider.System));
+        var (busy, quiet) = (new House(IPAddress.Parse("127.0.0.2"), door), new House(IPAddress.Loopback, door));
+        var (done, ready) = (new List<string>(), new ManualResetEventSlim());
+        thread.Post(ready.Wait);
+        busy.Pay(TimeSpan.FromSeconds(0.1));
+        for (var i = 0; i < 3; i++) thread.For(busy).Post(() => done.Add("busy"));
+        thread.For(quiet).Post(() => done.Add("quiet"));
+        thread.Post(() => done.Add("realm"));
+        ready.Set();
+        thread.End();
+        Assert.Equal(["realm", "quiet", "busy", "busy", "busy"], done);
+    }
+
+    /// <summary>What it awaits is not paid for by whoever happens to come next.</summary>
+    [Fact]
+    public async Task AHousePaysForAllThatIsDoneForItAndThenWaits()
+    {
+        var (door, thread) = (new Door(isOpen: true), new RealmThread("test", TimeProvider.System));
+        var house = new House(IPAddress.Loopback, door);
+        var isOver = new TaskCompletionSource();
+        thread.For(house).Post(async () =>
+        {
+            await Task.Delay(1);
+            Assert.Same(thread.For(house), SynchronizationContext.Current);
+            Thread.Sleep(1100);
+            isOver.SetResult();
+        });
+        await isOver.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await thread.Ask(static () => 0);
+        Assert.True(house.Rest > TimeSpan.Zero);
+        var next = thread.For(house).Ask(static () => 0);
+        await thread.Ask(static () => 0);
+        Assert.False(next.IsCompleted);
+        await next.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        thread.End();
+
+        // While nobody else can come nobody has to wait.
+        house.Pay(TimeSpan.FromSeconds(100));
+        door.IsOpen = false;
+        Assert.Equal(TimeSpan.Zero, house.Rest);
+    }
+}
