@@ -129,7 +129,7 @@ internal sealed class Registry
         ForgetName(role);
         role.Data.RoleName = name;
         IndexName(role);
-        Save();
+        Change();
     }
 
     /// <summary>Removes the roles whose time is over.</summary>
