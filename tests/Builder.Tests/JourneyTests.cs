@@ -1,6 +1,7 @@
 using Dawnmere.Engine;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
@@ -282,6 +283,19 @@ public sealed class JourneyTests : IDisposable
         Assert.False(UIManager.Instance.ShowsSceneAlone);
         Assert.True(Atmosphere.Sky.R > day.R);
         Assert.Empty(_life.Complaints);
+    }
+
+    /// <summary>A visit counts, so nobody is taken who has only been led there.</summary>
+    [Fact]
+    public void The_way_to_a_dungeon_ends_where_its_gate_can_be_taken()
+    {
+        const int mere = 5, belfry = 8;
+        PlayedLife.Order($"-setlev {Global.Data.RoleName} 15");
+        PlayedLife.Order($"-moveto {mere} 9300 5600");
+        _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == mere, "the dry lake");
+        Assert.True(MapPlace.GoBefore(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
+        _life.Watch(static () => Global.Data is { Journey.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateHere.To: belfry } }, "the ring of the gate");
+        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.Equal(mere, Global.Data.GameScene!.MapCode);
     }
 
     private static GTeleport Boat => Global.CurrentMapData!.CurretMapTeleport[13];

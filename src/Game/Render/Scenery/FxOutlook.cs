@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>A place with a view: whoever comes to stand there looks out with the eye for some seconds, or until he goes on.</summary>
+/// <summary>A place with a view: whoever comes to stand there looks out with the eye for some seconds, or until he goes on or does anything else.</summary>
 public sealed class FxOutlook : Behaviour
 {
     private const float Far = 400;
@@ -58,7 +58,7 @@ public sealed class FxOutlook : Behaviour
         Clear(true);
         camera.FocusOnTarget(eye.Position, eye.Rotation, lens, Far);
         var (day, sun, dusk) = (Daylight.Now, Light.Main, 0f);
-        for (var end = GameTime.Time + seconds; GameTime.Time < end && _isHere && !IsBusy;)
+        for (var end = GameTime.Time + seconds; GameTime.Time < end && _isHere && !IsBusy && !Input.IsAnythingDown;)
         {
             // As long as the eye is on its way.
             dusk = Math.Min(dusk + GameTime.Delta, 1);
