@@ -1,13 +1,14 @@
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Realms.World;
+using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Realms.Tests;
 
 /// <summary>Whom monsters hunt and how far, and what counts of what has been done to them.</summary>
 public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 {
-    private const int Gentle = 15, GentleLife = 1000, Invitation = 952;
+    private const int Gentle = 15, GentleLife = 1000;
 
     private const int Tough = 16, Great = 17, Deadly = 6, Crusher = 20, ToughLife = 300, CrusherLife = 200, Worth = 1000;
 
@@ -237,7 +238,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>She leads it to the eastern end of its country and steps out, or to the wall in the south and stands behind it. Then she comes back.</summary>
     [Theory]
-    [InlineData(4950, 1450, 5250, 1450)]
+    [InlineData(4950, 1450, 5450, 1450)]
     [InlineData(3250, 2950, 3250, 3150)]
     public void WhereAFoeMayNotComeNobodyHarmsItAndNobodyLosesIt(int x, int y, int toX, int toY)
     {
@@ -252,7 +253,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (turns, left) = (0, 0.0);
         news.AddRange(FightOn(olga, id, beast, _ => ++turns > 60));
         Assert.DoesNotContain(news, one => one.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
-        Assert.Contains(news, one => one.objectData is SpriteMagicCodeData { magicCode: Invitation } words && words.roleID == beast.RoleID);
+        Assert.Contains(news, one => Rests(one, beast) == true);
         Order(olga, "-moveto 1 3250 1450");
         FightOn(olga, id, beast, life => (left = life) < GentleLife);
         Assert.InRange(left, 1, GentleLife * 3 / 4);
@@ -272,7 +273,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             if (i % 9 is 0 or 3) WorldTests.Strike(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, beast.RoleID, 32, 28, 100);
             foreach (var news in HearOn(friends[0]))
-                if (news.objectData is SpriteMagicCodeData { magicCode: Invitation }) words++;
+                if (Rests(news, beast) == true) words++;
                 else if (news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID) healed++;
         }
         Assert.True(healed > 1 && words > 1, $"{healed} {words}");
@@ -701,6 +702,10 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         return all;
     }
+
+    /// <summary>Whether a great foe has begun to rest, or to hunt again; null for all other news.</summary>
+    private static bool? Rests(SVSocketConnectEventArgs news, MonsterData beast) =>
+        news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: MonsterStates.Resting } state && state.RoleID == beast.RoleID ? state.BufferSecs > 0 : null;
 
     private static int Learned(List<SVSocketConnectEventArgs> news, int id) =>
         news.Where(one => one.CmdID == (int)CMD_SPR_EXPCHANGE && one.SVFields![0] == $"{id}").Sum(static one => int.Parse(one.SVFields![3]));

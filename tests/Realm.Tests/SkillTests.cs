@@ -429,7 +429,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(isWhole);
     }
 
-    /// <summary>It turns back where its land ends, and whoever follows it there fights on; whoever stays away finds it whole.</summary>
+    /// <summary>It turns back where its land ends, and whoever goes after it fights on; whoever stays away finds it whole.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -448,14 +448,14 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             Step();
             isHurt = Settle(bert).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
         }
-        // Eighteen metres from its home, then twenty-seven.
+        // Eighteen metres from its home, then twenty-seven: it follows to the end of its country first.
         Order(olga, "-moveto 1 1450 1450");
         Watch(8);
         Assert.False(isLeaving);
         Order(olga, "-moveto 1 550 1450");
-        Watch(1);
+        Watch(3);
         Assert.True(isLeaving);
-        if (follows) Order(olga, "-moveto 1 1850 1450");
+        if (follows) Order(olga, "-moveto 1 2450 1450");
         Assert.Equal(!follows, Watch(8));
 
         bool Watch(int seconds)

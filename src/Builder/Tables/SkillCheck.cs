@@ -16,7 +16,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
 
     /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
-    private const int Gap = 80;
+    private const int Gap = 130;
 
     /// <summary>Nobody sees faster what comes.</summary>
     private const int ShortestWarning = 1000;

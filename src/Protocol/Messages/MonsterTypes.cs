@@ -49,3 +49,9 @@ public static class MonsterRanks
     /// <summary>Elites and bosses have tricks, names and treasures, and nobody beats them by standing still.</summary>
     public static bool IsGreat(this MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss;
 }
+
+public static class MonsterStates
+{
+    /// <summary>Its foes have left its country: it goes home and rests until somebody comes after it. No effect has this number.</summary>
+    public const int Resting = 60;
+}

@@ -326,6 +326,17 @@ internal readonly record struct Place(int X, int Y)
         return Math.Sqrt(x * x + y * y);
     }
 
+    /// <summary>How near the straight way from one place to another comes.</summary>
+    public double ToLine(Place from, Place to)
+    {
+        var (x, y) = ((double)to.X - from.X, (double)to.Y - from.Y);
+        var part = from == to ? 0 : Math.Clamp(((X - from.X) * x + (Y - from.Y) * y) / (x * x + y * y), 0, 1);
+        return To(new Place(from.X + (int)(x * part), from.Y + (int)(y * part)));
+    }
+
+    /// <summary>How far one stands behind the other on the picture: all players look to the north-east.</summary>
+    public double Depth(Place other) => Math.Abs((double)other.X - X + other.Y - Y) / Math.Sqrt(2);
+
     /// <summary>Another place, or as far on the way there as one reaches.</summary>
     public Place Towards(Place other, double reach)
     {
@@ -346,7 +357,7 @@ internal readonly record struct Place(int X, int Y)
 internal sealed record Kind(int ID, MonsterTypes Type, int Level, int MaxLife)
 {
     /// <summary>Between its snout and whom it strikes, and how much farther it can strike.</summary>
-    private const int Gap = 80, Arm = 100;
+    private const int Gap = 130, Arm = 100;
 
     public Strength Strength { get; init; }
 

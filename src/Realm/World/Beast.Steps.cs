@@ -9,6 +9,31 @@ internal sealed partial class Beast
     /// <summary>Cells that it runs before it looks again where its prey is.</summary>
     private const int Leap = 4;
 
+    /// <summary>It follows its prey to the end of its country, which lies where it lay yesterday.</summary>
+    /// <returns>False where it stands there.</returns>
+    private bool GoToTheEnd(TimeSpan now)
+    {
+        if (IsWalking(now))
+            return true;
+        var at = At(now);
+        if (NextStep(at.Cell, prey!.At(now).Cell) is not { } cell || Inside(at.Cell, cell) is not { } last)
+            return false;
+        Go(at, last, HuntingSpeed, now);
+        return true;
+    }
+
+    /// <summary>As far as its country goes on the straight way to a cell; null when it ends here.</summary>
+    private (int X, int Y)? Inside((int X, int Y) from, (int X, int Y) to)
+    {
+        for (var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y)); to != from; steps--)
+        {
+            if (Country.Contains(Place.Middle(to.X, to.Y)))
+                return to;
+            to = (to.X + (from.X - to.X) / steps, to.Y + (from.Y - to.Y) / steps);
+        }
+        return null;
+    }
+
     private bool IsCrowded(Place at, Place there) => at.To(there) < kind.Distance - Patience || IsTaken(at.Cell);
 
     private bool IsTaken((int X, int Y) cell)
@@ -19,15 +44,16 @@ internal sealed partial class Beast
         return false;
     }
 
-    private bool IsAtFeet(Place place, TimeSpan now)
+    /// <summary>Nobody who stands there is walked through: on its way it comes no nearer to him than it is, or than it fights.</summary>
+    private bool IsInSomebodysPlace(Place from, Place to, TimeSpan now)
     {
         foreach (var hero in Ground.Heroes)
-            if (hero.At(now).To(place) < kind.Distance)
+            if (hero.At(now) is var there && there.ToLine(from, to) is var near && near < kind.Distance && near < there.To(from))
                 return true;
         return false;
     }
 
-    /// <summary>Where it can strike its prey from its weapon's length: near, free, and with room at its sides.</summary>
+    /// <summary>Where it can strike its prey from its weapon's length: near, free, with room at its sides, and rather beside it on the picture: else their names and signs lie over each other.</summary>
     private (int X, int Y)? FindPost(Place at, Place there)
     {
         (int X, int Y)? best = null;
@@ -40,11 +66,11 @@ internal sealed partial class Beast
                 var distance = place.To(there);
                 if (distance < kind.Distance || distance > kind.Reach || taken.Contains((x, y)))
                     continue;
-                var cost = at.To(place) + distance * 2;
+                var cost = at.To(place) + distance * 2 + place.Depth(there);
                 foreach (var other in taken)
                     if (Math.Abs(other.X - x) <= 1 && Math.Abs(other.Y - y) <= 1)
                         cost += Elbows;
-                if (cost < least && Ground.Land.IsWay((x, y), there.Cell))
+                if (cost < least && Ground.Land.IsWay((x, y), there.Cell) && Country.Contains(place))
                     (best, least) = ((x, y), cost);
             }
         return best;

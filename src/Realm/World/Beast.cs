@@ -8,11 +8,17 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
 {
     private const int StrollingSpeed = 150, HuntingSpeed = 330;
 
-    /// <summary>Once it has turned back, its foes have to come so far into its country. Else one would step in to shoot and out again, and it would run to and fro. Whoever shoots at it from afar when it is at home is in, whatever lies there.</summary>
-    private const int WayIn = 500;
+    /// <summary>At home it rests, and hears its foes from so near: an arrow flies as far. On its way there only whoever stands before it stops it.</summary>
+    private const int Earshot = 1000;
+
+    /// <summary>Who has stepped out of its country by no more than this comes back.</summary>
+    private const int StepOut = 500;
 
     /// <summary>What it says when it gives up, and when it only turns back; rows of the table of skills.</summary>
     private const int Farewell = 951, Invitation = 952;
+
+    /// <summary>Seconds after which it is whole, however long its way is.</summary>
+    private const int LongestRest = 60;
 
     /// <summary>In place of a wound.</summary>
     private const int Picked = -1;
@@ -29,8 +35,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
     /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's, also if that has fallen since: else a pack has one sign after the other, and skills rest longer.</summary>
     private static readonly TimeSpan Opening = TimeSpan.FromSeconds(1.5), BetweenSigns = TimeSpan.FromSeconds(7);
 
-    /// <summary>One that is gone for good comes home whatever happens, and is whole there. One that only goes waits there for its foes and rests; whoever comes near enough calls it back.</summary>
-    private enum Doing { Strolling, Hunting, GoingHome, GoneForGood }
+    /// <summary>It goes home when whom it hunts has left its country, and rests there until somebody comes after it or it is whole. One that is gone for good is whole there, whatever happens.</summary>
+    private enum Doing { Strolling, Hunting, GoingHome, Resting, GoneForGood }
 
     private readonly long born = ground.Clock;
 
@@ -43,7 +49,7 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
 
     private TimeSpan baffledUntil;
     private Doing doing;
-    private bool hasShifted;
+    private bool hasShifted, isResting;
     private int tricks = -1;
 
     public Kind Kind => kind;
@@ -105,10 +111,10 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         Ground.Tell(this, CMD_SPR_RELIFE, new SpriteRelifeData { roleID = ID, lifeV = Life });
     }
 
-    /// <summary>Once a second: it rests as heroes do, so whoever is losing wins nothing by going away to rest.</summary>
-    public void Recover(TimeSpan now)
+    /// <summary>Once a second. It begins to rest when it turns home: whoever steps out to be safe, and in again to shoot, takes from it less than that gives.</summary>
+    public void Recover()
     {
-        if (doing == Doing.GoingHome && Life < MaxLife && IsCalm(now)) Heal(Relief);
+        if (doing is Doing.GoingHome or Doing.Resting && Life < MaxLife) Heal(Relief);
     }
 
     /// <summary>He has fallen: it hunts him no more.</summary>
@@ -121,12 +127,13 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         SeeWhoIsLeft();
     }
 
-    /// <summary>A friend who waits where it never comes does not keep the fight open for who has fallen, but one does who has only just stepped out there.</summary>
+    /// <summary>A friend who waits where it never comes, or cannot, does not keep the fight open for who has fallen; but one does who has only just stepped out.</summary>
     private bool FightsOn(Hero friend, TimeSpan now)
     {
-        if (IsInReach(friend, now))
-            return true;
-        return !friend.IsCalm(now) && Country.Leeway(friend.At(now)) > -WayIn;
+        var there = friend.At(now);
+        if (Country.Leeway(there) < (friend.IsCalm(now) ? 0 : -StepOut))
+            return false;
+        return NextStep(At(now).Cell, there.Cell) != null;
     }
 
     /// <summary>Whether it has rested since its last trick. Before the first one a great one fights for half of that time, a common one for a moment, and neither longer than until half of its life is gone: else it falls before anybody has seen any.
@@ -173,7 +180,10 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
             bafflers.RemoveWhere(hero => !hero.IsThere || NextStep(At(now).Cell, hero.At(now).Cell) != null);
             baffledUntil = now + Baffled;
         }
-        prey = Choose(now);
+        var next = Choose(now);
+        if (next == null && HasBeenLeft(now) && GoToTheEnd(now))
+            return;
+        prey = next;
         if (prey != null) Hunt(prey, fights, now);
         else if (IsBusy) GoHome(fights, now);
         else Stroll(chance, now);
@@ -214,11 +224,25 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
 
     private bool IsInReach(Hero hero, TimeSpan now)
     {
-        var (at, there) = (At(now), hero.At(now));
-        if (there.To(at) <= kind.Reach && Country.Contains(at))
+        var there = hero.At(now);
+        if (IsBefore(there, now))
             return true;
-        return Country.Leeway(there) >= (doing == Doing.GoingHome ? WayIn : 0);
+        // Else friends would lead it away and shoot in turns.
+        if (HasBeenLeft(now) || !Country.Contains(there))
+            return false;
+        if (!isResting)
+            return true;
+        if (doing == Doing.GoingHome)
+            return false;
+        // Who was called hears what his caller hears.
+        return caller?.prey == hero || there.To(At(now)) <= Earshot;
     }
+
+    /// <summary>Near enough to be struck, also over the end of its country.</summary>
+    private bool IsBefore(Place place, TimeSpan now) => At(now) is var at && place.To(at) <= kind.Reach && Country.Contains(at);
+
+    /// <summary>Whom it hunts has stepped out of its country.</summary>
+    private bool HasBeenLeft(TimeSpan now) => doing == Doing.Hunting && prey is { IsThere: true } && !Country.Contains(prey.At(now));
 
     /// <summary>Once all who have fought it have fallen or left it goes home for good, and nothing harms it on its way: else one could win by coming back often.</summary>
     private void SeeWhoIsLeft()
@@ -266,7 +290,7 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
     private void Hunt(Hero prey, Fights fights, TimeSpan now)
     {
         var (at, there) = (At(now), prey.At(now));
-        if (doing == Doing.GoingHome)
+        if (doing is Doing.GoingHome or Doing.Resting)
         {
             if (NextStep(at.Cell, there.Cell) == null)
             {
@@ -275,7 +299,7 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
             }
             Go(at, at.Cell, HuntingSpeed, now);
         }
-        doing = Doing.Hunting;
+        Turn(Doing.Hunting);
         if (fights.Tricks.Begin(this, prey) || IsWalking(now))
             return;
         if (at.To(there) <= kind.Reach && Ground.Land.IsWay(at.Cell, there.Cell))
@@ -305,14 +329,26 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         var at = At(now);
         var (x, y) = at.Cell;
         var (toX, toY) = (x + chance.Next(-3, 4), y + chance.Next(-3, 4));
-        if (Place.Middle(toX, toY) is var to && to.To(home.At) <= home.Radius && !IsTaken((toX, toY)) && !IsAtFeet(to, now) && Ground.Land.IsWay((x, y), (toX, toY)))
+        if (Place.Middle(toX, toY) is var to && to.To(home.At) <= home.Radius && !IsTaken((toX, toY)) && !IsInSomebodysPlace(at, to, now) && Ground.Land.IsWay((x, y), (toX, toY)))
             Go(at, (toX, toY), StrollingSpeed, now);
+    }
+
+    /// <summary>What it does now. Whoever sees it knows whether it rests.</summary>
+    private void Turn(Doing next)
+    {
+        doing = next;
+        var rests = doing is Doing.GoingHome or Doing.Resting && Life < MaxLife;
+        if (rests == isResting)
+            return;
+        isResting = rests;
+        TellState(MonsterStates.Resting, 0, isResting ? LongestRest : 0, ID);
     }
 
     private void TurnHome(Doing way)
     {
-        if (Life < MaxLife) Say(way == Doing.GoneForGood ? Farewell : Invitation);
-        doing = way;
+        // A great one's foes read the other thing for as long as it is true.
+        if (Life < MaxLife && (way == Doing.GoneForGood || !kind.IsGreat)) Say(way == Doing.GoneForGood ? Farewell : Invitation);
+        Turn(way);
     }
 
     private void GoHome(Fights fights, TimeSpan now)
@@ -324,14 +360,16 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         if (At(now).Cell != den) Go(At(now), den, HuntingSpeed * 2, now);
         // Who was called waits there for his caller.
         else if (caller == null && (doing == Doing.GoneForGood || Life == MaxLife)) ComeHome(fights);
+        else if (doing == Doing.GoingHome) Turn(Doing.Resting);
     }
 
     private void ComeHome(Fights fights)
     {
-        (doing, lastTrick, tricks) = (Doing.Strolling, TimeSpan.MinValue, -1);
+        (lastTrick, tricks) = (TimeSpan.MinValue, -1);
         Feud.End();
         fights.Tricks.SendAway(this);
         Heal(MaxLife);
+        Turn(Doing.Strolling);
     }
 
     /// <summary>What clients hear when it does not fight, but grows, and somebody has taken it.</summary>

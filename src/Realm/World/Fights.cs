@@ -269,6 +269,9 @@ internal sealed class Fights
     {
         if (!victim.IsThere || victim.IsSafe(life.Now))
             return;
+        // Nor does an arrow on its way, or poison, from where it never comes.
+        if (victim is Beast prey && attacker is Hero archer && !prey.MayBeStruckBy(archer, life.Now))
+            return;
         if (victim is Beast whole && whole.Life == whole.MaxLife) life.Dungeons.Begin(whole);
         var left = victim.Life;
         victim.Life = Math.Max(0, victim.Life - damage);

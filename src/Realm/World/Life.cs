@@ -293,7 +293,7 @@ internal sealed class Life
                 if (!ground.GoesOn(beast))
                     continue;
                 beast.Step(Fights, Chance, now);
-                if (isHealing) beast.Recover(now);
+                if (isHealing) beast.Recover();
                 ground.Follow(beast, now);
             }
         }

@@ -29,7 +29,8 @@ public sealed class TargetFace : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var target = Global.Data.GameScene?.Targets.Chosen;
+        var resting = GreatFoe.Look();
+        var target = Global.Data.GameScene?.Targets.Chosen ?? resting;
         Plate.SetActive(target != null);
         if (target == null)
             return;

@@ -7,13 +7,16 @@ namespace Dawnmere.Scripts.News;
 public sealed class Headline : Behaviour
 {
     /// <summary>The greatest last.</summary>
-    internal enum Rank { Land, Story, Level, Boss, End }
+    internal enum Rank { Land, Foe, Story, Level, Boss, End }
 
     /// <summary>Seconds for which a place or a victory is news.</summary>
     private const double Fresh = 8;
 
     /// <summary>What was covered before this part of its time was over has not been read, and comes again.</summary>
     private const double Glance = 0.6;
+
+    /// <summary>Seconds in which it goes, and for which it stands there at least though it is no longer true.</summary>
+    private const double Fading = 0.5, Shortest = 1.5;
 
     /// <summary>Between the words and the middle of an ornament, and from there to the edge.</summary>
     private const int Beside = 46, Rim = 76;
@@ -30,7 +33,7 @@ public sealed class Headline : Behaviour
     public UILabel Words = null!;
     public SceneObject Left = null!, Right = null!;
 
-    private double _since;
+    private double _since, _end;
 
     /// <summary>What else has to be said waits for it.</summary>
     public static bool IsShown => _map == 0 || _shown != null || Waiting.Count > 0;
@@ -39,6 +42,9 @@ public sealed class Headline : Behaviour
     public static float Alpha { get; private set; }
 
     internal static void Say(Rank rank, string words) => Add(new News(rank, words, null, null));
+
+    /// <summary>It stands there for as long as it is true, but makes way for what is greater.</summary>
+    internal static void SayWhile(Rank rank, string words, Func<bool> isTrue) => Add(new News(rank, words, null, null) { IsTrue = isTrue });
 
     /// <summary>For what has a picture of its own.</summary>
     internal static void Show(Rank rank, Action open, Action close) => Add(new News(rank, "", open, close));
@@ -57,19 +63,21 @@ public sealed class Headline : Behaviour
         }
         var isAlone = UIManager.Instance.ShowsSceneAlone;
         var isFree = !isLoading && !isAlone && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
-        if (_shown is { } old && (!isFree || now >= _since + old.Stay))
+        if (_shown is { IsTrue: not null } lasting && _end == double.PositiveInfinity && (lasting.IsOld || Waiting.Exists(news => news.Rank > lasting.Rank)))
+            _end = Math.Max(now, _since + Shortest) + Fading;
+        if (_shown is { } old && (!isFree || now >= _end))
         {
             old.Close?.Invoke();
             _shown = null;
-            if (now < _since + old.Stay * Glance) Waiting.Add(old);
+            if (old.IsTrue != null || now < _since + old.Stay * Glance) Waiting.Add(old);
         }
         if (_shown == null && isFree && Waiting.Count > 0 && TakeNext() is { } next)
         {
-            (_shown, _since, Words.text) = (next, now, next.Words);
+            (_shown, _since, _end, Words.text) = (next, now, now + next.Stay, next.Words);
             Fit();
             next.Open?.Invoke();
         }
-        Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_since + _shown.Stay - now) * 2), 0, 1);
+        Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_end - now) / Fading), 0, 1);
         All.alpha = Alpha;
         All.Host.SetActive(_shown is { Words.Length: > 0 });
         HintLines.Room = isAlone ? 0 : _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
@@ -94,7 +102,7 @@ public sealed class Headline : Behaviour
 
     private static News? TakeNext()
     {
-        Waiting.RemoveAll(static news => news.Rank is Rank.Land or Rank.Boss && GameTime.RealTime > news.Told + Fresh);
+        Waiting.RemoveAll(static news => news.IsOld);
         var next = Waiting.MaxBy(static news => news.Rank);
         if (next != null) Waiting.Remove(next);
         return next;
@@ -109,8 +117,13 @@ public sealed class Headline : Behaviour
 
     private sealed record News(Rank Rank, string Words, Action? Open, Action? Close)
     {
-        public double Told { get; } = GameTime.RealTime;
+        private readonly double _told = GameTime.RealTime;
 
-        public double Stay => Rank switch { Rank.Land => 2.6, Rank.Level => 3.5, Rank.Boss => 4, Rank.Story => 5, _ => 7 };
+        /// <summary>Null for what has happened.</summary>
+        public Func<bool>? IsTrue { get; init; }
+
+        public bool IsOld => IsTrue != null ? !IsTrue() : Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > _told + Fresh;
+
+        public double Stay => IsTrue != null ? double.PositiveInfinity : Rank switch { Rank.Land or Rank.Foe => 2.6, Rank.Level => 3.5, Rank.Boss => 4, Rank.Story => 5, _ => 7 };
     }
 }

@@ -58,7 +58,10 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
         if (!MonsterDataBufferExist(bufferData, monsterData))
             monsterData.MBuff.Add(bufferData);
         if (Global.GetCorrectLocalTime() >= EndOf(bufferData))
+        {
             RemoveMonsterDataBuffer(bufferData.BufferID, monsterData);
+            monster.Glows.End(bufferData.BufferID);
+        }
         else
             monster.AddBuff(bufferData.BufferID, EndOf(bufferData));
         ShowIcons(monster, monsterData);
