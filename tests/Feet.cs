@@ -56,6 +56,9 @@ public sealed class Feet
             Hold(Ways[Enumerable.Range(0, Ways.Length).MinBy(way => Length(leader.Coordinate, way) + (foe is { } there && IsTowards(leader.Coordinate, there, way) ? Detour : 0))]);
     }
 
+    /// <summary>He holds the keys that lead there.</summary>
+    public void Go(Point from, Point to) => Hold(Ways[Enumerable.Range(0, Ways.Length).MinBy(way => Global.GetTwoPointDistance(At(from, way, Stride), to))]);
+
     /// <summary>He lets all keys go.</summary>
     public void Stand() => Hold([]);
 

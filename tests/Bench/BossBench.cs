@@ -21,12 +21,12 @@ public static class BossBench
     private static readonly Boss[] Bosses = Array.FindAll<Boss>(
     [
         new("Old Tusker", 111, 1013),
-        new("Lamp-Gulper", 113, 1025),
+        new("Lamp-Gulper", 113, 1025) { IsInDungeon = true },
         new("Pack Leader", 107, 1031) { IsEasy = true },
         new("Spider Queen", 109, 1038) { IsEasy = true },
         new("Crystal Golem", 110, 1040),
         new("Old Pincer", 119, 1051),
-        new("Harbour Master", 122, 1056),
+        new("Harbour Master", 122, 1056) { IsInDungeon = true },
         new("The Thirst", 120, 1066),
     ], static boss => Environment.GetEnvironmentVariable("ONLY") is not { Length: > 0 } only || only.Split(',').Contains(boss.Name));
 
@@ -39,11 +39,11 @@ public static class BossBench
         if (Environment.GetEnvironmentVariable("KEEP") == null) Share(package, Callings);
         var results = Share(package, from boss in Bosses
                                      from manner in Enum.GetValues<Manner>()
-                                     from calling in Callings
+                                     from calling in CallingsFor(boss, manner)
                                      from seed in Enumerable.Range(1, Seeds)
                                      select $"{calling} {boss.Kind} {manner} {seed}");
         foreach (var boss in Bosses)
-            foreach (var manner in Enum.GetValues<Manner>())
+            foreach (var manner in Enum.GetValues<Manner>().Where(manner => CallingsFor(boss, manner).Length > 0))
                 Tell(table, boss, manner, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {manner} ")).Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
 
@@ -112,19 +112,24 @@ public static class BossBench
     private static void Tell(BenchTable table, Boss boss, Manner manner, List<Outcome> fights)
     {
         var (won, escapes, betrayals, returns) = (fights.Count(static fight => fight.IsWon), fights.Sum(static fight => fight.Escapes), fights.Sum(static fight => fight.Betrayals), fights.Sum(static fight => fight.Returns));
-        var (loses, all) = (manner == Manner.Alone && !boss.IsEasy, Callings.Length * Seeds);
+        var (loses, all) = (manner == Manner.Edge || manner == Manner.Alone && !boss.IsEasy, CallingsFor(boss, manner).Length * Seeds);
         var surprises = loses ? won : all - won;
-        table.Row($"{boss.Name}, {manner switch { Manner.Alone => "the automatic fight alone", Manner.Steps => "and steps aside", _ => "by hand" }}",
+        table.Row($"{boss.Name}, {manner switch { Manner.Alone => "the automatic fight alone", Manner.Steps => "and steps aside", Manner.Edge => "from the end of its country", _ => "by hand" }}",
             $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {betrayals} of {escapes} blows after a step, whole again {returns} times",
-            $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never", fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && returns == 0);
+            $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never", fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && (returns == 0 || manner == Manner.Edge));
 
         string Range(Func<Outcome, double> what) => $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }
+
+    /// <summary>Who wants to win from outside has a bow. No dungeon has an outside.</summary>
+    private static string[] CallingsFor(Boss boss, Manner manner) => manner != Manner.Edge ? Callings : boss.IsInDungeon ? [] : ["ranger"];
 
     /// <param name="Quest">The one that asks for it.</param>
     private sealed record Boss(string Name, int Kind, int Quest)
     {
         /// <summary>It only costs the automatic fight its potions.</summary>
         public bool IsEasy { get; init; }
+
+        public bool IsInDungeon { get; init; }
     }
 }

@@ -1,10 +1,11 @@
 using Dawnmere.Engine;
 using Dawnmere.Game;
+using Dawnmere.Realms.World;
 
 namespace Dawnmere.Bench;
 
-/// <summary>How a player fights a boss: he leaves it to the automatic fight, only steps aside himself, or does all by hand.</summary>
-internal enum Manner { Alone, Steps, Hand }
+/// <summary>How a player fights a boss: he leaves it to the automatic fight, only steps aside himself, does all by hand, or wants to win from where it does not follow.</summary>
+internal enum Manner { Alone, Steps, Hand, Edge }
 
 /// <summary>What a fight has shown.</summary>
 /// <param name="Blows">Great blows that the boss has announced.</param>
@@ -33,7 +34,19 @@ internal sealed class BossFight
     private int _skills, _struckAt = -1, _frame, _blows, _escapes, _betrayals, _returns;
     private (double Since, bool IsOn, bool IsOut) _blow;
 
-    private BossFight(PlayedLife life, int boss, Manner manner) => (_life, _kind, _manner, _boss, _begin) = (life, boss, manner, Find(boss)!, life.Seconds);
+    /// <summary>Where it follows him, and whether he is on his way out.</summary>
+    private readonly Country _country;
+    private readonly Point _home;
+    private bool _flees;
+
+    private BossFight(PlayedLife life, int boss, Manner manner)
+    {
+        (_life, _kind, _manner, _boss, _begin) = (life, boss, manner, Find(boss)!, life.Seconds);
+        var atlas = Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        var land = atlas.Lands[Global.Data.GameScene!.MapCode];
+        var home = land.Spawns.Find(spawn => spawn.Kind == boss)!;
+        (_country, _home) = (new Country(atlas.Kinds[boss], new Dawnmere.Realms.World.Ground(land, static () => 0, atlas.FindDungeon(land.Code)), home), new Point(home.At.X, home.At.Y));
+    }
 
     private static RoleData Role => Global.Data.roleData!;
 
@@ -59,8 +72,9 @@ internal sealed class BossFight
                 continue;
             // Who has been out of sight is another sprite.
             _boss = boss;
-            if (_manner != Manner.Alone) _life.Feet.Step(_life.Seconds, _boss.Coordinate);
-            if (_manner == Manner.Hand) Strike();
+            if (_manner == Manner.Edge) StepInAndOut();
+            else if (_manner != Manner.Alone) _life.Feet.Step(_life.Seconds, _boss.Coordinate);
+            if (_manner is Manner.Hand or Manner.Edge) Strike();
             else if (Global.IsAutoFighting() || _manner != Manner.Alone && _life.Feet.IsWarned) _idle = _life.Seconds;
             else if (_life.Seconds > _idle + Puzzled) Global.Data.GameScene?.StartAutoFight(_kind, true);
             _blow.IsOut |= _blow.IsOn && _life.Seconds > _blow.Since + Feet.Fright && !_life.Feet.IsWalking && Global.Data.GameScene?.Leader is { } leader && _life.Feet.IsOutside(leader.Coordinate);
@@ -69,6 +83,21 @@ internal sealed class BossFight
         Input.FeedKey(Key.Space, false);
         End();
         return new Outcome(level, _boss.VLife <= 0 && Role.LifeV > 0, Math.Round(_life.Seconds - _begin), _blows, _escapes, _betrayals, _returns, bottles - Bottles());
+    }
+
+    /// <summary>He shoots from as far as he can. When it comes, or strikes, he runs out of its country, and comes back when it has turned.</summary>
+    private void StepInAndOut()
+    {
+        const int near = 550, shot = 850, outside = 300;
+        if (Global.Data.GameScene?.Leader is not { } leader)
+            return;
+        var (at, foe) = (leader.Coordinate, _boss.Coordinate);
+        var far = Global.GetTwoPointDistance(at, foe);
+        var isOut = _country.Leeway(new Place(at.X, at.Y)) < -outside;
+        _flees = far < near || _life.Feet.IsWarned || _flees && !isOut;
+        if (_flees) _life.Feet.Go(at, new Point(2 * at.X - _home.X, 2 * at.Y - _home.Y));
+        else if (far > shot) _life.Feet.Go(at, foe);
+        else _life.Feet.Stand();
     }
 
     private static GSprite? Find(int kind) => PlayedLife.IsInWorld ? ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0) : null;

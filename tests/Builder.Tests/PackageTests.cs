@@ -282,6 +282,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("<Teleport Code='1' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
     [InlineData("<Teleport Code='1' Key='300' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
     [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
+    [InlineData("<Monster Code='7' X='50' Y='50' Num='1'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "a great foe lives 0 from a gate: whoever backs off from it needs 2500")]
     [InlineData("<Item Path='isle' ZuDang='50,50'/>", "ZuDang: the ends of what it bars are \"x_y,x_y\"")]
     [InlineData("<Item Path='isle/light' ZuDang='50_50,50_50'/>", "Path: there is no \"light\" in the scenery")]
     [InlineData("<Item Path='isle' ZuDang='50_50,50_50'/>", "only in a dungeon a curtain lifts")]
@@ -289,6 +290,7 @@ public sealed class PackageTests : IDisposable
     {
         Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/></Settings>");
         Write("tables/npcs.xml", "<NPCs><NPC ID='5'/></NPCs>");
+        Write("tables/Monsters.xml", "<Monsters><Monster ID='7' MonsterType='301'/></Monsters>");
         Write("tables/Decorations.xml", "<Decorations><Deco Code='1'/></Decorations>");
         Write("models/land/isle.txt", "..\n.#\n");
         Write("maps/isle.scene", "<Object name='isle'/>");

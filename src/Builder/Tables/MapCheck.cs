@@ -1,13 +1,14 @@
 using System.Xml.Linq;
 using Dawnmere.Game;
 using Server.Data;
+using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
 /// <summary>Walks through the maps as a player would, and finds where he could not stand, where he never comes, and from where he finds no way back.</summary>
 internal sealed class MapCheck(SourceFolder content, BuildReport report)
 {
-    private const int Cell = 100, NearTheGate = 1200;
+    private const int Cell = 100, NearTheGate = 1200, Arena = 2500;
 
     private readonly Dictionary<string, LandCells?> _lands = [];
 
@@ -20,7 +21,10 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
         var things = content.Read($"maps/{map}.xml")!;
         foreach (var thing in things.Descendants().Where(static thing => thing.Name.LocalName is "NPC" or "Monster" or "Teleport"))
             if (PlaceOf(file, thing, "X", "Y", map) is { } place && thing.Name == "Monster")
+            {
                 CheckRoom(file, thing, map, place);
+                CheckGates(file, thing, things, place);
+            }
         if ((string?)things.Attribute("Safe") is not (null or "true" or "false"))
             report.Error(file, things, "Safe: a map is safe, true, or not, false");
         // Its number is written into the cells below it: smaller and larger ones mean other things there.
@@ -68,6 +72,15 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
             report.Error(file, camp, "Num: nobody lives here");
         else if (room < 2 * count)
             report.Error(file, camp, $"{count} monsters have no room on {room} cells");
+    }
+
+    /// <summary>Who backs off from a great foe goes through no gate.</summary>
+    private void CheckGates(string file, XElement camp, XElement things, (int X, int Y) place)
+    {
+        var isGreat = content.Read("tables/Monsters.xml")?.Elements().FirstOrDefault(kind => (string?)kind.Attribute("ID") == (string?)camp.Attribute("Code"))?.Whole("MonsterType") is { } type && ((MonsterTypes)type).IsGreat();
+        var far = things.Descendants("Teleport").Select(gate => double.Hypot((gate.Whole("X") ?? 0) - place.X, (gate.Whole("Y") ?? 0) - place.Y)).DefaultIfEmpty(Arena).Min();
+        if (isGreat && far < Arena)
+            report.Error(file, camp, $"a great foe lives {far:0} from a gate: whoever backs off from it needs {Arena}");
     }
 
     /// <summary>Who has gone through a gate finds the way back beside him, but does not stand in it.</summary>

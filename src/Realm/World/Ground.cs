@@ -10,6 +10,9 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     /// <summary>Cells of a block. One sees one's own block and the eight around it.</summary>
     private const int BlockSize = 16;
 
+    /// <summary>In blocks. Great ones are seen from as far as they follow: whoever fights one sees what it does when he has stepped back.</summary>
+    private const int Sight = 1, SightOfGreat = 3;
+
     private readonly Dictionary<int, Actor> actors = [];
     private readonly List<Hero> heroes = [];
     private readonly List<Beast> beasts = [];
@@ -76,7 +79,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         else if (actor is Beast beast) beasts.Add(beast);
         actor.Block = BlockAt(actor.At(now));
         foreach (var watcher in heroes)
-            if (watcher != actor && AreNear(actor.Block, watcher.Block))
+            if (watcher != actor && AreNear(actor.Block, watcher.Block, SightOf(actor)))
                 actor.Show(watcher.Visitor, now);
         if (actor is Hero arrival) ShowAround(arrival, now);
     }
@@ -85,7 +88,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     public void ShowAround(Hero hero, TimeSpan now)
     {
         foreach (var other in actors.Values)
-            if (other != hero && AreNear(hero.Block, other.Block))
+            if (other != hero && AreNear(hero.Block, other.Block, SightOf(other)))
                 other.Show(hero.Visitor, now);
         foreach (var pack in packs.Values)
             if (pack.IsSeenBy(hero) && AreNear(hero.Block, BlockAt(pack.At)))
@@ -135,9 +138,10 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         var lost = new List<int>();
         foreach (var other in actors.Values)
         {
-            if (other == actor || AreNear(before, other.Block) == AreNear(block, other.Block))
+            var far = Math.Max(SightOf(actor), SightOf(other));
+            if (other == actor || AreNear(before, other.Block, far) == AreNear(block, other.Block, far))
                 continue;
-            if (AreNear(block, other.Block))
+            if (AreNear(block, other.Block, far))
             {
                 Meet(actor, other, now);
                 continue;
@@ -216,7 +220,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     private bool IsSeen(Beast beast)
     {
         foreach (var hero in heroes)
-            if (AreNear(hero.Block, beast.Block))
+            if (AreNear(hero.Block, beast.Block, SightOf(beast)))
                 return true;
         return false;
     }
@@ -232,17 +236,17 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     }
 
     /// <summary>Sends the same to all players who see somebody, but not to the one who leads him.</summary>
-    public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, about.Player, command, record);
+    public void Tell<T>(Actor about, TCPGameServerCmds command, T record) => Send(about.Block, about.Player, command, record, far: SightOf(about));
 
     /// <summary>And to the one whom it is about, too.</summary>
-    public void TellAll<T>(Actor about, TCPGameServerCmds command, T record, Func<Hero, bool>? isMeant = null) => Send(about.Block, null, command, record, isMeant);
+    public void TellAll<T>(Actor about, TCPGameServerCmds command, T record, Func<Hero, bool>? isMeant = null) => Send(about.Block, null, command, record, isMeant, SightOf(about));
 
     /// <summary>What many get is written down once, and not at all when nobody is there.</summary>
-    private void Send<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record, Func<Hero, bool>? isMeant = null)
+    private void Send<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record, Func<Hero, bool>? isMeant = null, int far = Sight)
     {
         byte[]? body = null;
         foreach (var hero in heroes)
-            if (hero != except && AreNear(block, hero.Block) && isMeant?.Invoke(hero) != false)
+            if (hero != except && AreNear(block, hero.Block, far) && isMeant?.Invoke(hero) != false)
                 hero.Visitor.SendBody(command, body ??= record is string text ? Encoding.UTF8.GetBytes(text) : DataHelper.ObjectToBytes(record));
     }
 
@@ -260,7 +264,9 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
             hero.Visitor.Send(CMD_OBJECTS_LEAVE, new SC_RemoveCreature { otherIds = gone, goodsPackIds = packs });
     }
 
-    private static bool AreNear((int X, int Y) one, (int X, int Y) other) => Math.Abs(other.X - one.X) <= 1 && Math.Abs(other.Y - one.Y) <= 1;
+    private static int SightOf(Actor actor) => actor is Beast { Kind.IsGreat: true } ? SightOfGreat : Sight;
+
+    private static bool AreNear((int X, int Y) one, (int X, int Y) other, int far = Sight) => Math.Abs(other.X - one.X) <= far && Math.Abs(other.Y - one.Y) <= far;
 
     private static (int, int) BlockAt(Place place) => (place.Cell.X / BlockSize, place.Cell.Y / BlockSize);
 }

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.News;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The boss or elite whom the hero fights, while it has turned home. What it does then stands in the middle of the screen for as long as it is true: the sign over its head leaves the picture with it.</summary>
+/// <summary>The boss or elite whom the hero fights. When it turns home, that stands in the middle of the screen for as long as it is true: a sign over its head would leave the picture with it.</summary>
 internal static class GreatFoe
 {
     private static readonly PerRole<(int Foe, bool Rested)> Known = new();
@@ -11,15 +11,15 @@ internal static class GreatFoe
 
     private static bool Rests => Global.Data.GameScene?.Leader is { VLife: > 0 } && Foe?.Glows.Has(MonsterStates.Resting) == true;
 
-    /// <returns>Null unless it rests.</returns>
+    /// <returns>Null when it has fallen or is whole.</returns>
     public static GSprite? Look()
     {
         ref var known = ref Known.Value;
         if (Global.Data.GameScene?.Targets.Fought is { IsGreat: true } fought) known.Foe = fought.RoleID;
         var (foe, rests) = (Foe, Rests);
-        if (rests && !known.Rested) Headline.SayWhile(Headline.Rank.Foe, Global.GetLang("它回家休息了：追上去！"), static () => Rests);
+        if (rests && !known.Rested) Headline.SayWhile(Headline.Rank.Foe, Global.GetLang("它回家休息了：\n追上去！"), static () => Rests);
         else if (known.Rested && !rests && foe != null && foe.VLife >= foe.VLifeMax) Headline.Say(Headline.Rank.Foe, string.Format(Global.GetLang("{0}恢复如初了"), Global.GetLang(foe.VSName ?? "")));
         known.Rested = rests;
-        return rests ? foe : null;
+        return foe?.VLife < foe?.VLifeMax ? foe : null;
     }
 }

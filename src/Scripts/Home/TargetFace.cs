@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Whom the player has chosen, above the middle of the screen. A click on another player's plate begins a private talk.</summary>
+/// <summary>Whom the player has chosen, above the middle of the screen; else the great foe whom he fights, until that is whole. A click on another player's plate begins a private talk.</summary>
 public sealed class TargetFace : Behaviour
 {
     public SceneObject Plate = null!;
@@ -29,8 +29,8 @@ public sealed class TargetFace : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook))
             return;
-        var resting = GreatFoe.Look();
-        var target = Global.Data.GameScene?.Targets.Chosen ?? resting;
+        var great = GreatFoe.Look();
+        var target = Global.Data.GameScene?.Targets.Chosen ?? great;
         Plate.SetActive(target != null);
         if (target == null)
             return;
