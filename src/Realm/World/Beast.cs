@@ -341,7 +341,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         if (rests == isResting)
             return;
         isResting = rests;
-        TellState(MonsterStates.Resting, 0, isResting ? LongestRest : 0, ID);
+        if (rests) Lasting.Begin(new BufferData { BufferID = MonsterStates.Resting, StartTime = Ground.Clock, BufferSecs = LongestRest }, ID);
+        else Lasting.End(MonsterStates.Resting);
     }
 
     private void TurnHome(Doing way)
