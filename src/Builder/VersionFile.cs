@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using Dawnmere.Base;
 using Dawnmere.Game;
+using Dawnmere.Protocol;
 
 namespace Dawnmere.Builder;
 
@@ -10,13 +11,10 @@ public static class VersionFile
 {
     public const string Name = "version.xml";
 
-    /// <summary>Where a realm that runs by itself serves files.</summary>
-    public const int UsualPort = 20043;
-
     /// <summary>Programs that know no words of their own for it show this to whoever is too old; his language is not known here.</summary>
     private const string TooOld = "This world needs a newer game than yours. Update it, then start it again.\n这个世界需要更新的游戏。请更新你的游戏,然后重新启动！";
 
-    private static readonly string UsualServer = $"http://127.0.0.1:{UsualPort}/";
+    private static readonly string UsualServer = $"http://127.0.0.1:{UsualPorts.Files}/";
 
     /// <summary>Counts on: the package holds something else than before. Each working copy counts for itself, so the list of files is named too.</summary>
     internal static void Raise(string package)

@@ -3,10 +3,12 @@ using Dawnmere.Realms;
 
 namespace Dawnmere.Play;
 
-/// <summary>What the player meets when the game begins. The servers of this machine start while the window opens.</summary>
+/// <summary>What the player meets when the game begins: his own world, which starts while the window opens, the one that another program of this machine has open already, or a friend's.</summary>
 internal sealed class GameStart : IDisposable
 {
     private static readonly TimeSpan OthersPatience = TimeSpan.FromSeconds(5);
+
+    private static string RolesFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json");
 
     private readonly Options _options;
     private readonly Tour? _tour;
@@ -35,20 +37,14 @@ internal sealed class GameStart : IDisposable
             if (!_options.HasSize) window.Recall();
             window.FillsScreen = Preferences.FillScreen;
         }
-        string server;
-        var isGuest = false;
         try
         {
-            server = _realm != null ? Host() : _options.Connect!.AbsoluteUri;
+            if (_realm != null) Host(_realm.GetAwaiter().GetResult());
+            else Visit(_options.Connect!.AbsoluteUri);
         }
         catch (RealmRunsException other) when (other.FilesAddress != null && _tour == null)
         {
-            (server, isGuest) = (other.FilesAddress, true);
-            FriendsWorld.Enter(server, () =>
-            {
-                _realm = Task.Run(() => StartRealm(Task.FromResult(true), new Uri(server).Port));
-                Host();
-            });
+            Join(other);
         }
         catch (IOException problem)
         {
@@ -57,28 +53,75 @@ internal sealed class GameStart : IDisposable
                 Tell(window!, problem, step);
             return 1;
         }
-        // All else that the game has to know of its servers stands in the version file that it fetches there.
-        UpdateGame.OwnServer = server;
-        if (isGuest)
-        {
-            Super.ShowCheckingUpdateGame(Global.MainStage);
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]游戏已经在运行,这里进入同一个世界！"), (_, _) =>
-            {
-                FriendsWorld.Open();
-                Begin();
-            });
-        }
-        else Begin();
         return _tour?.Run(window, _realm?.Result) ?? Frames.Run(window!, _options, step);
     }
 
     /// <summary>Whoever plays in this world as well loses it when this window closes.</summary>
-    /// <returns>Where its files are served.</returns>
-    private string Host()
+    private void Host(Realm realm)
     {
-        var realm = _realm!.GetAwaiter().GetResult();
+        UseOwn(realm);
+        // All else that the game has to know of its servers stands in the version file that it fetches there.
+        UpdateGame.OwnServer = realm.FilesAddress;
+        if (_options.Opens) Invite();
+        else Begin();
+    }
+
+    private static void UseOwn(Realm realm)
+    {
         (UserLogin.Guests, Device.MayClose) = (() => realm.Played, UserLogin.MayClose);
-        return realm.FilesAddress!;
+        FriendsWorld.Invitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
+    }
+
+    /// <summary>A friend's world.</summary>
+    private void Visit(string address)
+    {
+        UpdateGame.OwnServer = address;
+        FriendsWorld.Enter(address);
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        FriendsWorld.Seek(Begin, Begin);
+    }
+
+    /// <summary>The same heroes live in the world that another program has open here.</summary>
+    private void Join(RealmRunsException other)
+    {
+        UpdateGame.OwnServer = other.FilesAddress;
+        if (other.IsOpen) FriendsWorld.Invitation = () => Invitation.To(other.FilesAddress!);
+        FriendsWorld.Enter(other.FilesAddress!, GoOn, _options.Opens);
+        if (_options.Opens)
+        {
+            Invite();
+            return;
+        }
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"), (_, _) => FriendsWorld.Seek(Begin, Begin));
+    }
+
+    /// <summary>The program has ended that had this world open; it goes on from here.</summary>
+    private async Task<bool> GoOn()
+    {
+        try
+        {
+            _realm = Task.Run(() => StartRealm(Task.FromResult(true), goesOn: true));
+            UseOwn(await _realm.ConfigureAwait(false));
+            return true;
+        }
+        catch (RealmRunsException other) when (other.FilesAddress != null)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
+    private void Invite()
+    {
+        var line = FriendsWorld.Invitation();
+        Console.WriteLine($"Your world is open. Friends play in it with:  {line}");
+        Super.ShowCheckingUpdateGame(Global.MainStage);
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}\n\n{Global.GetLang("它也在队伍窗口里。")}", (answer, _) =>
+        {
+            if (answer == MyMessageBoxPart.Ok) Clipboard.Text = line!;
+            FriendsWorld.Seek(Begin, Begin);
+        }, "", Global.GetLang("开始"), Global.GetLang("复制并开始"));
     }
 
     private void Begin()
@@ -91,8 +134,7 @@ internal sealed class GameStart : IDisposable
     private void Tell(Window window, IOException problem, Func<bool>? step)
     {
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        var text = problem is RealmRunsException ? Global.GetLang("[5A260B]游戏已经在运行,请回到它的窗口！") : Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message;
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), text, static (_, _) => Device.Quit());
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message, static (_, _) => Device.Quit());
         Frames.Run(window, _options, step);
     }
 
@@ -102,18 +144,21 @@ internal sealed class GameStart : IDisposable
             _realm.Result.Dispose();
     }
 
-    /// <summary>On ports that are free. The roles stay for the next time; while another game has them, this one plays in its realm.</summary>
-    /// <param name="port">Where clients know its files from before; 0 for none.</param>
-    private async Task<Realm> StartRealm(Task<bool> package, int port = 0)
+    /// <summary>The roles stay for the next time; while another program has them, this one plays in its world.</summary>
+    /// <param name="goesOn">The world's players wait for it where it was.</param>
+    private async Task<Realm> StartRealm(Task<bool> package, bool goesOn = false)
     {
         if (!await package.ConfigureAwait(false))
             throw new InvalidDataException("there is no package");
         var options = new RealmOptions
         {
-            RolesFile = Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "roles.json"),
+            IsOpen = _options.Opens,
+            GoesOn = goesOn,
+            RolesFile = RolesFile,
             WorldFile = Package.World,
             PackageFolder = Package.Served,
-            PackagePort = port,
+            Port = goesOn ? 0 : UsualPorts.Game,
+            PackagePort = goesOn ? 0 : UsualPorts.Files,
             Time = _tour?.Time ?? TimeProvider.System,
             Chance = _tour != null ? new Random(1) : new Random(),
             Masters = _tour != null ? [Tour.Master] : [],
@@ -123,9 +168,19 @@ internal sealed class GameStart : IDisposable
             {
                 return Realm.Start(options);
             }
+            catch (PortTakenException) when (!_options.Opens && options.Port != 0)
+            {
+                // Nobody else has to find it.
+                options = options with { Port = 0, PackagePort = 0 };
+            }
             catch (RealmRunsException other) when (other.FilesAddress == null && DateTime.UtcNow < end)
             {
                 // It begins at this moment, or ends.
+            }
+            catch (RealmRunsException other) when (_options.Opens && other is { FilesAddress: not null, IsOpen: false })
+            {
+                if (DateTime.UtcNow >= end) throw new IOException("The world on this machine is open already, and stays closed to others. End the program that has it, then start again.", other);
+                Realm.AskToOpen(RolesFile);
             }
     }
 }

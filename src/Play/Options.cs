@@ -15,8 +15,9 @@ public sealed class Options
 
         play --tour FOLDER           plays by itself and saves a picture at each station
 
+          --open                     friends can come from other machines: it tells what to send them
+          --connect ADDRESS          plays in a friend's world, such as 192.168.1.20
           --packs                    begins like somebody who has installed little: the rest comes in packs first
-          --connect ADDRESS          plays in the realm that runs there, such as 127.0.0.1 or 127.0.0.1:20043
           --log                      tells here what the game logs, also its errors; otherwise nobody hears of them
           --lang en|zh               the language of the texts; the last choice otherwise
           --size 1280x720            the window's size; otherwise as it was left the last time
@@ -32,7 +33,10 @@ public sealed class Options
 
     public string? Tour { get; private set; }
 
-    /// <summary>Where another realm serves its files; null to start one for this game alone.</summary>
+    /// <summary>Friends on other machines play in the same world.</summary>
+    public bool Opens { get; private set; }
+
+    /// <summary>Where a friend's world serves its files; null for the one of this machine.</summary>
     public Uri? Connect { get; private set; }
 
     public bool Packs { get; private set; }
@@ -75,6 +79,9 @@ public sealed class Options
                 case "--packs":
                     options.Packs = true;
                     break;
+                case "--open":
+                    options.Opens = true;
+                    break;
                 case "--connect":
                     options.Connect = ReadAddress(Value(args, ref i));
                     break;
@@ -112,13 +119,15 @@ public sealed class Options
                 default:
                     throw new FormatException($"there is no option {args[i]}; play --help shows them all");
             }
+        if (options is { Opens: true, Connect: not null })
+            throw new FormatException("--open opens the world of this machine, --connect plays in another one: choose");
         return options;
     }
 
     private static Uri ReadAddress(string text) =>
         Uri.TryCreate($"http://{text}/", UriKind.Absolute, out var address) && address is { AbsolutePath: "/", UserInfo: "" }
-            ? address.IsDefaultPort ? new UriBuilder(address) { Port = VersionFile.UsualPort }.Uri : address
-            : throw new FormatException("--connect takes the address of a realm, such as 127.0.0.1 or 127.0.0.1:20043");
+            ? address.IsDefaultPort ? new UriBuilder(address) { Port = UsualPorts.Files }.Uri : address
+            : throw new FormatException("--connect takes the address of a friend's machine, such as 192.168.1.20");
 
     private static string Value(string[] args, ref int i) =>
         ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value; play --help shows which");

@@ -1,10 +1,8 @@
 using System.Net;
-using System.Net.NetworkInformation;
-using System.Net.Sockets;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
 
-const int DefaultPort = 20042;
+const int MostTries = 5;
 const string Help = $"""
     Starts a realm on this machine, to play in and to test against.
 
@@ -19,7 +17,7 @@ const string Help = $"""
       --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
     """;
 
-var port = DefaultPort;
+var port = UsualPorts.Game;
 string? roles = null, world = null, files = null;
 var masters = Array.Empty<string>();
 var (isOpen, ownKeys, trial) = (false, false, false);
@@ -72,37 +70,57 @@ try
         TrialWalk.Run(new IPEndPoint(IPAddress.Loopback, port), Console.Out);
         return 0;
     }
-    roles ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+    var own = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "roles.json");
-    files ??= FindPackage();
-    world ??= files == null ? null : Path.Combine(files, "realm.awb");
+    roles ??= own;
+    if (world == null) files ??= Lands.FindOrMake();
+    var options = new RealmOptions
+    {
+        IsOpen = isOpen,
+        Port = port,
+        RolesFile = roles,
+        WorldFile = world ?? Path.Combine(files!, Lands.File),
+        PackageFolder = files,
+        PackagePort = port == 0 ? 0 : port + 1,
+        OwnKeys = ownKeys,
+        Masters = masters,
+    };
     // They outlive the realm: who closes a terminal sends more than one signal.
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
-    using var realm = Realm.Start(new RealmOptions
-    { IsOpen = isOpen, Port = port, RolesFile = roles, WorldFile = world, PackageFolder = files, PackagePort = port == 0 ? 0 : port + 1, OwnKeys = ownKeys, Masters = masters });
-    Console.WriteLine($"{(realm.FilesAddress is { } door ? $"./play --connect {(isOpen ? OwnAddress() : "127.0.0.1")}:{new Uri(door).Port} plays here" : $"There are no lands yet, so nobody can enter: ./play makes them. Start it once, then this again. The realm answers on {realm.Address}")}. "
-        + $"Roles are kept in {roles}. Ctrl+C ends it.");
-    ended.Wait();
+    var (told, tries) = ("", 0);
+    do
+        try
+        {
+            using var realm = Realm.Start(options);
+            Tell(realm.FilesAddress, realm.IsOpen);
+            ended.Wait();
+            return 0;
+        }
+        catch (RealmRunsException other) when (other.FilesAddress != null)
+        {
+            // Somebody plays already, and his window has this world. It is the same one, so nobody has to wait or to leave.
+            if (isOpen && !other.IsOpen) Realm.AskToOpen(roles);
+            else Tell(other.FilesAddress, other.IsOpen, " A window of the game has it open; when that one closes, it goes on here.");
+            // Whoever plays on then finds it where it was.
+            options = options with { Port = 0, PackagePort = 0, GoesOn = true };
+        }
+        catch (RealmRunsException) when (told != "" || tries++ < MostTries)
+        {
+            // That window begins or ends at this moment.
+        }
+    while (!ended.Wait(TimeSpan.FromSeconds(1)));
     return 0;
+
+    void Tell(string? address, bool isOpen, string how = "")
+    {
+        var text = (address == null ? "The world has no files for players." : isOpen ? $"The world is open. Friends play in it with:  {Invitation.To(address)}"
+            : $"The world is there, for this machine alone. Play in it with:  ./play{(roles == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}") + $"{how} Ctrl+C ends this program.";
+        if (text != told) Console.WriteLine(told = text);
+    }
 }
 catch (Exception e) when (e is IOException or TimeoutException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
-}
-
-// Where others are likely to find this machine: a network that leads further comes before those that programs make for themselves.
-static string OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
-    .Where(static network => network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
-    .Select(static network => network.GetIPProperties()).OrderByDescending(static network => network.GatewayAddresses.Count)
-    .SelectMany(static network => network.UnicastAddresses).FirstOrDefault(static one => one.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString() ?? Dns.GetHostName();
-
-// In the project's own folder, somewhere above the program.
-static string? FindPackage()
-{
-    for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-        if (Path.Combine(at.FullName, "build", "package", "StreamingAssets") is var package && File.Exists(Path.Combine(package, "realm.awb")))
-            return package;
-    return null;
 }

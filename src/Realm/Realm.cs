@@ -138,8 +138,8 @@ public sealed class Realm : IDisposable
     /// <summary>For whoever is on this machine.</summary>
     public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndpoint).Port);
 
-    /// <summary>The roles that are played, but for who has come within the last seconds.</summary>
-    public IReadOnlyList<int> Played { get; private set; } = [];
+    /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
+    public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
@@ -171,7 +171,7 @@ public sealed class Realm : IDisposable
         });
         thread.End();
         passwords.End();
-        Played = [];
+        Played = new Dictionary<int, string>();
         registry.Close();
     }
 
@@ -185,7 +185,7 @@ public sealed class Realm : IDisposable
         foreach (var visitor in crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
     }
 
-    private void CountPlayers() => Played = [.. crowd.Where(static one => one is { Role: not null, Stage: not Stage.Gone }).Select(static one => one.Role!.Data.RoleID)];
+    private void CountPlayers() => Played = crowd.Where(static one => one is { Role: not null, Stage: not Stage.Gone }).DistinctBy(static one => one.Role).ToDictionary(static one => one.Role!.Data.RoleID, static one => one.Role!.Data.RoleName);
 
     /// <summary>Whoever was in the realm finds it again where it was, unless another program is there now.</summary>
     private static T Open<T>(int port, int last, Func<int, T> open)
@@ -256,7 +256,7 @@ public sealed class Realm : IDisposable
         }
         catch (SocketException e)
         {
-            throw new IOException($"the realm cannot listen on port {port}: {e.Message}; choose another one", e);
+            throw e.SocketErrorCode == SocketError.AddressAlreadyInUse ? new PortTakenException(port, e) : new IOException($"the realm cannot listen on port {port}: {e.Message}; choose another one", e);
         }
     }
 

@@ -74,17 +74,18 @@ public sealed class DoorTests(GamePackage package) : IDisposable
         second.Run(null, static () =>
         {
             Step(30);
-            Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains("same world"));
+            Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains("open already"));
             box.OkBtn.Press();
             for (var i = 0; i < 5000 && !UIManager.Instance.UIIsOpen(UIDefine.UserLogin); i++) Step(1);
             return false;
         });
         Assert.Equal($"{first.Address.Port}", Global.GetXapParamByName("loginport", ""));
-        Assert.False(FriendsWorld.IsOver);
         var address = first.Address;
         first.Stop();
-        Assert.True(FriendsWorld.IsOver);
+        Entry.Fail("the server does not answer");
+        for (var i = 0; i < 5000 && !FriendsWorld.MayOpen; i++) Step(1);
         FriendsWorld.Open();
+        for (var i = 0; i < 5000 && FriendsWorld.Now != FriendsWorld.State.Own; i++) Step(1);
         using var visitor = new System.Net.Sockets.TcpClient();
         visitor.Connect(address);
     }

@@ -100,11 +100,11 @@ public sealed class GateTests : IDisposable
     {
         var guests = UserLogin.Guests;
         Assert.True(UserLogin.MayClose());
-        UserLogin.Guests = static () => [7];
+        UserLogin.Guests = static () => new Dictionary<int, string> { [7] = "Bert" };
         for (var times = 0; times < 2; times++)
         {
             Assert.False(UserLogin.MayClose());
-            Until(static () => IsTold("it ends when you leave"));
+            Until(static () => IsTold("Bert"));
             Assert.True(UserLogin.MayClose());
             Panel<MyMessageBoxPart>().CancelBtn.Press();
             Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));

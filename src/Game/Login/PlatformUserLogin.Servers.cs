@@ -167,14 +167,12 @@ public partial class PlatformUserLogin
             return;
         // That the line is lost was told when the player was sent back here.
         UIManager.Close(UIDefine.eMessageBox);
-        if (FriendsWorld.TellEnd(Retry))
-            return;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
+        FriendsWorld.Seek(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
         {
             // A box may end in many ways: only the player's own word ends the game.
             if (answer == MyMessageBoxPart.Ok) Retry();
             else if (this.Exists()) UserLogin.AskToQuit(Retry);
-        }, "", Global.GetLang("退出"), Global.GetLang("重试"));
+        }, "", Global.GetLang("退出"), Global.GetLang("重试")), Retry);
 
         void Retry()
         {

@@ -20,8 +20,8 @@ public sealed partial class UserLogin : DefaultPanel
 
     private Action<string>? _asked;
 
-    /// <summary>The roles that play in the world that this program has opened, and that ends with it.</summary>
-    public static Func<IEnumerable<int>> Guests { get; set; } = static () => [];
+    /// <summary>Who plays in the world that this program has opened, and that ends with it: the roles with their names.</summary>
+    public static Func<IReadOnlyDictionary<int, string>> Guests { get; set; } = static () => new Dictionary<int, string>();
 
     /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
     public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
@@ -32,12 +32,12 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Where a card is kept that shows the server that somebody has been in with this name.</summary>
     private string CardKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{Plain(UserName).ToLowerInvariant()}");
 
-    private static bool IsHost => Guests().Any(static role => role != GameInstance.Game.CurrentSession.RoleID);
+    private static List<string> Others => [.. Guests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID).Select(static role => PlainText.ForLabel(role.Value))];
 
     /// <summary>The window's own button asks only whoever would end the world for others, and only once.</summary>
     public static bool MayClose()
     {
-        if (_isAsked || !IsHost)
+        if (_isAsked || Others.Count == 0)
             return true;
         AskToQuit();
         return false;
@@ -47,7 +47,8 @@ public sealed partial class UserLogin : DefaultPanel
     public static void AskToQuit(Action? stays = null)
     {
         _isAsked = true;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), Global.GetLang(IsHost ? "还有人在这个世界里玩，你一走，他也玩不了。还是离开吗？" : "确定要离开晨曦之境吗？"), (answer, _) =>
+        var text = Others is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"), string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), text, (answer, _) =>
         {
             _isAsked = false;
             if (answer == MyMessageBoxPart.Ok) Device.Quit();

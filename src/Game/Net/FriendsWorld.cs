@@ -1,68 +1,158 @@
+using System.Collections;
 using System.Net.Sockets;
 
 namespace Dawnmere.Game;
 
-/// <summary>The world that another window of this machine has opened, and in which this one is a guest. It ends with that window; then the guest
-/// waits until it is back, or opens it himself.</summary>
+/// <summary>How the world stands in which this window is a guest: another program has it open, here or on a friend's machine, and it ends with that one.
+/// Then it is looked for, and whoever waits for it goes on by himself.</summary>
 public static class FriendsWorld
 {
-    public const string EndText = "你朋友的世界结束了，你的一切都已保存。它一回来你就能继续，你也可以自己开一个。", OpenText = "自己开一个";
-
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.2);
-
-    private static Uri? _address;
-    private static Action? _open;
-
-    /// <summary>Nobody has opened it again yet. Never so for who is no guest.</summary>
-    public static bool IsOver
+    public enum State
     {
-        get
-        {
-            if (_address == null)
-                return false;
-            using var client = new TcpClient();
-            try
-            {
-                return !client.ConnectAsync(_address.Host, _address.Port).Wait(Patience);
-            }
-            catch (AggregateException)
-            {
-                return true;
-            }
-        }
+        /// <summary>This window has it open itself.</summary>
+        Own,
+
+        There,
+
+        /// <summary>Its machine is there, but nobody has it open.</summary>
+        Closed,
+
+        /// <summary>Its machine does not answer at all.</summary>
+        Silent,
+
+        /// <summary>This window opens it.</summary>
+        Opening,
     }
+
+    public const string EndText = "打开这个世界的人离开了。你的一切都已保存，世界一回来你就会继续。";
+
+    private const string OwnEndText = "打开这个世界的人离开了。你的一切都已保存，世界一回来你就会继续。你也可以用同一个英雄自己开一个。";
+
+    /// <summary>Seconds from one look to the next.</summary>
+    private const double BetweenLooks = 1;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1.5);
+
+    private static Uri _address = null!;
+    private static Func<Task<bool>>? _open;
+    private static bool _opensItself, _isTold;
+
+    /// <summary>What somebody does once the world is known to be there, and once it has come back.</summary>
+    private static (Action There, Action Back)? _waiting;
+
+    public static State Now { get; private set; }
+
+    /// <summary>The player may open it from this window.</summary>
+    public static bool MayOpen => Now == State.Closed && _open != null;
+
+    /// <summary>What the player sends friends who want to come, too; null where nobody can.</summary>
+    public static Func<string?> Invitation { get; set; } = static () => null;
+
+    /// <summary>Why nothing goes on, for whoever is in this world.</summary>
+    public static string Words => Global.GetLang(Now == State.Opening ? "世界正在打开…" : MayOpen ? OwnEndText : EndText);
+
+    private static bool IsWanted => _waiting != null || _opensItself || GameInstance.Game.Line.IsLost;
 
     /// <param name="address">Where it serves its files.</param>
-    /// <param name="open">Opens the same world from this window. Fails with words for the player.</param>
-    public static void Enter(string address, Action open) => (_address, _open) = (new Uri(address), open);
+    /// <param name="open">Opens the same world from this window: false when somebody else was faster. Fails with words for the player. Null where that cannot be.</param>
+    /// <param name="opensItself">At once, without a question: others count on this window.</param>
+    public static void Enter(string address, Func<Task<bool>>? open = null, bool opensItself = false)
+    {
+        (Now, _address, _open, _opensItself, _waiting) = (State.There, new Uri(address), open, opensItself, null);
+        MainGame._current!.StartTask(Watch());
+    }
 
-    /// <summary>Nothing happens when somebody else was faster: then the world is there as well.</summary>
+    /// <summary>Something needs the world, or has failed for want of it.</summary>
+    /// <param name="there">Follows when it is there, or this window's own.</param>
+    /// <param name="back">Follows when it was away; the player has read so meanwhile.</param>
+    public static void Seek(Action there, Action back)
+    {
+        if (Now == State.Own) there();
+        else _waiting = (there, back);
+    }
+
     public static void Open()
     {
-        if (!IsOver)
+        if (!MayOpen)
             return;
-        try
+        Now = State.Opening;
+        MainGame._current!.StartTask(Begin());
+    }
+
+    private static IEnumerator Watch()
+    {
+        for (var next = 0.0; Now != State.Own;)
         {
-            _open!();
-            _address = null;
-        }
-        catch (IOException problem)
-        {
-            if (IsOver) UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message, null);
+            if (Now == State.Opening || !IsWanted || GameTime.RealTime < next && (_waiting == null || _isTold))
+            {
+                yield return null;
+                continue;
+            }
+            var look = Task.Run(Look);
+            while (!look.IsCompleted) yield return null;
+            next = GameTime.RealTime + BetweenLooks;
+            if (Now is not (State.Opening or State.Own)) Take(look.Result);
         }
     }
 
-    /// <summary>Why nothing answers before the hero is in the world. False when that has another reason.</summary>
-    /// <param name="goOn">What was tried is tried again.</param>
-    public static bool TellEnd(Action goOn)
+    private static IEnumerator Begin()
     {
-        if (!IsOver)
-            return false;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang(EndText), (answer, _) =>
+        var opening = _open!();
+        while (!opening.IsCompleted) yield return null;
+        if (opening is { IsCompletedSuccessfully: true, Result: true })
         {
-            if (answer == MyMessageBoxPart.Ok) Open();
-            goOn();
-        }, "", Global.GetLang("再试一次"), Global.GetLang(OpenText));
-        return true;
+            Take(State.Own);
+            yield break;
+        }
+        Now = State.Closed;
+        if (opening.Exception?.InnerException is not { } problem)
+            yield break;
+        _opensItself = false;
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message, static (_, _) => _isTold = false);
+    }
+
+    private static void Take(State found)
+    {
+        var wasAway = Now != State.There;
+        Now = found;
+        if (found is not (State.There or State.Own))
+        {
+            if (_opensItself) Open();
+            else if (_waiting != null && !_isTold) Tell();
+            return;
+        }
+        if (wasAway && GameInstance.Game.Line.IsLost) GameInstance.Game.Line.Seek();
+        if (_waiting is not var (there, back))
+            return;
+        (var wasTold, _waiting, _isTold) = (_isTold, null, false);
+        if (wasTold) UIManager.Close(UIDefine.eMessageBox);
+        (wasTold ? back : there)();
+    }
+
+    private static void Tell()
+    {
+        _isTold = true;
+        var text = MayOpen ? Global.GetLang(OwnEndText) : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界。游戏会自己再试。"), _address.Port == UsualPorts.Files ? _address.Host : _address.Authority);
+        UIMessageBoxMgr.ShowMessageBox(MayOpen ? 1 : 0, Global.GetLang("提示"), text, static (answer, _) =>
+        {
+            // It is back, and has put the box away.
+            if (_waiting == null)
+                return;
+            if (answer == MyMessageBoxPart.Ok && MayOpen) Open();
+            else UserLogin.AskToQuit(static () => _isTold = false);
+        }, "", Global.GetLang("退出"), Global.GetLang(MayOpen ? "自己开一个" : "退出"));
+    }
+
+    private static State Look()
+    {
+        using var line = new TcpClient();
+        try
+        {
+            return line.ConnectAsync(_address.Host, _address.Port).Wait(Patience) ? State.There : State.Silent;
+        }
+        catch (AggregateException error)
+        {
+            return error.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionRefused } ? State.Closed : State.Silent;
+        }
     }
 }

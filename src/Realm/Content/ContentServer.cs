@@ -57,7 +57,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         catch (Exception error) when (error is IOException or SocketException)
         {
             server.Dispose();
-            throw new IOException($"files cannot be served on port {port}: {error.Message}; choose another one", error);
+            throw error.InnerException is AddressInUseException ? new PortTakenException(port, error) : new IOException($"files cannot be served on port {port}: {error.Message}; choose another one", error);
         }
         Address = $"http://127.0.0.1:{new Uri(server.Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port}/";
     }

@@ -7,7 +7,7 @@ public sealed class ReconnectionPart : DefaultPanel
     public GImgProgressBar Progress = null!;
     public GButton AgainBtn = null!, LogOutBtn = null!;
 
-    private int _try;
+    private (int Try, FriendsWorld.State World) _shown;
 
     private static Line Line => GameInstance.Game.Line;
 
@@ -18,8 +18,8 @@ public sealed class ReconnectionPart : DefaultPanel
         base.InitializeComponent();
         AgainBtn.OnClick = static _ =>
         {
-            FriendsWorld.Open();
-            Line.Seek();
+            if (FriendsWorld.MayOpen) FriendsWorld.Open();
+            else Line.Seek();
         };
         LogOutBtn.OnClick = static _ => Super.BackToLogin();
     }
@@ -27,19 +27,19 @@ public sealed class ReconnectionPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Line.Try != _try) Show();
-        if (_try > 0) Progress.Percent = (float)Line.Paused;
+        if ((Line.Try, FriendsWorld.Now) != _shown) Show();
+        if (Line.Try > 0) Progress.Percent = (float)Line.Paused;
         if (!Line.IsLost) Close();
     }
 
     private void Show()
     {
-        _try = Line.Try;
-        var (hasEnded, isInVain) = (FriendsWorld.IsOver, _try > Line.Tries);
-        Words.text = Global.GetLang(hasEnded ? FriendsWorld.EndText : isInVain ? "服务器没有回答。你的一切都已保存，它一回来你就能继续。" : "与服务器的连接断开了。你的一切都已保存。");
-        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), _try, Line.Tries);
+        _shown = (Line.Try, FriendsWorld.Now);
+        var (hasEnded, isInVain) = (FriendsWorld.Now is FriendsWorld.State.Closed or FriendsWorld.State.Opening, Line.Try > Line.Tries);
+        Words.text = hasEnded ? FriendsWorld.Words : Global.GetLang(isInVain ? "服务器没有回答。你的一切都已保存，它一回来你就能继续。" : "与服务器的连接断开了。你的一切都已保存。");
+        Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Try, Line.Tries);
         Progress.Host.SetActive(!hasEnded && !isInVain);
-        AgainBtn.Host.SetActive(hasEnded || isInVain);
-        AgainBtn.Text = Global.GetLang(hasEnded ? FriendsWorld.OpenText : "再试一次");
+        AgainBtn.Host.SetActive(FriendsWorld.MayOpen || isInVain && !hasEnded);
+        AgainBtn.Text = Global.GetLang(FriendsWorld.MayOpen ? "自己开一个" : "再试一次");
     }
 }

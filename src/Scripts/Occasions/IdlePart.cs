@@ -13,8 +13,8 @@ public sealed class IdlePart : AwardPart
     private bool _isTouched;
     private double _nextLook;
 
-    /// <summary>Only for who stands: whoever comes back to a fallen hero is to read just that.</summary>
-    public static bool MayOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } };
+    /// <summary>Only for who stands, with his line: whoever comes back to a fallen hero, or to a world that is away, is to read just that.</summary>
+    public static bool MayOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.Line.IsLost;
 
     public override void OpenSound()
     {
