@@ -247,6 +247,42 @@ public sealed class RestartTests : IDisposable
         }
     }
 
+    /// <summary>The host closes his window and opens it again. Anna is back first, and sees that Bert is still to come.</summary>
+    [Fact]
+    public void WhoGoesTogetherStillDoes()
+    {
+        var file = Path.Combine(folder, "roles.json");
+        int anna, bert;
+        using (var realm = Start(file))
+        {
+            (var first, var second) = (LogIn(realm), LogIn(realm, "bert"));
+            (anna, bert) = (Play(first, "anna"), Play(second, "bert"));
+            first.Client.Send((int)CMD_SPR_TEAM, $"{anna}:{(int)TeamCmds.Invite}:{bert}");
+            second.Client.Wait((int)CMD_SPR_TEAM);
+            second.Client.Send((int)CMD_SPR_TEAM, $"{bert}:{(int)TeamCmds.Accept}:{anna}");
+            second.Settle();
+        }
+        using var next = Start(file);
+        foreach (var (name, id, there) in new[] { ("anna", anna, "anna"), ("bert", bert, "anna bert") })
+        {
+            var player = LogIn(next, name);
+            Assert.Equal(anna, player.Enter(id).TeamLeaderRoleID);
+            player.Play(id);
+            var team = player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!.TeamRoles!;
+            Assert.Equal(("anna bert", there), (Names(team), Names(team.Where(static member => member.OnlineState > 0))));
+        }
+
+        static string Names(IEnumerable<TeamMemberData> members) => string.Join(' ', members.Select(static member => member.RoleName));
+
+        static int Play(TrialPlayer player, string name)
+        {
+            var id = player.CreateRole(name).RoleID;
+            player.Enter(id);
+            player.Play(id);
+            return id;
+        }
+    }
+
     private Realm Start(string file) => Realm.Start(new RealmOptions { Time = time, WorldFile = world, RolesFile = file, Masters = ["anna"], Chance = new Random(1) });
 
     private static TrialPlayer LogIn(Realm realm, string name = "anna")

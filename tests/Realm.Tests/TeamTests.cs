@@ -489,17 +489,20 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(0, bert.Enter(bertID).TeamID);
     }
 
-    /// <summary>His window hangs: his friends see him as away, and he comes back as after a broken line.</summary>
+    /// <summary>His window hangs: his friends see him as away within some seconds, and he comes back as after a broken line.</summary>
     [Fact]
     public void WhoIsSilentForMinutesHasLostHisLine()
     {
         var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out _));
         GoTogether(anna, bert);
-        var turns = 0;
-        while (!Settle(bert).Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100) Time.Advance(TimeSpan.FromSeconds(3));
+        var (turns, known) = (0, 0);
+        for (List<SVSocketConnectEventArgs> heard = []; !heard.Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100; heard = Settle(bert))
+        {
+            if (known == 0 && heard.Exists(news => news.CmdID == (int)CMD_SPR_TEAMDATA && news.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0))) known = turns;
+            Time.Advance(TimeSpan.FromSeconds(3));
+        }
+        Assert.InRange(known, 4, 6);
         Assert.InRange(turns, 60, 65);
-        Pass(1);
-        Await(bert, team => team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
         anna.Client.WaitForEnd();
         Assert.True(anna.LogOn() > 0);
         anna.Enter(annaID);
@@ -671,7 +674,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>Also those whom he does not see. Dora is elsewhere, and Finn and Hal go together already.</summary>
     [Fact]
-    public void WhoIsInTheSameLandCanBeFoundTheNearestFirst()
+    public void WhoPlaysCanBeFoundTheNearestFirst()
     {
         var (anna, bert, carl, dora) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID), Playing("dora", out var doraID));
         var (finn, hal) = (Playing("finn", out _), Playing("hal", out _));
@@ -680,9 +683,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         GoTogether(finn, hal);
         dora.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(doraID, 10, 0, 0, 0, 0, 0));
         dora.Play(doraID);
-        Assert.Equal("carl finn hal bert", Near(anna));
+        Assert.Equal("carl finn hal bert dora", Near(anna));
         GoTogether(anna, carl);
-        Assert.Equal(("bert", ""), (Near(anna), Near(carl)));
+        Assert.Equal(("bert dora", ""), (Near(anna), Near(carl)));
 
         static string Near(TrialPlayer player) =>
             string.Join(' ', (player.Ask(CMD_SPR_LISTROLES, $"{player.RoleID}").GetObject<List<RoleDataMini>>() ?? []).Select(static role => role.RoleName));

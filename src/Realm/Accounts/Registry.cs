@@ -47,6 +47,9 @@ internal sealed class Registry
     /// <summary>Where the realm answers.</summary>
     public Ports Ports => saved.Ports;
 
+    /// <summary>Who goes together.</summary>
+    public List<SavedTeam> Teams { get => saved.Teams; set => saved.Teams = value; }
+
     /// <summary>All heroes there are, whether somebody plays them now or not.</summary>
     public IEnumerable<Role> Roles => saved.Accounts.SelectMany(static account => account.Roles);
 

@@ -24,6 +24,9 @@ internal sealed class RolesFile : IDisposable
 
     private const string OpenMark = "open";
 
+    /// <summary>Who comes back later begins another evening, and finds company anew.</summary>
+    private static readonly TimeSpan LongestBreak = TimeSpan.FromHours(1);
+
     private readonly string path;
     private readonly FileStream claim;
 
@@ -86,6 +89,7 @@ internal sealed class RolesFile : IDisposable
             using var file = File.OpenRead(path);
             var realm = JsonSerializer.Deserialize<SavedRealm>(file, Format) ?? throw new JsonException("it is empty");
             Check(realm);
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(path) > LongestBreak) realm.Teams.Clear();
             return realm;
         }
         catch (JsonException e)

@@ -18,7 +18,12 @@ internal sealed class SavedRealm
     public int LastRole { get; set; } = Random.Shared.Next(200, Pet.FirstID / 1_000 - 10_000) * 1_000;
 
     public List<Account> Accounts { get; init; } = [];
+
+    public List<SavedTeam> Teams { get; set; } = [];
 }
+
+/// <summary>Heroes who go together, by their numbers. The first one leads.</summary>
+internal sealed record SavedTeam(int ID, List<int> Members);
 
 /// <summary>Where a realm answered last, 0 before its first time, and whether other machines too.</summary>
 internal sealed class Ports

@@ -9,6 +9,7 @@ internal sealed class TeamDesk(WorldDesk world, Teams teams, Registry registry)
 {
     public void Open(CommandTable commands)
     {
+        teams.Restore(registry);
         commands.Add(CMD_SPR_TEAM, Stage.InWorld, (visitor, body) =>
         {
             var fields = body.Fields(3);

@@ -129,6 +129,9 @@ internal sealed class Fights
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         (hero.Life, hero.Data.MagicV, hero.HeldUntil, hero.SafeUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default, now + Awakening);
         hero.Put(place, now);
+        // Nobody sees one who is away.
+        if (hero.Ground.Find(hero.ID) != hero)
+            return;
         hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
         { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
         hero.Ground.Follow(hero, now);

@@ -74,7 +74,11 @@ internal sealed class Hero : Led
     public bool Hears => Ground.Find(ID) == this && !Visitor.IsSilent;
 
     /// <summary>Its friends have won while its line was broken.</summary>
-    public void Miss(Victory victory) => role.Missed.Add(victory);
+    public void Miss(Victory victory)
+    {
+        role.Missed.Add(victory);
+        if (victory.Clearing != null) Dungeon = 0;
+    }
 
     /// <summary>What it has missed, once.</summary>
     public List<Victory> HearOfVictories()

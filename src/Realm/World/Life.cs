@@ -177,7 +177,12 @@ internal sealed class Life
         // He may have come elsewhere: where he was nothing is left to do.
         if (before != null) Close(before.Ground);
         // Whoever comes as another hero has left the first one of his own will.
-        foreach (var other in missing.Values.Where(other => other.Visitor.Account == visitor.Account)) other.Visitor.HasQuit = true;
+        foreach (var other in missing.Values.Where(other => other.Visitor.Account == visitor.Account && !other.Visitor.HasQuit))
+        {
+            other.Visitor.HasQuit = true;
+            Fights.Revive(other, onTheSpot: false);
+            other.Save(Now);
+        }
         foreach (var beast in ground.Beasts) beast.Feud.Recognise(hero);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
@@ -286,6 +291,8 @@ internal sealed class Life
                 Festival.LookAround(hero);
                 Films.LookAround(hero);
             }
+            if (ground.Dungeon != null && IsHalted(ground))
+                continue;
             // Some call others while it is their turn.
             for (var i = 0; i < ground.Beasts.Count; i++)
             {
@@ -298,6 +305,9 @@ internal sealed class Life
             }
         }
     }
+
+    /// <summary>Whoever has lost his line in a dungeon finds his fight as it was, unless a friend fights on. One who lies there does not.</summary>
+    private bool IsHalted(Ground dungeon) => !dungeon.Heroes.Any(static hero => hero.IsAlive) && missing.Values.Any(hero => hero.Ground == dungeon && hero.IsAlive && !hero.Visitor.HasQuit);
 
     /// <summary>Makes a map with those who live on it.</summary>
     private Ground Open(Land land, Dungeon? dungeon)

@@ -95,7 +95,7 @@ internal sealed class Remains(Life life, Random chance)
         var (ground, owner, team) = (beast.Ground, takers[0], life.Teams.Find(takers[0].ID));
         var isWon = beast.Kind.IsGreat || ground.Dungeon != null;
         var friends = takers.Select(static hero => hero.ID);
-        if (!isWon && team != null) friends = friends.Union(team.Members.Select(static member => member.Hero.ID));
+        if (!isWon && team != null) friends = friends.Union(team.Members.Select(static member => member.ID));
         // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
         var (at, feet) = (beast.At(life.Now), owner.At(life.Now));
         if (beast.Kind.IsGreat && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;

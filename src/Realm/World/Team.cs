@@ -5,7 +5,7 @@ internal sealed class Team(int id, long founded)
 {
     private const int MostMembers = 5;
 
-    /// <summary>For clients: a member is there, or has gone of his own will; else his connection was lost.</summary>
+    /// <summary>For clients: a member is there, or has gone of his own will; else his line is dead or lost.</summary>
     private const int Online = 1, HasQuit = -1;
 
     public int ID => id;
@@ -13,14 +13,14 @@ internal sealed class Team(int id, long founded)
     public List<Member> Members { get; } = [];
 
     /// <summary>0 when nobody is left.</summary>
-    public int Leader => Members is [var first, ..] ? first.Hero.ID : 0;
+    public int Leader => Members is [var first, ..] ? first.ID : 0;
 
     public bool IsFull => Members.Count >= MostMembers;
 
     /// <summary>What its members know of it.</summary>
     public byte[] Told { get; set; } = [];
 
-    public Member? Find(int role) => Members.Find(member => member.Hero.ID == role);
+    public Member? Find(int role) => Members.Find(member => member.ID == role);
 
     /// <summary>Gives the lead to a member.</summary>
     public void Follow(Member leader)
@@ -34,10 +34,11 @@ internal sealed class Team(int id, long founded)
         TeamID = id,
         LeaderRoleID = Leader,
         AddDateTime = founded,
-        LeaderZoneID = Members[0].Hero.Data.ZoneID,
+        LeaderZoneID = Members[0].Data.ZoneID,
         TeamRoles = Members.ConvertAll(member =>
         {
-            var (role, at, ground) = (member.Hero.Data, member.Hero.At(life.Now), member.Hero.Ground);
+            var (role, ground) = (member.Data, member.Hero?.Ground);
+            var at = member.Hero?.At(life.Now) ?? new Place(role.PosX, role.PosY);
             return new TeamMemberData
             {
                 RoleID = role.RoleID,
@@ -46,10 +47,10 @@ internal sealed class Team(int id, long founded)
                 Occupation = role.Occupation,
                 Level = role.Level,
                 ChangeLifeLev = role.ChangeLifeCount,
-                MapCode = ground.Land.Code,
+                MapCode = ground?.Land.Code ?? role.MapCode,
                 PosX = at.X,
                 PosY = at.Y,
-                OnlineState = member.IsHere ? Online : member.Hero.Visitor.HasQuit ? HasQuit : 0,
+                OnlineState = member is { IsHere: true, Hero.Visitor.IsSilent: false } ? Online : member.HasQuit ? HasQuit : 0,
                 CurrentLifeV = role.LifeV,
                 MaxLifeV = role.MaxLifeV,
                 CurrentMagicV = role.MagicV,
@@ -57,20 +58,27 @@ internal sealed class Team(int id, long founded)
                 CombatForce = role.CombatForce,
                 FactionID = role.HangHuiID,
                 ZoneID = role.ZoneID,
-                FuBenSeqID = ground.Dungeon is { } dungeon && life.FindCopy(dungeon, id) != ground ? -ground.Copy : ground.Copy,
+                FuBenSeqID = ground is not { Copy: var copy } ? 0 : ground.Dungeon is { } dungeon && life.FindCopy(dungeon, id) != ground ? -copy : copy,
             };
         }),
     };
 }
 
-/// <summary>One of a team, with the hero as he was last in the world.</summary>
-internal sealed class Member(Hero hero)
+/// <summary>One of a team.</summary>
+internal sealed class Member(RoleData role, Hero? hero = null)
 {
-    public Hero Hero { get; set; } = hero;
+    public int ID => role.RoleID;
+
+    public RoleData Data => role;
+
+    /// <summary>As he was last in the world; null until he comes back into a realm that was started again.</summary>
+    public Hero? Hero { get; set; } = hero;
 
     /// <summary>When he was missed first.</summary>
     public TimeSpan? MissedAt { get; set; }
 
     /// <summary>Also while he goes from one map to another.</summary>
-    public bool IsHere => Hero.Visitor.Stage != Visitors.Stage.Gone;
+    public bool IsHere => Hero is { Visitor.Stage: not Visitors.Stage.Gone };
+
+    public bool HasQuit => Hero?.Visitor.HasQuit == true;
 }

@@ -26,13 +26,29 @@ internal sealed class Teams(Life life)
     private readonly Dictionary<(Account From, Account To), Question> questions = [];
 
     private int last;
+    private Registry? registry;
+
+    /// <summary>Brings back who went together when the realm ended a moment ago. From now on it is written down.</summary>
+    public void Restore(Registry from)
+    {
+        registry = from;
+        var roles = from.Roles.ToDictionary(static role => role.Data.RoleID, static role => role.Data);
+        foreach (var saved in from.Teams)
+        {
+            var team = new Team(saved.ID, life.Clock);
+            foreach (var role in saved.Members.Where(roles.ContainsKey))
+                if (teams.TryAdd(role, team)) team.Members.Add(new Member(roles[role]));
+            last = Math.Max(last, saved.ID);
+        }
+    }
 
     public Team? Find(int role) => teams.GetValueOrDefault(role);
 
-    /// <summary>Who is in the same land and could go together with a hero, the nearest first.</summary>
-    public List<RoleDataMini> Near(Hero hero) => hero.Ground.Heroes.Where(other => WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
-        .OrderBy(other => other.At(life.Now).To(hero.At(life.Now))).Take(MostNear).Select(static other => new RoleDataMini
+    /// <summary>Who plays and could go together with a hero: the nearest first, then those in other lands. Where they are they tell only whom they ask.</summary>
+    public List<RoleDataMini> Near(Hero hero) => players.Values.Where(other => other.Visitor.Stage != Stage.Gone && WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
+        .OrderBy(other => other.Ground != hero.Ground).ThenBy(other => other.At(life.Now).To(hero.At(life.Now))).Take(MostNear).Select(other => new RoleDataMini
         {
+            MapCode = other.Ground == hero.Ground ? other.Ground.Land.Code : 0,
             RoleID = other.ID,
             RoleName = other.Data.RoleName,
             RoleSex = other.Data.RoleSex,
@@ -150,7 +166,8 @@ internal sealed class Teams(Life life)
             return OnlyLeader;
         if (order == TeamCmds.Remove)
         {
-            foreach (var one in team.Members) Send(TeamCmds.Remove, member.Hero, one.Hero);
+            foreach (var one in team.Members)
+                if (one.Hero is { } hearer) Send(TeamCmds.Remove, member.Data, hearer);
             Remove(team, member);
         }
         else if (member.IsHere)
@@ -165,7 +182,7 @@ internal sealed class Teams(Life life)
     public static void Tell(Team team, TCPGameServerCmds command, byte[] body)
     {
         foreach (var member in team.Members)
-            if (member.Hero.Visitor.Stage == Stage.Playing) member.Hero.Visitor.SendBody(command, body);
+            if (member.Hero is { Visitor: { Stage: Stage.Playing } visitor }) visitor.SendBody(command, body);
     }
 
     /// <summary>Once a second: sees who is missing, and tells what has changed.</summary>
@@ -175,7 +192,7 @@ internal sealed class Teams(Life life)
         {
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
                 if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
-            if (team.Members is [{ IsHere: false } leader, ..] && (leader.Hero.Visitor.HasQuit || life.Now - leader.MissedAt > ShortBreak) && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
+            if (team.Members is [{ IsHere: false } leader, ..] && (leader.HasQuit || life.Now - leader.MissedAt > ShortBreak) && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
             if (team.Members.Count > 0) Show(team);
         }
         foreach (var player in players.Values.Where(static player => player.Visitor.Stage == Stage.Gone).ToList()) players.Remove(player.ID);
@@ -220,7 +237,7 @@ internal sealed class Teams(Life life)
     }
 
     /// <summary>Whoever has no company asks for a place where there is a team, and its leader answers. All others invite.</summary>
-    private (TeamCmds About, Hero Asked) WishFor(Hero hero, Hero other) => !HasCompany(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero) : (TeamCmds.Invite, other);
+    private (TeamCmds About, Hero Asked) WishFor(Hero hero, Hero other) => !HasCompany(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero ?? other) : (TeamCmds.Invite, other);
 
     /// <summary>Why they cannot go together as one of them wishes; 0 when they can.</summary>
     private int WhyNot(TeamCmds about, Hero asker, Hero asked)
@@ -236,10 +253,11 @@ internal sealed class Teams(Life life)
 
     /// <summary>Who wants something of somebody, and what one should know of him. Where he is he tells only whom he asks himself.</summary>
     /// <param name="rest">How long he cannot be asked, or how long he had to wait before he could ask again.</param>
-    private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default)
+    private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default) => Send(about, from.Data, to, rest, about is TeamCmds.Invite or TeamCmds.Join ? from.Ground.Land.Code : 0);
+
+    private static void Send(TeamCmds about, RoleData role, Hero to, TimeSpan rest = default, int land = 0)
     {
-        var role = from.Data;
-        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{(about is TeamCmds.Invite or TeamCmds.Join ? from.Ground.Land.Code : 0)}:{role.RoleName}" + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
+        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{land}:{role.RoleName}" + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
     }
 
     /// <summary>Whoever leads nobody but himself can still go with others.</summary>
@@ -248,33 +266,47 @@ internal sealed class Teams(Life life)
     private void Add(Team team, Hero hero)
     {
         teams[hero.ID] = team;
-        team.Members.Add(new Member(hero));
+        team.Members.Add(new Member(hero.Data, hero));
         Show(team);
     }
 
     private void Remove(Team team, Member member)
     {
-        teams.Remove(member.Hero.ID);
+        teams.Remove(member.ID);
         team.Members.Remove(member);
-        Mark(member.Hero, 0, 0);
-        if (member.Hero.Visitor.Stage == Stage.Playing) member.Hero.Visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
+        Mark(member, 0, 0);
+        if (member.Hero is { Visitor: { Stage: Stage.Playing } visitor }) visitor.Send(CMD_SPR_TEAMDATA, new TeamData());
         if (team.Members.Count > 0) Show(team);
+        else WriteDown();
     }
 
     /// <summary>Tells the members what they do not know yet, and everybody in sight who belongs to whom.</summary>
     private void Show(Team team)
     {
-        foreach (var member in team.Members) Mark(member.Hero, team.ID, team.Leader);
+        foreach (var member in team.Members) Mark(member, team.ID, team.Leader);
+        WriteDown();
         var news = DataHelper.ObjectToBytes(team.ToSend(life));
         if (!news.AsSpan().SequenceEqual(team.Told)) Tell(team, CMD_SPR_TEAMDATA, team.Told = news);
     }
 
-    private static void Mark(Hero hero, int team, int leader)
+    private void WriteDown()
     {
-        if ((hero.Data.TeamID, hero.Data.TeamLeaderRoleID) == (team, leader))
+        if (registry == null)
             return;
-        (hero.Data.TeamID, hero.Data.TeamLeaderRoleID) = (team, leader);
-        if (hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
+        var now = teams.Values.Distinct().Select(static team => new SavedTeam(team.ID, [.. team.Members.Select(static member => member.ID)])).ToList();
+        if (now.Count == registry.Teams.Count && now.Zip(registry.Teams).All(static pair => pair.First.ID == pair.Second.ID && pair.First.Members.SequenceEqual(pair.Second.Members)))
+            return;
+        registry.Teams = now;
+        registry.Change();
+    }
+
+    private static void Mark(Member member, int team, int leader)
+    {
+        var role = member.Data;
+        if ((role.TeamID, role.TeamLeaderRoleID) == (team, leader))
+            return;
+        (role.TeamID, role.TeamLeaderRoleID) = (team, leader);
+        if (member.Hero is { } hero && hero.Ground.Find(hero.ID) == hero) hero.Ground.TellAll(hero, CMD_SPR_TEAMID, $"{hero.ID}:{team}:{leader}");
     }
 
     /// <param name="About">What he wants, or how it has ended.</param>
