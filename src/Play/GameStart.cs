@@ -114,14 +114,9 @@ internal sealed class GameStart : IDisposable
     /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
     private void Invite()
     {
-        var line = FriendsWorld.Invitation();
-        Console.WriteLine($"Your world is open. Friends play in it with:  {line}");
+        Console.WriteLine($"Your world is open. Friends play in it with:  {FriendsWorld.Invitation()}");
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}\n\n{Global.GetLang("它也在队伍窗口里。")}", (answer, _) =>
-        {
-            if (answer == MyMessageBoxPart.Ok) Clipboard.Text = line!;
-            FriendsWorld.Seek(Begin, Begin);
-        }, "", Global.GetLang("开始"), Global.GetLang("复制并开始"));
+        FriendsWorld.ShowInvitation(() => FriendsWorld.Seek(Begin, Begin));
     }
 
     private void Begin()

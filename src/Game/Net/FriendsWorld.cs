@@ -62,6 +62,19 @@ public static class FriendsWorld
         MainGame._current!.StartTask(Watch());
     }
 
+    /// <summary>Tells the player what to send his friends, and copies it for him.</summary>
+    /// <param name="begin">Follows when the game begins with it.</param>
+    public static void ShowInvitation(Action? begin = null)
+    {
+        var line = Invitation() ?? "";
+        var text = $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}" + (begin == null ? "" : $"\n\n{Global.GetLang("它也在队伍窗口里。")}");
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text, (answer, _) =>
+        {
+            if (answer == MyMessageBoxPart.Ok) Clipboard.Text = line;
+            begin?.Invoke();
+        }, "", Global.GetLang(begin == null ? "关闭" : "开始"), Global.GetLang(begin == null ? "复制" : "复制并开始"));
+    }
+
     /// <summary>Something needs the world, or has failed for want of it.</summary>
     /// <param name="there">Follows when it is there, or this window's own.</param>
     /// <param name="back">Follows when it was away; the player has read so meanwhile.</param>

@@ -97,7 +97,8 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                     GiveBack(visitor, ChatAnswers.Unheard);
                     return;
                 }
-                foreach (var member in team.Members) life.Post.Send(member.Hero.Visitor.Role!, CMD_SPR_CHAT, said);
+                foreach (var member in team.Members)
+                    if (member.Hero is { } friend) life.Post.Send(friend.Visitor.Role!, CMD_SPR_CHAT, said);
                 break;
             case Private:
                 if (Find(line.toRoleName) is not { } partner)

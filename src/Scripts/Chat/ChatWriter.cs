@@ -223,6 +223,7 @@ internal static class ChatWriter
             for (var i = Now.Links.Count - 1; i >= 0; i--)
                 if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at) line = line.Remove(at, Now.Links[i].Word.Length).Insert(at, Now.Links[i].Link);
             GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line, "", 0, 0);
+            if (channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0 && !line.StartsWith('-')) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
         });
     }
 

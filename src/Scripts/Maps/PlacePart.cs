@@ -30,6 +30,8 @@ public sealed class PlacePart : DefaultPanel
         GoBtn.OnClick = _ =>
         {
             Close();
+            // He wants to see the way now.
+            UIManager.Close(UIDefine.eWorldNavigationPart);
             place.GoThere();
         };
     }

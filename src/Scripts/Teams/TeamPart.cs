@@ -7,7 +7,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>The members of the team and how they fare, and who else is in this land and could come along.</summary>
+/// <summary>The members of the team and how they fare, and who else plays and could come along.</summary>
 public sealed class TeamPart : WorkWindow
 {
     private const int RowHeight = 54, CaptionHeight = 34;
@@ -25,6 +25,9 @@ public sealed class TeamPart : WorkWindow
     public SceneObject Deeds = null!;
     public GButton GoBtn = null!, TalkBtn = null!, LeadBtn = null!, RemoveBtn = null!;
     public GButton LeaveBtn = null!, FoundBtn = null!;
+
+    /// <summary>For friends who do not play yet.</summary>
+    public GButton InviteBtn = null!;
 
     private static readonly PerRole<int> Picked = new();
 
@@ -45,7 +48,7 @@ public sealed class TeamPart : WorkWindow
         if (!UIManager.Instance.UIIsOpen(UIDefine.eTeamPart)) UIManager.Instance.OpenUI(UIDefine.eTeamPart);
     }
 
-    /// <summary>The server has told who is in this land, the nearest first. Whoever is shown already keeps his place: no row slips away under the pointer.</summary>
+    /// <summary>The server has told who plays, the nearest first. Whoever is shown already keeps his place: no row slips away under the pointer.</summary>
     internal void Show(List<RoleDataMini> people)
     {
         var shown = (_near ?? []).ConvertAll(static role => role.RoleID);
@@ -56,6 +59,11 @@ public sealed class TeamPart : WorkWindow
     {
         base.InitializeComponent();
         _top = Near.Transform.LocalPosition;
+        InviteBtn.OnClick = static _ => FriendsWorld.ShowInvitation();
+        // Where friends can come there are two buttons beside each other.
+        InviteBtn.Host.SetActive(FriendsWorld.Invitation() != null);
+        if (InviteBtn.Host.ActiveSelf)
+            foreach (var button in new[] { FoundBtn, LeaveBtn }) button.Transform.LocalPosition -= new Vector3(InviteBtn.Transform.LocalPosition.X, 0, 0);
         FoundBtn.OnClick = static _ => TeamBook.Wish(TeamCmds.Found);
         LeaveBtn.OnClick = static _ => Ask(Global.GetLang("离开队伍吗？"), static () => TeamBook.Wish(TeamCmds.Leave));
         LeadBtn.OnClick = _ => TeamBook.Wish(TeamCmds.Lead, Picked.Value);
@@ -128,7 +136,7 @@ public sealed class TeamPart : WorkWindow
         var rows = Near.Show<TeamRow>(near.Count);
         for (var i = 0; i < rows.Count; i++) rows[i].Show(near[i], TeamBook.WishFor(near[i]));
         var isFull = members >= TeamBook.MostMembers;
-        Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "也在这里的人");
+        Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "也在玩的人");
         Caption.Host.SetActive(isFull || near.Count > 0);
         Nobody.Host.SetActive(members == 0 && _near is { Count: 0 });
     }
