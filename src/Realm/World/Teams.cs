@@ -14,6 +14,9 @@ internal sealed class Teams(Life life)
 
     private const int MostNear = 20;
 
+    /// <summary>In place of a land, for clients.</summary>
+    private const int Elsewhere = -1;
+
     private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3), ShortBreak = TimeSpan.FromSeconds(20);
 
     /// <summary>By each of their members. In a crowd many ask for them.</summary>
@@ -48,7 +51,7 @@ internal sealed class Teams(Life life)
     public List<RoleDataMini> Near(Hero hero) => players.Values.Where(other => other.Visitor.Stage != Stage.Gone && WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
         .OrderBy(other => other.Ground != hero.Ground).ThenBy(other => other.At(life.Now).To(hero.At(life.Now))).Take(MostNear).Select(other => new RoleDataMini
         {
-            MapCode = other.Ground == hero.Ground ? other.Ground.Land.Code : 0,
+            MapCode = other.Ground == hero.Ground ? 0 : Elsewhere,
             RoleID = other.ID,
             RoleName = other.Data.RoleName,
             RoleSex = other.Data.RoleSex,
