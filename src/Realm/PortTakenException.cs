@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Dawnmere.Realms;
 
 /// <summary>Another program answers where a realm was to.</summary>
-public sealed class PortTakenException(int port, Exception cause) : IOException($"Port {port} is taken by {OwnerOf(port) ?? "another program"}. End that one, or choose another port.", cause)
+public sealed class PortTakenException(int port, Exception cause) : IOException($"Port {port} is taken by {OwnerOf(port) ?? "another program"}. End that one, then start again.", cause)
 {
     private const string Listening = "0A";
 

@@ -80,6 +80,47 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
     }
 
+    /// <summary>Anna lies there, and the line of the friend who could fight on breaks for some seconds.</summary>
+    [Fact]
+    public void ABossInADungeonWaitsForWhoeverCouldFightOn()
+    {
+        const int giant = 11, giantLife = 9999;
+        var (olga, anna) = (Playing(Master, out var olgaID), Playing("anna", out var id));
+        TeamTests.GoTogether(olga, anna);
+        TravelTests.Enter(olga, olgaID);
+        Step();
+        TravelTests.Enter(anna, id);
+        Order(olga, $"-setlev {Master} 100");
+        var hasFallen = false;
+        var deadly = Summon(olga, Deadly);
+        FightOn(anna, id, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        // It may have struck both.
+        Order(olga, $"-recover {Master}");
+        Strike(deadly, 0);
+        var beast = Summon(olga, giant);
+        Strike(beast, giantLife - 1);
+        Assert.True(olga.LogOn() > 0);
+        for (var i = 0; i < 20; i++) Step();
+        Assert.True(olga.Enter(olgaID).LifeV > 0);
+        olga.Play(olgaID);
+        MonsterData found;
+        do found = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (found.RoleID != beast.RoleID);
+        Assert.InRange(found.LifeV, 1, giantLife - 1);
+
+        void Strike(MonsterData foe, double until)
+        {
+            var life = double.MaxValue;
+            for (var i = 0; life > until; i++)
+            {
+                Assert.True(i < 300);
+                olga.Client.Send((int)CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData(olgaID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0)));
+                foreach (var news in HearOn(olga))
+                    if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID) life = blow.injuredRoleLife;
+            }
+        }
+    }
+
     /// <summary>It heals itself, and forgets that when a skill strikes it, for longer than after a blow in vain; a plain blow is not enough.</summary>
     [Theory]
     [InlineData(100, 0)]
