@@ -87,7 +87,7 @@ public sealed class ActionBar : Behaviour
         SkillJoystickManager.instance.LoadSkillEffect();
     }
 
-    private void Forget() => _shown = default;
+    private void Forget() => (_shown, Blow.KeyName.text) = (default, Global.GetLang("空格"));
 
     private void ShowSkills(RoleData role)
     {
@@ -138,7 +138,7 @@ public sealed class ActionBar : Behaviour
     private static void Tell(ActionSlot slot, string key, Func<(string Name, string Words)> about)
     {
         slot.KeyName.text = key;
-        slot.Host.AddComponent<Told>().Say = () => about() is var (name, words) ? Told.Of(name, key, words) : "";
+        slot.Host.AddComponent<Told>().Say = () => about() is var (name, words) ? Told.Of(name, slot.KeyName.text, words) : "";
     }
 
     private static (string Name, string Words) AboutSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && SkillBook.Describe(skill) is var (words, values)
@@ -177,7 +177,8 @@ public sealed class ActionBar : Behaviour
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (Global.IsAutoFighting()) scene.CancelAutoFight(0, true);
+        // The server may not have answered yet.
+        if (Global.IsAutoFighting() || scene.Fight.Ongoing != null) scene.CancelAutoFight(0, true);
         else scene.StartAutoFight(-1, true);
     }
 
