@@ -82,9 +82,18 @@ public sealed class DangerShape : Behaviour
             return;
         var (first, middle, paint) = (mesh.Positions.Count, Vector2.Zero, Ground.ToRgba32());
         foreach (var corner in _piece) middle += corner / _piece.Count;
-        Add(mesh, circle.Danger, middle, circle.Danger.HeightAt(middle), paint);
-        foreach (var corner in _piece) Add(mesh, circle.Danger, corner, circle.Danger.HeightAt(corner), paint);
+        Add(mesh, circle.Danger, middle, HeightAt(circle.Middle + middle), paint);
+        foreach (var corner in _piece) Add(mesh, circle.Danger, corner, HeightAt(circle.Middle + corner), paint);
         for (var i = 0; i < _piece.Count; i++) Join(mesh.Triangles, first, first + 1 + (i + 1) % _piece.Count, first + 1 + i);
+    }
+
+    /// <summary>By all circles that reach there, the more the deeper it lies in them: where two meet they agree, or a seam would show on a slope.</summary>
+    private float HeightAt(Vector2 place)
+    {
+        var (height, whole) = (0f, 0f);
+        foreach (var (danger, middle, radius) in _circles)
+            if (radius - Vector2.Distance(middle, place) + 0.05f is > 0 and var depth) (height, whole) = (height + danger.HeightAt(place - middle) * depth, whole + depth);
+        return height / whole;
     }
 
     /// <summary>Takes away what lies farther that way.</summary>
