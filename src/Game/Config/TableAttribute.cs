@@ -32,6 +32,9 @@ public sealed class TableAttribute(string file, string row) : Attribute
     /// <summary>Without rows it is still a table, and no error.</summary>
     public bool MayBeEmpty { get; init; }
 
+    /// <summary>The program asks for its rows by number. Those that a friend's realm of another day lacks are taken from the game's own package.</summary>
+    public bool IsOfProgram { get; init; }
+
     public string BundleOf(TableForm form) => Bundle ?? form switch
     {
         TableForm.Document => Consts.GAME_RES_NAME,

@@ -15,6 +15,9 @@ public static class Release
     /// <summary>Whether whoever has made this game has also made what the server has. Until it answers, that of the last start counts.</summary>
     public static bool IsOwn => SignerOf(Global.NetVersionXML ?? Global.PersistentVersionXML) == SignedModule.Signer;
 
+    /// <summary>A friend's realm from before games told their generation: some of them know too few commands to let us in.</summary>
+    public static bool IsOfAnOlderFriend => Global.NetVersionXML != null && !IsOwn && Global.ReadXmlConfigInt(Global.NetVersionXML, "AppLevelUp", "isOpen") != 1;
+
     /// <summary>Whether a file of the server may be fetched, or used when it was fetched before.</summary>
     public static bool Takes(string file) => !BelongsToProgram(file) || IsOwn;
 
