@@ -219,7 +219,7 @@ public sealed class UpdateTests : IDisposable
         {
             _signer = stranger;
             Release("server", stranger.Length + 2, files);
-            Assert.Equal(["Your friend's world differs from yours", "next"], Start());
+            Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
             Assert.Equal(["a.txt"], Fetched());
             Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
             Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
@@ -246,8 +246,8 @@ public sealed class UpdateTests : IDisposable
 
     [Theory]
     [InlineData("a friend", 1, "next")]
-    [InlineData("a friend", 2, "Your friend's game is newer than")]
-    [InlineData("a friend", 0, "Your friend's game is older than")]
+    [InlineData("a friend", 2, "Your friend’s game is newer than")]
+    [InlineData("a friend", 0, "Your friend’s game is older than")]
     [InlineData(null, 2, "The makers say[-]")]
     [InlineData(null, 0, "next")]
     public void Who_cannot_play_together_is_told_whose_game_is_too_old(string? signer, int generation, string expected)
@@ -271,7 +271,7 @@ public sealed class UpdateTests : IDisposable
         Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ModuleFile.Name, New));
         Assert.Equal(["next"], Start());
         Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ModuleFile.Name, New));
-        Assert.Equal(["Your friend's world differs from yours", "next"], Start());
+        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
         Assert.Equal(["a.txt"], Fetched());
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());

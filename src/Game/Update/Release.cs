@@ -12,6 +12,9 @@ public static class Release
     /// <summary>The list of panels.</summary>
     public const string Panels = "main.txt";
 
+    /// <summary>The address of a version file, as games ask for it that know the difference between the world and the program.</summary>
+    public static string AskFor(string version) => $"{version}?v={Global.GetTimeStamp()}&generation={Generation}";
+
     /// <summary>Whether whoever has made this game has also made what the server has. Until it answers, that of the last start counts.</summary>
     public static bool IsOwn => SignerOf(Global.NetVersionXML ?? Global.PersistentVersionXML) == SignedModule.Signer;
 

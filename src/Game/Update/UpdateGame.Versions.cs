@@ -52,7 +52,7 @@ public partial class UpdateGame
         }
 
         var version = new DocumentFetch("Resource");
-        yield return version.Ask($"{Stamped(home + ChannelFolder() + VersionName)}&generation={Release.Generation}", Stamped(backup + "/" + VersionName));
+        yield return version.Ask(Release.AskFor(home + ChannelFolder() + VersionName), Release.AskFor(backup + "/" + VersionName));
         if (version.Document == null)
         {
             EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
@@ -67,7 +67,7 @@ public partial class UpdateGame
         if ((isInnerTest || ResourceCode(Global.NetVersionXML) < ResourceCode(packaged)) && Global.ReadXmlConfigStr(Global.NetVersionXML, "Test", "TestURL").Length > 0)
         {
             var test = new DocumentFetch("Resource");
-            yield return test.Ask(Stamped(Base(Global.NetVersionXML, "Test", "TestURL") + "/" + VersionName));
+            yield return test.Ask(Release.AskFor(Base(Global.NetVersionXML, "Test", "TestURL") + "/" + VersionName));
             if (test.Document == null)
             {
                 EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");

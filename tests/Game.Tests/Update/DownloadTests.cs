@@ -1,3 +1,4 @@
+using System.Text;
 using Dawnmere.Game.Tests.Net;
 using Xunit;
 
@@ -17,8 +18,7 @@ public sealed class DownloadTests : IDisposable
         // What is silent here ends by the game's clock, however busy the machine is.
         FileFetch.LongestSilence = TimeSpan.FromMinutes(5);
         _site.Answers["/Map/a.awb"] = Content;
-        _site.Answers["/index.xml"] = System.Text.Encoding.UTF8.GetBytes(
-            $"""<Files><File Name="Map\a.awb" FileSize="{Content.Length}" CRC32="{FileChecksum.Text(Content)}"/></Files>""");
+        List(Content);
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");
     }
 
@@ -51,6 +51,23 @@ public sealed class DownloadTests : IDisposable
             wait.Release();
         }
         Assert.False(bundle.Exists());
+    }
+
+    [Fact]
+    public void ALandThatIsReleasedAnewComesInItsNewForm()
+    {
+        DownLoadAssestManager.Instance.Init();
+        for (var i = 0; i < 3; i++)
+        {
+            var released = BundleWriter.Write([("a.txt", Encoding.UTF8.GetBytes($"form {i}"))]);
+            _site.Answers["/Map/a.awb"] = released;
+            if (i != 1) // the second time its list comes too late
+                List(released);
+            var wait = new WaitForCDNAsset("Map/a.awb");
+            Finish(wait);
+            Assert.Equal(i == 1 ? null : $"form {i}", wait.Bundle?.Load<TextAsset>("a")!.Text);
+            wait.Release();
+        }
     }
 
     [Theory]
@@ -182,6 +199,9 @@ public sealed class DownloadTests : IDisposable
         Until(() => land.IsDone && body.IsDone && silent.IsDone, 0.05);
         Assert.All([land, body, silent], static wait => Assert.NotNull(wait.error));
     }
+
+    private void List(byte[] land) => _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes(
+        $"""<Files><File Name="Map\a.awb" FileSize="{land.Length}" CRC32="{FileChecksum.Text(land)}"/></Files>""");
 
     private static void Until(Func<bool> condition, double frame = 0.001)
     {
