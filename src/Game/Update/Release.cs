@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>What this game takes from the server on which it plays. Scripts, panels and the program's own resources are made for each other, so they
-/// come together or not at all: from whoever has signed the scripts of this game. Of a friend's server it takes what his world is made of, and
+/// <summary>What this game takes from the server on which it plays. Scripts, panels, effects and the program's own resources are made for each other, so
+/// they come together or not at all: from whoever has signed the scripts of this game. Of a friend's server it takes what his world is made of, and
 /// plays there with what lies in its own package. A server that names nobody is a stranger's.</summary>
 public static class Release
 {
@@ -22,10 +22,13 @@ public static class Release
     public static bool IsOfAnOlderFriend => Global.NetVersionXML != null && !IsOwn && Global.ReadXmlConfigInt(Global.NetVersionXML, "AppLevelUp", "isOpen") != 1;
 
     /// <summary>Whether a file of the server may be fetched, or used when it was fetched before.</summary>
-    public static bool Takes(string file) => !BelongsToProgram(file) || IsOwn;
+    public static bool Takes(string file) => !BelongsToProgram(file) || IsOwn || IsEffect(file) && !File.Exists(PathUtils.PackagedBundlePath(file));
 
     public static bool BelongsToProgram(string file) =>
-        file is Panels or ModuleFile.Name or ModuleFile.Patches or Resources.File || file.StartsWith("UI/", StringComparison.Ordinal);
+        file is Panels or ModuleFile.Name or ModuleFile.Patches or Resources.File || file.StartsWith("UI/", StringComparison.Ordinal) || IsEffect(file);
+
+    /// <summary>Made of the program's components. One that only the friend's world has comes from there.</summary>
+    private static bool IsEffect(string file) => file.StartsWith("Decoration/", StringComparison.Ordinal) || file.StartsWith("OtherModel/", StringComparison.Ordinal);
 
     private static string SignerOf(XElement? version) => Global.ReadXmlConfigStr(version, "Resource", FileList.Signer);
 }

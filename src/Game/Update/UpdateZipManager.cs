@@ -196,9 +196,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         Change(!mustWait && PackInstaller.Has(_packs[^1]) ? CkeckZipUpdateState.UpdateFinish : CkeckZipUpdateState.UpdatePause);
     }
 
-    /// <summary>Panels of the package are exchanged by the next start alone, with the scripts that go with them.</summary>
-    private static bool IsWanted(string name) => !Release.BelongsToProgram(name) || Release.Takes(name) && name.StartsWith("UI/", StringComparison.Ordinal) &&
-        UIAssetManifest.LocalInstance.GetAssetBundleInfo(name[3..]) is { IsLocal: false, Crc: not 0 } own && own.Crc == UIAssetManifest.RemoteInstance.GetAssetBundleInfo(name[3..]).Crc;
+    /// <summary>What the package has for this program is exchanged by the next start alone, together.</summary>
+    private static bool IsWanted(string name) => !Release.BelongsToProgram(name) || Release.Takes(name) && !File.Exists(PathUtils.PackagedBundlePath(name));
 
     private void Change(CkeckZipUpdateState state)
     {
