@@ -71,7 +71,12 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>Makes a hero of a class and brings him into the world, where the masters among his visitors may order things.</summary>
-    public PlayedLife(int occupation, params string[] masters) : this(Usual, null, masters)
+    public PlayedLife(int occupation, params string[] masters) : this(occupation, Usual, masters)
+    {
+    }
+
+    /// <summary>The same with another chance.</summary>
+    public PlayedLife(int occupation, int seed, params string[] masters) : this(seed, null, masters)
     {
         BeNew();
         Make(occupation);

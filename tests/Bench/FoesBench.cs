@@ -14,6 +14,10 @@ public static class FoesBench
     /// <summary>Of the life that is lost otherwise, what the hand saves at least.</summary>
     private const double Saved = 0.33;
 
+    /// <summary>So far from its bar a foe stays on its side in another life, and so many lives tell for all others.</summary>
+    private const double Chance = 0.12;
+    private const int MostLives = 5;
+
     /// <summary>In a dungeon one is never alone with a kind: its like are called here.</summary>
     private static readonly (int Land, Place At) Clearing = (2, new Place(3450, 5050));
 
@@ -32,21 +36,40 @@ public static class FoesBench
                      where kind is { CanFight: true, IsGreat: false } && only?.Contains($"{kind.ID}") != false
                      orderby kind.Level
                      select (Kind: kind, Home: atlas.FindDungeon(land.Code) == null ? (land.Code, spawn.At) : Clearing)).DistinctBy(static one => one.Kind).ToList();
-        var results = homes.ToDictionary(static one => one.Kind, static _ => new List<(Meeting Alone, Meeting Hand)>());
-        foreach (var occupation in Enumerable.Range(0, Callings.Length))
-            foreach (var level in homes.GroupBy(static one => one.Kind.Level))
-            {
-                using var life = new PlayedLife(occupation, PlayedLife.Account) { HasWits = false };
-                life.Grow(occupation, level.Key);
-                foreach (var (kind, home) in level)
-                    results[kind].Add((new Meeting(life, kind, home, hasHands: false), new Meeting(life, kind, home, hasHands: true)));
-            }
-        foreach (var (kind, all) in results)
-        {
-            var (alone, hand, time) = (all.Average(static one => one.Alone.Loss), all.Average(static one => one.Hand.Loss), all.Average(static one => one.Alone.Time));
-            table.Row($"{kind.ID}, level {kind.Level}", $"{time:0.0} s; {string.Join("; ", all.Select(static (one, i) => $"{Callings[i]} {one.Alone}, by hand {one.Hand}"))}; saved {1 - hand / alone:P0}",
-                $"{Shortest} to {Longest} s, {Saved:P0} saved", time is >= Shortest and <= Longest && hand <= alone * (1 - Saved));
-        }
+        var results = homes.ToDictionary(static one => one.Kind, static _ => new Result());
+        // Chance decides on which side of its bar a foe falls that is near it: there one looks again, in another life.
+        for (var seed = 1; seed <= MostLives && homes.Count > 0; seed++, homes = homes.FindAll(one => results[one.Kind].IsNear))
+            foreach (var occupation in Enumerable.Range(0, Callings.Length))
+                foreach (var level in homes.GroupBy(static one => one.Kind.Level))
+                {
+                    using var life = new PlayedLife(occupation, seed, PlayedLife.Account) { HasWits = false };
+                    life.Grow(occupation, level.Key);
+                    foreach (var (kind, home) in level)
+                        results[kind].Add(occupation, new Meeting(life, kind, home, hasHands: false), new Meeting(life, kind, home, hasHands: true));
+                }
+        foreach (var (kind, result) in results)
+            table.Row($"{kind.ID}, level {kind.Level}", $"{result}", $"{Shortest} to {Longest} s, {Saved:P0} saved", result.IsGood);
+    }
+
+    /// <summary>What all lives have shown of one kind.</summary>
+    private sealed class Result
+    {
+        private readonly List<(int Calling, Meeting Alone, Meeting Hand)> _all = [];
+
+        private double Time => _all.Average(static one => one.Alone.Time);
+
+        private double SavedByHand => 1 - _all.Average(static one => one.Hand.Loss) / _all.Average(static one => one.Alone.Loss);
+
+        public bool IsGood => Time is >= Shortest and <= Longest && SavedByHand >= Saved;
+
+        public bool IsNear => Math.Abs(SavedByHand - Saved) < Chance || Math.Abs(Time / Longest - 1) < Chance || Math.Abs(Time / Shortest - 1) < Chance;
+
+        public void Add(int calling, Meeting alone, Meeting hand) => _all.Add((calling, alone, hand));
+
+        public override string ToString() =>
+            $"{Time:0.0} s; {string.Join("; ", _all.GroupBy(static one => one.Calling).Select(static one => $"{Callings[one.Key]} {Describe(one.Select(static two => two.Alone))}, by hand {Describe(one.Select(static two => two.Hand))}"))}; saved {SavedByHand:P0} in {_all.Count / Callings.Length} lives";
+
+        private static string Describe(IEnumerable<Meeting> all) => $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, first sign after {all.Average(static one => one.Wait):0.0} s";
     }
 
     /// <summary>A while among one kind.</summary>
@@ -104,7 +127,8 @@ public static class FoesBench
 
         public double Time => _stood / Math.Max(1, _fallen);
 
-        public override string ToString() => $"{Loss:P0} in {Time:0.0} s, first sign after {_waited / Math.Max(1, _signs.Count):0.0} s";
+        /// <summary>Seconds until each showed its first sign.</summary>
+        public double Wait => _waited / Math.Max(1, _signs.Count);
 
         private static void Recover() => PlayedLife.Order($"-recover {Global.Data.roleData!.RoleName}");
 

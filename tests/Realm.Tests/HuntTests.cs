@@ -320,6 +320,40 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(healed > 1 && words > 1, $"{healed} {words}");
     }
 
+    /// <summary>She leads it to the end of its country and steps out, while he shoots from within. On its way home it hears nobody who does not stand before it; then he has to go after it.</summary>
+    [Fact]
+    public void FriendsWhoShootInTurnsWinNothing()
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing(OtherMaster, out var bertID, occupation: 1));
+        var beast = Summon(olga, Gentle);
+        Order(olga, $"-setlev {Master} 20");
+        FightOn(olga, id, beast, static life => life < GentleLife / 2);
+        Order(olga, "-moveto 1 4950 1450");
+        for (var i = 0; i < 80; i++) HearOn(olga);
+        Order(bert, "-moveto 1 4850 1850");
+        Settle(bert);
+        Assert.Contains(Shoot(30), IsWound);
+        Order(olga, "-moveto 1 5550 1450");
+        Settle(bert);
+        Assert.DoesNotContain(Shoot(60), IsWound);
+        Order(bert, "-moveto 1 3550 1450");
+        Settle(bert);
+        Assert.Contains(Shoot(60), IsWound);
+
+        List<SVSocketConnectEventArgs> Shoot(int steps)
+        {
+            var news = new List<SVSocketConnectEventArgs>();
+            for (var i = 0; i < steps; i++)
+            {
+                if (i % 10 == 0) WorldTests.Strike(bert, bertID, beast.RoleID, 32, 14, 200);
+                news.AddRange(HearOn(bert));
+            }
+            return news;
+        }
+
+        bool IsWound(SVSocketConnectEventArgs news) => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID;
+    }
+
     /// <summary>Olga goes away to rest, and so does it.</summary>
     [Fact]
     public void AStrangerWhoFallsElsewhereMakesNoFoeWhole()
