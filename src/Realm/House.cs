@@ -29,17 +29,21 @@ internal sealed class House(IPAddress address, Door door)
     public bool IsForgotten => Lines == 0 && Even <= Stopwatch.GetTimestamp();
 
     /// <summary>How long it has to wait before anything else is done for it.</summary>
-    public TimeSpan Rest => door.IsOpen && Even - Saved - Stopwatch.GetTimestamp() is > 0 and var left ? Stopwatch.GetElapsedTime(0, left) : TimeSpan.Zero;
+    public TimeSpan Rest => RestUntil(Even);
 
-    /// <summary>Waits for its turn and pays. For what is done beside the realm's threads.</summary>
-    public async Task Ask(TimeSpan price)
+    /// <summary>Pays, and waits for its turn. For what is done beside the realm's threads.</summary>
+    public Task Ask(TimeSpan price) => RestUntil(Pay(price)) is { Ticks: > 0 } rest ? Task.Delay(rest) : Task.CompletedTask;
+
+    /// <returns>When it had made up for all before that.</returns>
+    public long Pay(TimeSpan cost)
     {
-        while (Rest is { Ticks: > 0 } rest) await Task.Delay(rest).ConfigureAwait(false);
-        Pay(price);
+        lock (gate)
+        {
+            var before = Math.Max(even, Stopwatch.GetTimestamp());
+            even = before + (long)(cost.TotalSeconds * Share * Stopwatch.Frequency);
+            return before;
+        }
     }
 
-    public void Pay(TimeSpan cost)
-    {
-        lock (gate) even = Math.Max(even, Stopwatch.GetTimestamp()) + (long)(cost.TotalSeconds * Share * Stopwatch.Frequency);
-    }
+    private TimeSpan RestUntil(long time) => door.IsOpen && time - Saved - Stopwatch.GetTimestamp() is > 0 and var left ? Stopwatch.GetElapsedTime(0, left) : TimeSpan.Zero;
 }

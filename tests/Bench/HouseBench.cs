@@ -59,6 +59,7 @@ internal sealed class HouseBench : IDisposable
         new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
         using var bench = new HouseBench(package);
         foreach (var (name, work) in bench.Ways) bench.Measure(table, name, work);
+        bench.Halt(table);
     }
 
     /// <summary>Until its input ends.</summary>
@@ -94,9 +95,10 @@ internal sealed class HouseBench : IDisposable
         }),
         ("accounts with names of control letters", () => Strangers(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
         ("packets of 131 KB", () => Strangers(static _ => Login(new string('a', 130_000)))),
-        ("forms of 64 KB", () => Web("POST", "pay", 64 << 10)),
-        ("forms as large as they may be", () => Web("POST", "roleName", 8 << 10)),
-        ("the version file, asked for on and on", () => Web("GET", "version.xml", 0)),
+        ("forms of 64 KB", () => Web(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
+        ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 8 << 10)))),
+        ("the version file, asked for on and on", () => Web(static _ => Ask("GET", "version.xml", ""))),
+        ("orders of diamonds, each of them written down", () => Web(i => Ask("POST", "pay", Order(intruders[i % Heroes]), intruders[i % Heroes].Proof.Token))),
         ("ways with 512 corners", () => Play(Enter(), one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),
         ("logins that hang up", () => Reconnect(Login("guest"))),
         ("lines that come and go", () => Reconnect([])),
@@ -105,6 +107,8 @@ internal sealed class HouseBench : IDisposable
         ("45 who whisper", () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
         ("lands asked for again, and nothing fetched", () => Play(Enter(), static one => Many(CMD_PLAY_GAME, Intruder.Text($"{one.Hero}")), fetches: false)),
         ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, Intruder.Text($"{one.Hero}:1")))),
+        ("one account over 90 lines", () => Strangers(_ => Stranger.Pack((int)CMD_LOGIN_ON, intruders[0].Card))),
+        ("lists of who is near, and bags put in order", () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []), .. Many(CMD_SPR_RESETBAG, Intruder.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
         ("45 who turn about in sight", () => Play(Enter(), static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
 
@@ -136,6 +140,24 @@ internal sealed class HouseBench : IDisposable
         var (size, read) = (memory / 1048576.0, lines / (double)Seconds);
         table.Row(name, $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {size:0} MB",
             $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {MostMemory} MB", wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && size <= MostMemory);
+    }
+
+    /// <summary>Five who play in one house get back their line after twelve seconds, and their games tell all that they have done.</summary>
+    private void Halt(BenchTable table)
+    {
+        const int Friends = 5, Steps = 72;
+        var lines = intruders[..Friends].ConvertAll(static one => one.Enter());
+        var steps = intruders[..Friends].ConvertAll(one => Stranger.Pack((int)CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 2)).toBytes()));
+        Thread.Sleep(Rest);
+        var start = Stopwatch.GetTimestamp();
+        Task.WaitAll(lines.Select((line, i) => Task.Run(() =>
+        {
+            line.Send([.. Enumerable.Repeat(steps[i], Steps).SelectMany(static step => step)]);
+            line.Ask((int)CMD_SYNC_TIME, Intruder.Text($"{intruders[i].Hero}:1"));
+        })));
+        var wait = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        lines.ForEach(static line => line.Dispose());
+        table.Row("five of one house, who tell twelve seconds at once", $"{wait:F3} s", $"at most {MostWait} s", wait <= MostWait);
     }
 
     private (double Wait, double Login, int Lost, int Lines, int Heard) Ask()
@@ -180,15 +202,16 @@ internal sealed class HouseBench : IDisposable
     });
 
     /// <summary>Over lines that stay open.</summary>
-    private Func<CancellationToken, Task> Web(string method, string path, int size)
+    private Func<CancellationToken, Task> Web(Func<int, byte[]> question) => end => Many(Lines, end, async (i, _) =>
     {
-        var question = Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nContent-Length: {size}\r\n\r\n{new string('&', size)}");
-        return end => Many(Lines, end, async (_, _) =>
-        {
-            using var line = new Stranger(new IPEndPoint(IPAddress.Loopback, files.Port));
-            await line.Flood(question, end);
-        });
-    }
+        using var line = new Stranger(new IPEndPoint(IPAddress.Loopback, files.Port));
+        await line.Flood(question(i), end);
+    });
+
+    private static byte[] Ask(string method, string path, string form, string token = "") =>
+        Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {token}\r\nContent-Length: {form.Length}\r\n\r\n{form}");
+
+    private static string Order(Intruder who) => $"strPlatform=x&strUserID={who.Proof.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Proof.User}615")}";
 
     /// <summary>So many do this again and again.</summary>
     private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) => Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>

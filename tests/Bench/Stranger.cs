@@ -95,6 +95,12 @@ internal sealed class Intruder(IPEndPoint server, string name)
 {
     private string user = "", token = "";
 
+    /// <summary>What he shows when he buys diamonds.</summary>
+    public (string User, string Token) Proof => (user, token);
+
+    /// <summary>What lets him into the game server.</summary>
+    public byte[] Card => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = user, UserToken = token, RoleRandToken = -1, VerSign = TCPCmdProtocolVer.VerSign });
+
     public int Hero { get; private set; }
 
     public (int Map, int X, int Y) Place { get; private set; }
@@ -141,7 +147,7 @@ internal sealed class Intruder(IPEndPoint server, string name)
     private Stranger LogOn()
     {
         var line = new Stranger(server);
-        line.Ask((int)CMD_LOGIN_ON, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = user, UserToken = token, RoleRandToken = -1, VerSign = TCPCmdProtocolVer.VerSign }));
+        line.Ask((int)CMD_LOGIN_ON, Card);
         line.Ask((int)CMD_ROLE_LIST_NEW, Text($"{user}:1"));
         return line;
     }
