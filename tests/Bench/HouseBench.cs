@@ -96,7 +96,7 @@ internal sealed class HouseBench : IDisposable
         ("accounts with names of control letters", () => Strangers(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
         ("packets of 131 KB", () => Strangers(static _ => Login(new string('a', 130_000)))),
         ("forms of 64 KB", () => Web(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
-        ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 8 << 10)))),
+        ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
         ("the version file, asked for on and on", () => Web(static _ => Ask("GET", "version.xml", ""))),
         ("orders of diamonds, each of them written down", () => Web(i => Ask("POST", "pay", Order(intruders[i % Heroes]), intruders[i % Heroes].Proof.Token))),
         ("ways with 512 corners", () => Play(Enter(), one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),

@@ -20,7 +20,7 @@ namespace Dawnmere.Realms.Content;
 internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
 {
     /// <summary>All that clients send is short.</summary>
-    private const int LargestQuestion = 8 << 10;
+    private const int LargestQuestion = 4 << 10;
 
     private const string VersionName = "version.xml", IndexName = "index.xml";
 
@@ -43,7 +43,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         (this.folder, this.services) = (folder, services);
         door ??= new Door();
         var options = new KestrelServerOptions { AddServerHeader = false };
-        (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) = (LargestQuestion, LargestQuestion, LargestQuestion);
+        (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) = (LargestQuestion, 2 * LargestQuestion, 2 * LargestQuestion);
         options.Listen(door.Address, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, house =>
         {
             line.Features.Set(house);
