@@ -13,8 +13,8 @@ public sealed partial class TranslationTests
     /// <summary>And so do all lines of these.</summary>
     private static readonly Regex Reports = new("/(QdCatchLog|LoadingMapTime)\\.cs$");
 
-    /// <summary>Here names are compared, in every language at once.</summary>
-    private static readonly Regex Names = new("/Realm/Accounts/(Looks|NameRules)\\.cs$");
+    /// <summary>Here names are compared, or programs of any age told something, in every language at once.</summary>
+    private static readonly Regex Names = new("/(Realm/Accounts/(Looks|NameRules)|Builder/VersionFile)\\.cs$");
 
     /// <summary>Smaller ones are counts and places beside a number.</summary>
     private const int LastPlainNumber = 168;
