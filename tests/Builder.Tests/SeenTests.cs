@@ -16,8 +16,8 @@ public sealed class SeenTests : IDisposable
     public SeenTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _life = new PlayedLife(Warrior, PlayedLife.Account, Guest, "bert", "cilla", "dora", "emil");
-        _guest = OtherSeat.Open(_life, Mage, Guest);
+        _life = new PlayedLife(Mage, PlayedLife.Account, Guest, "bert", "cilla", "dora", "emil");
+        _guest = OtherSeat.Open(_life, Warrior, Guest);
     }
 
     [Fact]
@@ -48,6 +48,7 @@ public sealed class SeenTests : IDisposable
         cilla.Learn(304);
         cilla.Act(Cast, 304);
         Look("a war cry and a blessing");
+        ComeBack(bert);
         var boss = Summon(bert, 110);
         cilla.Learn(303);
         dora.Learn(202);
@@ -83,6 +84,13 @@ public sealed class SeenTests : IDisposable
         Look("who has fallen");
         emil.Send(CMD_SPR_REALIVE, $"{emil.ID}:4200:3900:0");
         Look("who wakes");
+        // In the middle of a fight with many of them, again and again.
+        foreach (var kind in new[] { 107, 109, 111, 113, 119, 120, 122, 105, 112, 114, 115, 116, 117, 118, 123 }) Summon(kind % 2 == 0 ? bert : cilla, kind);
+        for (var i = 0; i < 3; i++)
+        {
+            foreach (var name in new[] { "Bert", "Cilla", "Dora" }) bert.Order($"recover {name}");
+            Look($"a fight, for the {i + 1}. time", 0.5);
+        }
         Assert.True(_found.Count == 0, string.Join('\n', _found));
     }
 
@@ -92,15 +100,53 @@ public sealed class SeenTests : IDisposable
         _life.Dispose();
     }
 
+    /// <summary>The guest stays, loses his line, and goes to another land: he is the same after it, and sees the same.</summary>
+    private void ComeBack(Friend friend)
+    {
+        const int Cry = 104, Horse = 6002, Pet = 6301;
+        Meet(() => _guest.Order(Here), "he comes to stay", friend.ID);
+        _guest.Order($"-addmoney {_guest.Name} 1000");
+        foreach (var thing in new[] { Pet, Horse }) _guest.Order($"-additem {_guest.Name} {thing} 1");
+        _guest.Learn(Cry);
+        Until(() => _guest.Has(Horse) && _guest.Has(Pet), "his horse");
+        _guest.Use(Pet);
+        Pass(0.5);
+        _guest.Cast(Cry);
+        Until(() => _guest.IsBlessed(1), "his cry");
+        Pass(1.5);
+        _guest.Use(Horse);
+        Pass(1);
+        var himself = (Dictionary<string, string>)_guest.KnowHimself();
+        _guest.LoseLine();
+        Until(() => !_guest.IsInWorld, "a lost line");
+        Meet(static () => { }, "a line that is there again", friend.ID);
+        Remain("a lost line");
+        _guest.Order("-moveto 3 4000 4000");
+        Until(() => _guest.IsInWorld && _guest.Land == 3, "another land");
+        Meet(() => _guest.Order(Here), "a land that he enters anew", friend.ID);
+        Remain("another land");
+        _guest.Order(Away);
+        Until(() => !_guest.Sees(friend.ID), "he leaves");
+
+        void Remain(string what) => _found.AddRange(Knowledge.Compare(himself, (Dictionary<string, string>)_guest.KnowHimself()).Select(one => $"he himself, after {what}: {one}"));
+    }
+
     /// <summary>The guest comes, looks around and leaves.</summary>
     /// <param name="pause">Seconds until he comes: what has just been told is under way.</param>
     /// <param name="stay">And until both know the same.</param>
     private void Look(string what, double pause = 0.7, double stay = 0.2)
     {
         Pass(pause);
-        _guest.Order(Here);
         var friend = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Other).RoleID;
-        Until(() => _guest.Sees(friend), what);
+        Meet(() => _guest.Order(Here), what, friend, stay);
+        _guest.Order(Away);
+        Until(() => !_guest.Sees(friend), what);
+    }
+
+    private void Meet(Action come, string what, int friend, double stay = 0.2)
+    {
+        come();
+        Until(() => _guest.IsInWorld && _guest.Land == Meadow && _guest.Sees(friend), what);
         Pass(stay);
         // A blow is soon over; bodies come by the real clock.
         HashSet<string>? lasting = null;
@@ -113,8 +159,6 @@ public sealed class SeenTests : IDisposable
             else lasting.IntersectWith(now);
         }
         _found.AddRange(lasting!.Select(one => $"{what}: {one}"));
-        _guest.Order(Away);
-        Until(() => !_guest.Sees(friend), what);
     }
 
     private GSprite Summon(Friend friend, int kind)

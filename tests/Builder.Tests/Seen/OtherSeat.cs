@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime.Loader;
 using Dawnmere.Engine;
+using Dawnmere.Scripts.Windows;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Builder.Tests;
@@ -44,11 +45,24 @@ public sealed class Onlooker : IDisposable
 
     public void Order(string line) => PlayedLife.Order(line);
 
+    /// <summary>He rides what he has just got, or calls his pet with it.</summary>
+    public void Use(int thing) => GoodsKind.Do(Global.Data.roleData!.GoodsDataList!.Find(item => item.GoodsID == thing)!, ConfigGoods.GetGoodsXmlNodeByID(thing)!);
+
+    public bool Has(int thing) => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == thing);
+
+    public void Cast(int skill) => Global.Data.GameScene!.ExternalSkillAttack(skill, true, 3, 3);
+
+    public void Learn(int skill) => GameInstance.Game.Send(ZaVidaRideva.GameEngine.Network.TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.RoleID}:{skill}", inWorld: true);
+
+    public bool IsBlessed(int state) => Global.IsBufferExist(state);
+
     public void LoseLine() => GameInstance.Game.PingTimeOut();
 
     public bool Sees(int id) => ObjectsManager.FindSprite(id) != null;
 
     public Dictionary<string, string> Know() => Knowledge.Take();
+
+    public Dictionary<string, string> KnowHimself() => Knowledge.TakeOwn();
 
     public void Dispose() => _life.Dispose();
 }
