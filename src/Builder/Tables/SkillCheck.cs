@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Dawnmere.Game;
 using Dawnmere.Protocol;
+using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
@@ -37,6 +38,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         }
         CheckLessons();
         CheckCharges();
+        CheckBlessings();
         CheckMonsters();
     }
 
@@ -106,6 +108,22 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                 foreach (var levels in _skills.GroupBy(static skill => Text(skill, "SkillType"), static skill => Text(skill, "ID")))
                     if (levels.Intersect(charges).Any() && levels.Except(charges).ToList() is { Count: > 0 } missing)
                         Report("SystemParams", row, $"WeiYiSkill: {string.Join(", ", missing)} is missing, another level of the same skill");
+    }
+
+    /// <summary>What a skill leaves on somebody looks alike wherever it is told, and what is for a whole team glows on each class.</summary>
+    private void CheckBlessings()
+    {
+        var states = content.Read("tables/Buffer.xml")?.Elements().ToDictionary(static row => Text(row, "ID")) ?? [];
+        foreach (var skill in _skills)
+            foreach (Match call in Call().Matches(Text(skill, "MagicScripts")))
+                if (call.Groups[1].Value is not ("Buff" or "TeamBuff") || call.Groups[2].Value.Split(',') is not [_, _, var state])
+                    continue;
+                else if (!states.TryGetValue(state, out var row))
+                    Report("Magics", skill, $"MagicScripts: Buffer has no state {state}");
+                else if (Number(skill, "DelayDecoration") is > 0 and var look && Number(row, "DecorationsCode") != look)
+                    Report("Buffer", row, $"DecorationsCode: {Text(skill, "ID")} shows it as {look}");
+                else if (call.Groups[1].Value == "TeamBuff" && Global.GetBuffSkillId((BufferItemTypes)(int)Cells.Fraction(state)) != (int)Number(skill, "SkillType"))
+                    Report("Magics", skill, $"MagicScripts: the state {state} shows on one class alone; for a whole team there are {string.Join(" and ", Enum.GetValues<BufferItemTypes>().Where(static one => Global.GetBuffSkillId(one) > 0).Select(static one => (int)one))}");
     }
 
     /// <summary>A trick that begins only nearer than its monster ever stands is never seen.</summary>

@@ -17,7 +17,7 @@ internal sealed class Fights
     private const string ChargeSeconds = "0.3";
 
     // States and what they do.
-    public const int StrongerDefence = 2;
+    public const int StrongerDefence = 14;
 
     private const int StrongerAttack = 1, Poison = 43;
 

@@ -5,7 +5,7 @@ namespace Dawnmere.Play.Gallery;
 public sealed class StateScene : LandScene
 {
     private const float Gap = 2.7f;
-    private const int WarCry = 1, Blessing = 2, Frost = 3, Poison = 43, Veil = 54000, Minutes = 600;
+    private const int WarCry = 1, Blessing = 14, Frost = 3, Poison = 43, Veil = 54000, Minutes = 600;
 
     /// <summary>Whoever has a new level gets the next one after so many seconds.</summary>
     private const double Next = 4;
@@ -33,7 +33,7 @@ public sealed class StateScene : LandScene
         LookAtRow(4 * Gap + 1, 7);
         var scene = new GScene();
         var now = Global.GetCorrectLocalTime();
-        foreach (var (calling, buff) in new[] { (0, WarCry), (2, Blessing), (1, 0), (2, 0), (0, 0) })
+        foreach (var (calling, buff) in new[] { (0, WarCry), (0, Blessing), (1, 0), (2, 0), (0, 0) })
         {
             var id = 100 + _shown.Count;
             var role = Global.Data.OtherRoles[id] = new RoleData { RoleID = id, RoleSex = calling % 2, Occupation = calling, GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041 + calling, 0, 0)!], BufferDataList = [] };
