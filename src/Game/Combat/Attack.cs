@@ -166,7 +166,15 @@ public sealed class Attack(GScene scene)
     }
 
     /// <summary>The moment has come for what had to wait. Whom it was for may have fallen meanwhile.</summary>
-    private void StrikeAtLast(Cast cast) => Strike(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast : Cast.Choose(scene, cast.Skill, Wants.GoesOn), hint: false);
+    private void StrikeAtLast(Cast cast)
+    {
+        var skill = AsKnown(cast.Skill);
+        Strike(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast with { Skill = skill } : Cast.Choose(scene, skill, Wants.GoesOn), hint: false);
+    }
+
+    /// <summary>He may have learnt it better on his way, and no server knows the lower rank of him any more.</summary>
+    private static MagicInfoVO AsKnown(MagicInfoVO skill) => Global.GetSkillDataByID(skill.ID) == null && SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType) is { } better
+        && ConfigMagicInfos.GetMaigcInfoVOByCode(better.SkillID) is { } row ? row : skill;
 
     private bool IsTimeToLook()
     {

@@ -12,6 +12,9 @@ internal sealed class EveningLight(Life life)
     /// <summary>When those who stay by it learn next; null while it does not burn.</summary>
     private TimeSpan? next;
 
+    /// <summary>What each role has learnt there since the light burns.</summary>
+    private readonly Dictionary<int, long> learnt = [];
+
     /// <summary>Once a second.</summary>
     public void Step()
     {
@@ -27,7 +30,10 @@ internal sealed class EveningLight(Life life)
         next = life.Now + Minute;
         if (begins)
         {
-            foreach (var hero in life.Grounds.SelectMany(static land => land.Heroes)) hero.LearntByLight = 0;
+            // Whoever was there yesterday begins anew.
+            foreach (var hero in life.Grounds.SelectMany(static land => land.Heroes))
+                if (learnt.Remove(hero.ID)) Tell(hero);
+            learnt.Clear();
             // Whoever comes later hears of it when he enters.
             if (now - evening.Begin < Minute) life.News.Invite();
             return;
@@ -39,7 +45,10 @@ internal sealed class EveningLight(Life life)
                 continue;
             var gain = life.Atlas.LessonOfAFoe(hero.Level);
             life.Fights.Gain(hero, gain);
-            hero.Visitor.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{hero.LearntByLight += gain}");
+            learnt[hero.ID] = learnt.GetValueOrDefault(hero.ID) + gain;
+            Tell(hero);
         }
     }
+
+    private void Tell(Hero hero) => hero.Visitor.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{learnt.GetValueOrDefault(hero.ID)}");
 }

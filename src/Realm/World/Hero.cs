@@ -53,9 +53,6 @@ internal sealed class Hero : Led
     /// <summary>What it has done beside the story.</summary>
     public List<int> SideQuests => role.SideQuests;
 
-    /// <summary>Experience from the evening's light since it came to this land.</summary>
-    public long LearntByLight { get; set; }
-
     public Visits Visits => role.Visits;
 
     /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>

@@ -40,6 +40,7 @@ internal sealed class Lasting(Actor being)
     /// <summary>It can move again, before its time.</summary>
     public void Free()
     {
+        ForgetPast();
         if (words.RemoveAll(static word => word.What is RoleStatusIDs) > 0) being.Ground.TellAll(being, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = being.ID, StatusID = (int)RoleStatusIDs.Stunned, StartTicks = being.Ground.Clock });
     }
 
@@ -62,7 +63,7 @@ internal sealed class Lasting(Actor being)
     /// <summary>Tells a newcomer what is on it now.</summary>
     public void ShowTo(Visitor watcher)
     {
-        words.RemoveAll(word => word.End <= being.Ground.Clock);
+        ForgetPast();
         foreach (var (_, _, tell) in words) tell(watcher);
     }
 
@@ -77,6 +78,8 @@ internal sealed class Lasting(Actor being)
         Forget(what);
         words.Add((what, begun + span, watcher => watcher.Send(command, record)));
     }
+
+    private void ForgetPast() => words.RemoveAll(word => word.End <= being.Ground.Clock);
 
     private void Forget(object what) => words.RemoveAll(word => word.What.Equals(what));
 

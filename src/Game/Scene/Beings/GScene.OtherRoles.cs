@@ -52,7 +52,7 @@ public partial class GScene
         if (!Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role))
             return;
         ShowStates(sprite, role, [.. (role.OtherFashionList ?? []).Select(ConfigShiZhuang.GetFshionVOByID).Where(static fashion => fashion?.See == 0)]);
-        if (role is { DongJieStart: > 0, DongJieSeconds: > 0 }) sprite.Glows.Show(sprite.HeldBy, End(role.DongJieStart, role.DongJieSeconds));
+        if (End(role.DongJieStart, role.DongJieSeconds) > Global.GetCorrectLocalTime()) AddDongJieStatus(sprite, role);
         UIEventCenter.Instance.Execute(EventType.Init_OtherDec, sprite, role);
     }
 
