@@ -16,12 +16,14 @@ public static class Knowledge
     /// <summary>How somebody came here is no part of how he is: where he set out, what he did before and with whom, and what has ended.</summary>
     private static readonly HashSet<string> Past =
     [
-        "LastAction", "LastActionTicks", "LastAttackTicks", "OrigCoordinate", "Destination", "MoveSpeed", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
+        "LastAction", "LastActionTicks", "LastAttackTicks", "OrigCoordinate", "Destination", "MoveSpeed", "Pace", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
         "roleRideStandActionName", "roleRideRunActionName", "FaintStart", "FaintSeconds", "DongJieStart", "DongJieSeconds",
         // A film shows again how a boss was born.
         "RealiveAnimation",
         // Made when somebody asks for it.
         "SkillDataOccDict",
+        // Each client reckons from the blows that it sees who stands on guard.
+        "FightState",
         // While a trick carries it.
         "LockSpriteChangeAction", "LockSpriteChangePosition",
         // For each player another one is his own.
