@@ -308,7 +308,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(() => line.Text == "meet me");
 
         // He has left while she writes to him.
-        bert.Dispose();
+        bert.Client.Send((int)TCPGameServerCmds.CMD_LOG_OUT, "0");
         Until(() => ObjectsManager.FindSprite(id) == null);
         Say(line.Text, "To Bert");
         Until(() => line.Text == "meet me");
