@@ -10,6 +10,9 @@ public static class Knowledge
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public, Hidden = BindingFlags.Instance | BindingFlags.NonPublic;
 
+    /// <summary>The sign that the own hero fights.</summary>
+    private const int OnGuard = 1018;
+
     /// <summary>What flies up where a blow lands is no part of what is.</summary>
     private const string Burst = "chongji";
 
@@ -23,7 +26,7 @@ public static class Knowledge
         // Made when somebody asks for it.
         "SkillDataOccDict",
         // Each client reckons from the blows that it sees who stands on guard.
-        "FightState",
+        "FightState", "LastInjuredTicks",
         // While a trick carries it.
         "LockSpriteChangeAction", "LockSpriteChangePosition",
         // For each player another one is his own.
@@ -131,6 +134,7 @@ public static class Knowledge
         Enum or System.ValueType and (IConvertible or Point) => Convert.ToString(value, CultureInfo.InvariantCulture),
         IDictionary pairs => string.Join(' ', pairs.Keys.Cast<object>().Select(key => $"{Text(key)}={Text(pairs[key])}").Order()),
         IEnumerable many => string.Join(' ', many.Cast<object?>().Select(Text).Where(static text => text is { Length: > 0 }).Order()),
+        BufferData { BufferID: OnGuard } => "",
         BufferData state => State(state.BufferID, state.StartTime, state.BufferSecs, state.BufferVal),
         MonsterBFMini state => State(state.BufferID, state.StartTime, state.BufferSecs, 0),
         GoodsData goods => $"{goods.GoodsID}+{goods.Forge_level}",
