@@ -21,11 +21,14 @@ public sealed class ModuleTests : IDisposable
         Directory.CreateDirectory(Device.PersistentDataPath);
         File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ModuleFile.Name), Module("packaged", 5));
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = ((message, _, _) => _said.Add(message), true);
+        // Of a friend's server nobody takes any.
+        Global.NetVersionXML = XElement.Parse($"<Version><Resource Signer='{SignedModule.Signer}'/></Version>");
     }
 
     public void Dispose()
     {
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
+        Global.NetVersionXML = null;
         (Device.DataPath, Device.PersistentDataPath) = _before;
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_root, recursive: true);

@@ -23,7 +23,7 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
     public ChatTypeIndexes Channel => channel;
 
     /// <summary>Who has said it and when, by the server's clock; nobody for the game itself. Nobody says two things at once.</summary>
-    public (int Speaker, long Moment) Origin { get; private init; }
+    public (int Writer, long Moment) Origin { get; private init; }
 
     /// <summary>Text with tags.</summary>
     public string Markup => Written.Markup;

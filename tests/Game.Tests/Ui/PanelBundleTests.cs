@@ -18,11 +18,13 @@ public sealed class PanelBundleTests : PanelStage
         _server.Start();
         DownloadManager.HOST = _host;
         DownloadedAssetManifest.Instance.ClearAllDownloadFile();
+        // Of a friend's server nobody takes any.
+        Global.NetVersionXML = XElement.Parse($"<Version><Resource Signer='{SignedModule.Signer}'/></Version>");
     }
 
     public override void Dispose()
     {
-        DownloadManager.HOST = "";
+        (DownloadManager.HOST, Global.NetVersionXML) = ("", null);
         _server.Close();
         base.Dispose();
     }
