@@ -79,7 +79,7 @@ public static class Knowledge
         var (all, scene) = (new Dictionary<string, string>(), Global.Data.GameScene!);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            if (sprite.SpriteType is GSpriteTypes.Leader)
+            if (sprite.SpriteType is GSpriteTypes.Leader || IsCarcass(sprite))
                 continue;
             var who = $"{sprite.SpriteType} {sprite.VSName} {sprite.RoleID}";
             Add(all, who, sprite);
@@ -91,7 +91,7 @@ public static class Knowledge
         foreach (var (id, role) in Global.Data.OtherRoles)
             if (ObjectsManager.FindSprite(id) != null) Add(all, $"record of {role.RoleName} {id}", role);
         foreach (var (id, monster) in Global.Data.SystemMonsters)
-            if (ObjectsManager.FindSprite(id) != null) Add(all, $"record of {id}", monster);
+            if (ObjectsManager.FindSprite(id) is { } sprite && !IsCarcass(sprite)) Add(all, $"record of {id}", monster);
         foreach (var (middle, radius) in scene.Dangers.Places) all[$"danger at {middle} of {radius}"] = "is there";
         foreach (var mark in (IDictionary)typeof(GScene).GetField("mSceneActiveDecorations", Hidden)!.GetValue(scene)! is var marks ? marks.Keys : null!)
             if (marks[mark] is { } held && held.GetType().GetProperty("IsOver")!.GetValue(held) is false && ((FxResLoader)held.GetType().GetField("_loader", Hidden)!.GetValue(held)!).bundleID is var effect && !effect.Contains(Burst, StringComparison.Ordinal))
@@ -99,6 +99,9 @@ public static class Knowledge
         foreach (var pack in scene.Goods.All) Add(all, $"goods {pack.Name}", pack);
         return all;
     }
+
+    /// <summary>Whoever has seen a monster fall sees it lie there for a moment.</summary>
+    private static bool IsCarcass(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, VLife: <= 0 };
 
     private static void Add(Dictionary<string, string> all, string who, object thing)
     {
