@@ -15,10 +15,13 @@ public sealed class FxResLoader
     private readonly FxResLoaderData _data;
     private readonly OnLoadFxResComplete? _completed;
 
+    /// <summary>On whom it is to hang. When he has gone, his body and what it stood on serve the next one.</summary>
+    private readonly IObject? _owner;
+
     /// <summary>With too many effects playing a limited one is refused: nothing comes.</summary>
     public FxResLoader(FxResLoaderData data, OnLoadFxResComplete? completeCallback)
     {
-        (_data, _completed) = (data, completeCallback);
+        (_data, _completed, _owner) = (data, completeCallback, OwnerOf(data.parent));
         if (data.isLimited && PlayerMagicCount >= QdQualityManager.MaxSkillEffectCount)
             return;
         bundleID = QdResourceManager.GetBundleID(data.BundleFile, data.assetName);
@@ -44,10 +47,17 @@ public sealed class FxResLoader
             EngineObject.Destroy(go);
             go = null;
         }
+        else if (_owner != null && OwnerOf(_data.parent) != _owner)
+        {
+            ManagedObject.RemoveObject(go);
+            go = null;
+        }
         else if (go.Exists())
             Place(go, go.GetComponent<ManagedObject>()!);
         _completed?.Invoke(_data, go.OrNull());
     }
+
+    private static IObject? OwnerOf(Transform? place) => place.OrNull()?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
     private void Place(SceneObject effect, ManagedObject managed)
     {

@@ -79,16 +79,18 @@ public sealed class HeadPlateTests : PanelStage
     }
 
     [Theory]
-    [InlineData(GActions.Stand, true)]
-    [InlineData(GActions.Death, false)]
-    public void The_dead_say_nothing_any_more(GActions action, bool isHeard)
+    [InlineData("stands", true)]
+    [InlineData("falls", false)]
+    [InlineData("leaves", false)]
+    public void The_dead_and_those_who_have_gone_say_nothing_any_more(string fate, bool isHeard)
     {
         var boar = new GSprite { SpriteType = GSpriteTypes.Monster };
-        boar.SetThe3DGameObjectValue(new SceneObject("boar"));
+        boar.LoadPetRoot();
         PopText.Show(HUDRootPanelMgr.Instance!.Host, new UIPopViewData { Sprite = boar, PopText = "Rush", Times = 60 });
         Step();
         var word = Assert.Single(HUDRootPanelMgr.Instance.Host.GetComponentsInChildren<PopText>());
-        boar.Action = action;
+        if (fate == "falls") boar.Action = GActions.Death;
+        if (fate == "leaves") boar.Destroy();
         Step();
         Assert.Equal(isHeard, word.Exists());
         if (isHeard) word.Close();

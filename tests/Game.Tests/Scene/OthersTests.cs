@@ -247,6 +247,24 @@ public sealed class OthersTests : MapStage
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 
+    /// <summary>What she stood on serves the next one, who would glow like her for as long as he is there.</summary>
+    [Fact]
+    public void An_effect_that_comes_after_its_owner_has_gone_hangs_on_nobody_else()
+    {
+        var file = $"{Device.StreamingAssetsPath}/Decoration/gate.awb";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, BundleWriter.Write([("gate.prefab", "<Object name='light'><FxPlayController/></Object>"u8.ToArray())]));
+        var place = Come(Player);
+        Scene.AddRoleDeco(ObjectsManager.FindSprite(Player), 1, isDestroy: false, default, null);
+        Scene.ServerRoleLeave(Player);
+        Assert.Same(place, Come(Player + 1));
+        while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
+        Assert.DoesNotContain(place.GetComponentsInChildren<Transform>(), static part => part.Host.Name.StartsWith("light", StringComparison.Ordinal));
+        QdResourceManager.Instance.ForceRemoveCache("Decoration/gate");
+
+        SceneObject Come(int id) => Scene.LoadRole(Global.Data.OtherRoles[id] = new RoleData { RoleID = id, LifeV = 5, MaxLifeV = 5 }, 350, 250, 0, 0).The3DGameObject!;
+    }
+
     [Fact]
     public void Pets_come_and_go_with_their_masters_word()
     {

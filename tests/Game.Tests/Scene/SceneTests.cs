@@ -125,6 +125,18 @@ public sealed class SceneTests : MapStage
     }
 
     [Fact]
+    public void A_film_that_cannot_be_had_keeps_nobody_waiting()
+    {
+        Draw(1, 1, []);
+        var isOver = false;
+        Scene.PlayCG(1, 150, 150, () => isOver = true);
+        Assert.True(UIManager.Instance.Cover.Has(Hold.Stick));
+        while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
+        Assert.True(isOver);
+        Assert.False(UIManager.Instance.Cover.Has(Hold.Stick));
+    }
+
+    [Fact]
     public void A_damaged_map_is_not_entered()
     {
         Draw(1, 1, []);

@@ -49,8 +49,8 @@ public sealed class PopText : Behaviour
 
     protected override void OnUpdate()
     {
-        // The dead say nothing any more.
-        if (follow?.target.Exists() != true || _data?.Sprite?.Action == GActions.Death) Close();
+        // The dead say nothing any more, and what somebody stood on who has gone serves the next one.
+        if (_data?.Sprite is not { CurrTrans: { } place, Action: not GActions.Death } || place != follow?.target) Close();
         else if (_data?.Words is { } now)
         {
             if (now() is not { } words) Close();

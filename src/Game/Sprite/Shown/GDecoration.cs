@@ -69,7 +69,11 @@ public class GDecoration : PlacedObject
     {
         _loading = null;
         if (!instance.Exists())
+        {
+            // Somebody may wait for the end of a film that cannot be had.
+            Global.RemoveObject(this, true);
             return;
+        }
         if (_destroyed || !_root.Exists())
         {
             ManagedObject.RemoveObject(instance);
