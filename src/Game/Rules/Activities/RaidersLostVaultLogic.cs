@@ -20,12 +20,14 @@ public sealed class RaidersLostVaultLogic
 
     public event DelegateRaidersLostVaultInfo? NotifyRaidersLostVaultInfo;
 
+    private readonly PerRole<(bool Any, bool Big)> _carries = new();
+
     public static RaidersLostVaultLogic Instance { get; } = new();
 
     /// <summary>What the leader carries: any chest, and the big one.</summary>
-    public bool IsHaveBox { get; set; }
+    public bool IsHaveBox { get => _carries.Value.Any; set => _carries.Value.Any = value; }
 
-    public bool IsHaveBigBox { get; set; }
+    public bool IsHaveBigBox { get => _carries.Value.Big; set => _carries.Value.Big = value; }
 
     public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Raid is { } raid ? Cells.On(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
 
