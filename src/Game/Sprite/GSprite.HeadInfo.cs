@@ -22,6 +22,8 @@ public partial class GSprite
     public string Called => SpriteType switch
     {
         GSpriteTypes.Leader or GSpriteTypes.Other => PlainText.ForLabel(ShowName ?? VSName),
+        // A lamp has the name of the player who fell there, and what is left of a boss has the boss's.
+        GSpriteTypes.FakeRole when Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID) is { BossID: 0 } => PlainText.ForLabel(ShowName ?? VSName),
         // Over his head his trade stands, too.
         GSpriteTypes.NPC => Global.GetLang(VSName),
         _ => Global.GetLang(ShowName ?? VSName),

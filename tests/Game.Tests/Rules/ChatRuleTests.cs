@@ -94,11 +94,13 @@ public sealed class ChatLineTests : RuleStage
     [InlineData(GSpriteTypes.FakeRole, "渴", "The Thirst")]
     [InlineData(GSpriteTypes.NPC, "渴", "The Thirst")]
     [InlineData(GSpriteTypes.Other, "渴", "渴")]
+    [InlineData(GSpriteTypes.FakeRole, "渴", "渴", 1)]
     [InlineData(GSpriteTypes.Other, "[FF0000]Mira", "(FF0000)Mira")]
-    public void Everybody_is_called_so_that_the_player_can_read_it(GSpriteTypes kind, string name, string called)
+    public void Everybody_is_called_so_that_the_player_can_read_it(GSpriteTypes kind, string name, string called, int lamp = 0)
     {
         Global.LangDict = new() { ["渴"] = "The Thirst" };
-        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name, ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name }.Called);
+        Global.Data.FakeRoles[1] = new FakeRoleData();
+        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name, ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name, FakeRoleID = lamp }.Called);
         Global.LangDict = null;
     }
 
