@@ -27,7 +27,13 @@ public sealed class MasterTests
         panel.AddLab3();
         var columns = panel.m_listShuXing.ConvertAll(static column => column.Text.Split(Environment.NewLine));
         Assert.Equal(("Level", "196"), (columns[1][0], columns[1][Array.IndexOf(columns[0], "Max. life")]));
+
+        // What it does not know is grey.
+        life.Watch(() => !Row("Server version").isEnabled, "the orders that it knows");
+        Assert.True(Row("Coins").isEnabled && Row("Set quest").isEnabled && Row("Memory").isEnabled);
         Assert.Empty(life.Complaints);
+
+        GButton Row(string name) => panel.Host.GetComponentsInChildren<GButton>(includeInactive: true).First(button => button.Label.Exists() && button.Text == name);
     }
 
     [Fact]

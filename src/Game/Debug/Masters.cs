@@ -4,10 +4,25 @@ namespace Dawnmere.Game;
 /// and with the land.</summary>
 public static class Masters
 {
+    private static readonly PerRole<List<string>> Told = new();
+
     private static SceneObject? _all;
 
     /// <summary>The server says who is one.</summary>
     public static bool Allowed => Global.Data.roleData is { GMAuth: not 0 };
+
+    /// <summary>What the realm lets them order, each with what it needs: "additem NAME GOODS COUNT". Only the realm knows, and tells it when it is asked.</summary>
+    public static List<string> Orders { get => Told.Value; set => Told.Value = value; }
+
+    /// <summary>Whether the realm knows this order. One that has told nothing may know them all.</summary>
+    public static bool CanOrder(string line) => Orders.Count == 0 || Orders.Exists(order => order.Split(' ')[0] == line.Split(' ')[0][1..]);
+
+    /// <summary>Answers them on the screen: the log is shut when the game is started as usual.</summary>
+    public static void Tell(string text)
+    {
+        OBDebug.Log(text);
+        Super.HintMainText(text);
+    }
 
     /// <summary>The one with that name, made at its first use.</summary>
     public static T Put<T>(string name) where T : Component, new() => Find<T>(name) ?? Keep(new SceneObject(name)).AddComponent<T>();

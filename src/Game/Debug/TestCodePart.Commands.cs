@@ -26,29 +26,18 @@ public sealed partial class TestCodePart
     {
         if (ExpectedValues(key) is { } count && v.Count != count)
             OBDebug.Log("错误编写" + key);
+        if (LineOf(key, v) is { } line)
+            return Order(line) && !StaysOpen(key);
         switch (key)
         {
-            case 1: return Order("-version");
-            case 2: return Order("-clearrolebag");
-            case 3: return Order("-reloadall");
             case 5: return Boost();
-            case 6: return Order("-reloadph");
-            case 7: return Order($"-addshenqi {Int(v[0])} {Int(v[1])}");
-            case 9: return !Order($"-addenai {Int(v[0])}");
-            case 10: return !Order($"-addaishen {Int(v[0])}");
-            case 11: return !Order($"-addshenli {Int(v[0])}");
             case 12: return TryPopup("信息提示弹窗测试");
-            case 13: return !Order($"-addskillum {Int(v[0])} {Int(v[1])}");
             case 14: return ReportMemory();
-            case 15: return Order($"-config platformtype {Int(v[0])}");
-            case 16: return Order($"-setworldlevel {Int(v[0])}");
 
-            case 202: return Order($"-setwanmota {Int(v[0])}");
             case 204: return GiveSuit(v[0]);
             case 205: return RaiseVip();
             case 206: return Complain($"RoleId:{Role.RoleID}");
             case 207: return Complain("RoleName:" + Role.RoleName);
-            case 208: return Order($"-entertaskfuben {Int(v[0])}");
             case 209: return HurtLeader();
             case 211: return CloneLeader();
             case 213: return SwitchFrameCounter();
@@ -58,11 +47,8 @@ public sealed partial class TestCodePart
 
             case 300: return !ChangeLanguage();
             case 301: return !LoseConnection();
-            case 302: return Order("-marrytongguan");
             case 303: return !ScanView();
-            case 304: return Order($"-config buchangtime {Int(v[0])}-{Int(v[1])}-{Int(v[2])}");
             case 305: return !SwapResolution();
-            case 306: return Order($"-config jieristartday {Int(v[0])}-{Int(v[1])}-{Int(v[2])}");
             case 307 or 311 or 312 or 313: return false;
             case 314: return SwitchPing();
             case 315: return Give(Lead(v[0]), 1);
@@ -71,49 +57,85 @@ public sealed partial class TestCodePart
 
             case 402: return ShowHelp(key, v);
             case 403 or 412: return AskScripts(key, v);
-            case 404: return Order($"-setviplev {RoleName} {v[0]}");
-            case 405: return Order($"-summon {v[0]} {v[1]}");
             case 406: return SetLevel(v[0], v[1]);
             case 407: return v[0].Length == 0 || Order($"-addexp {RoleName} {v[0]}");
             case 408: return GrowTo(Int(v[0]));
-            case 410: return Order($"-setmaintask {RoleName} {v[0]}");
-            case 411: return Order($"-follow {v[0]}");
-            case 413: return Order($"-setwingsuitstar {v[0]} {v[1]}");
-            case 414: return !Order($"-config kaifutime {v[0]}-{v[1]}-{v[2]}");
-            case 415: return Order($"-config hefutime {v[0]}-{v[1]}-{v[2]}");
             case 416: return (Context.IsAPPVerify = !Context.IsAPPVerify) || true;
 
             case 501: return !NextMoney();
             case 502: return !GiveMoney(GetText(501));
             case 503: return !GiveGoods(v);
-            case 504: return !Order($"-addmoney {RoleName} {v[0]}");
-            case 505: return Order("-updatebanggoods 10000 10000 10000 10000 10000 10000 1000000");
-            case 506: return !Order($"-adddj {RoleName} {v[0]}");
-            case 507: return !Order($"-addgold {RoleName} {v[0]}");
-            case 508: return Order($"-monroledamage 1 {RoleName}");
-            case 509: return Order($"-nomonroledamage 1 {RoleName}");
-            case 510 or 609: return Order("-showmapinfo");
             case 511: return FindGoods(v[0]);
             case 512: return AskMarket(v);
-            case 513: return Order("-setfireking");
-            case 514: return Order($"-pkking {Role.RoleID}");
 
             case 601: return SetCurtain(Lead(v[0]), v[1]);
-            case 603: return Order($"-setproperty {v[0]} {v[1]}");
-            case 604: return Order("-buyyueka");
-            case 605: return Order("-warn test500 1");
             case 606: return ShowDecoration(Lead(v[0]));
             case 610: return Jump(Lead(v[0]), Lead(v[1]), Lead(v[2]));
-            case 611: return Order($"-setpkv {RoleName} {v[0]} {v[1]}");
-            case 612: return Order($"-setfbnum {RoleName} {v[0]} {v[1]}");
-            case 613: return Order($"-mengzhan 2 {Role.HangHuiID} {v[0]}");
-            case 614: return Order($"-mengzhan 3 {Role.HangHuiID} {v[0]}");
-            case 615: return Order("-mengzhan 4");
-            case 616: return Order("-mengzhan 6");
-            case 617: return Order($"-mengzhan 5 {Role.HangHuiID}");
             default: return IsRow(key);
         }
     }
+
+    /// <summary>The order that a row sends, if it does no more than that.</summary>
+    private static string? LineOf(int key, List<string> v) => key switch
+    {
+        1 => "-version",
+        2 => "-clearrolebag",
+        3 => "-reloadall",
+        6 => "-reloadph",
+        7 => $"-addshenqi {Int(v[0])} {Int(v[1])}",
+        9 => $"-addenai {Int(v[0])}",
+        10 => $"-addaishen {Int(v[0])}",
+        11 => $"-addshenli {Int(v[0])}",
+        13 => $"-addskillum {Int(v[0])} {Int(v[1])}",
+        15 => $"-config platformtype {Int(v[0])}",
+        16 => $"-setworldlevel {Int(v[0])}",
+        202 => $"-setwanmota {Int(v[0])}",
+        208 => $"-entertaskfuben {Int(v[0])}",
+        302 => "-marrytongguan",
+        304 => $"-config buchangtime {Int(v[0])}-{Int(v[1])}-{Int(v[2])}",
+        306 => $"-config jieristartday {Int(v[0])}-{Int(v[1])}-{Int(v[2])}",
+        404 => $"-setviplev {RoleName} {v[0]}",
+        405 => $"-summon {v[0]} {v[1]}",
+        410 => $"-quest {RoleName} {v[0]}",
+        411 => $"-follow {v[0]}",
+        413 => $"-setwingsuitstar {v[0]} {v[1]}",
+        414 => $"-config kaifutime {v[0]}-{v[1]}-{v[2]}",
+        415 => $"-config hefutime {v[0]}-{v[1]}-{v[2]}",
+        504 => $"-addmoney {RoleName} {v[0]}",
+        505 => "-updatebanggoods 10000 10000 10000 10000 10000 10000 1000000",
+        506 => $"-adddj {RoleName} {v[0]}",
+        507 => $"-addgold {RoleName} {v[0]}",
+        508 => $"-monroledamage 1 {RoleName}",
+        509 => $"-nomonroledamage 1 {RoleName}",
+        510 or 609 => "-showmapinfo",
+        513 => "-setfireking",
+        514 => $"-pkking {Role.RoleID}",
+        603 => $"-setproperty {v[0]} {v[1]}",
+        604 => "-buyyueka",
+        605 => "-warn test500 1",
+        611 => $"-setpkv {RoleName} {v[0]} {v[1]}",
+        612 => $"-setfbnum {RoleName} {v[0]} {v[1]}",
+        613 => $"-mengzhan 2 {Role.HangHuiID} {v[0]}",
+        614 => $"-mengzhan 3 {Role.HangHuiID} {v[0]}",
+        615 => "-mengzhan 4",
+        616 => "-mengzhan 6",
+        617 => $"-mengzhan 5 {Role.HangHuiID}",
+        _ => null,
+    };
+
+    private static bool StaysOpen(int key) => key is 9 or 10 or 11 or 13 or 414 or 504 or 506 or 507;
+
+    /// <summary>Whether the realm knows what a row asks it for.</summary>
+    private bool IsKnown(int key) => key switch
+    {
+        5 => "-addattack",
+        204 or 216 or 315 or 503 => "-additem",
+        406 => "-setlev",
+        407 or 408 => "-addexp",
+        502 => "-modifyparams",
+        702 => "-testproc",
+        _ => LineOf(key, GetText(key)),
+    } is not { } line || Masters.CanOrder(line);
 
     /// <summary>Rows whose boxes somebody may have got wrong.</summary>
     private static int? ExpectedValues(int key) => key switch
@@ -145,6 +167,7 @@ public sealed partial class TestCodePart
     private static bool Complain(string line)
     {
         OBDebug.LogError(line);
+        Super.HintMainText(line);
         return true;
     }
 

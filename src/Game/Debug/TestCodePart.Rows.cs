@@ -18,6 +18,8 @@ public sealed partial class TestCodePart
 
     private readonly string m_PingMuMax = $"{TestGUIData.ScreenWidth}x{TestGUIData.ScreenHeight}";
     private string m_strTime = "";
+    private readonly List<(GButton Button, int Key)> _buttons = [];
+    private List<string>? _known;
 
     public void Init()
     {
@@ -33,7 +35,7 @@ public sealed partial class TestCodePart
             ("传送时间：", $"{Text(TestGUIData.TransmitLength)}|311"), ("解密Map：", $"{TestGUIData.DecryptName}|312"), ("解密开始：", $"{Text(TestGUIData.DecryptBeginTime)}|313"),
             "临时开启ping显示测试|314");
         Fill(m_List2_1, "激活剧情|401|14", "激活引导|402|2", "功能开启窗口|403|900227", "设置VIP等级|404|12", "刷怪|405|101|1", "设置角色等级|406|1|400", "添加经验20亿|407|2000000000",
-            "升级到等级|408|100", ("已完成主线任务ID|409|", Role.CompletedMainTaskID), "设置主线任务|410|6000", "跟随角色|411|200011", "点击NPC|412|201", "设置翅膀等级|413|5|10",
+            "升级到等级|408|100", ("已完成主线任务ID|409|", Role.CompletedMainTaskID), "设置主线任务|410|1002", "跟随角色|411|200011", "点击NPC|412|201", "设置翅膀等级|413|5|10",
             "设置开服时间|414|2017|10|01", "设置合服时间|415|2017|11|01", ("海外IOS提审切换|416|", Context.IsAPPVerify));
         Fill(m_List2_2, "成就|501|100000", "添加|502", ("刷物品|503|", $"{TestGUIData.GoodsID}|1"), "刷物品@|503|0|0|0|0|0", "增加绑定金币|504|10000000", "增加元宝|506|1000000",
             "增加绑钻|507|1000000", "血盟4种材料行会贡献资金|505", "记录玩家伤害|508", "关闭记录玩家伤害|509", "当前所在地图Code|510", "搜索物品|511|女神", "商品列表|512|1|1|3|31|0",
@@ -71,6 +73,16 @@ public sealed partial class TestCodePart
     /// <summary>What stands in the boxes of a key now.</summary>
     public List<string> GetText(int key) => [.. m_TextData.Where(box => box.key == key).Select(static box => box.text.Text)];
 
+    /// <summary>Rows that the realm does not know are grey, once it has told what it knows.</summary>
+    private void ShowKnown()
+    {
+        if (_known == Masters.Orders)
+            return;
+        _known = Masters.Orders;
+        foreach (var (button, key) in _buttons)
+            button.isEnabled = IsKnown(key);
+    }
+
     private GButton AddButton(SceneObject row, string[] fields, int width)
     {
         var button = EngineUtils.Clone(row, m_Gbutton.Host)!.GetComponent<GButton>()!;
@@ -80,6 +92,7 @@ public sealed partial class TestCodePart
         button.Label!.width = width - 8;
         button.OnClick = _ => AddOnClick(fields);
         button.Host.SetActive(true);
+        _buttons.Add((button, int.Parse(fields[1], CultureInfo.InvariantCulture)));
         return button;
     }
 

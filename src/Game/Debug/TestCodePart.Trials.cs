@@ -33,7 +33,7 @@ public sealed partial class TestCodePart
     private static bool ReportMemory()
     {
         MemoryReport.Write();
-        return TryPopup("具体数据参见Debuglog");
+        return true;
     }
 
     private static bool GiveSuit(string suit)
@@ -128,7 +128,12 @@ public sealed partial class TestCodePart
             for (var y = 0; y < Screen.Height; y += ViewStep)
                 if (Physics.Raycast(Global.MainCamera.ScreenRay(new Vector2(x, y)), float.MaxValue, -1, out var hit))
                     seen.Add(((int)hit.Point.X - (int)centre.X, (int)hit.Point.Z - (int)centre.Z));
-        OBDebug.Log(string.Concat(seen.OrderBy(static step => Math.Abs(step.X) + Math.Abs(step.Y)).Select(static step => $"{{{step.X},{step.Y}}},")));
+        var list = string.Concat(seen.OrderBy(static step => Math.Abs(step.X) + Math.Abs(step.Y)).Select(static step => $"{{{step.X},{step.Y}}},"));
+        OBDebug.Log(list);
+        // Too long for the screen.
+        var file = Path.Combine(PathUtils.persistentDataPath, "CellsInView.txt");
+        File.WriteAllText(file, list);
+        Super.HintMainText(file);
         return true;
     }
 
@@ -210,7 +215,9 @@ public sealed partial class TestCodePart
     {
         var begin = System.Diagnostics.Stopwatch.GetTimestamp();
         var found = ConfigGoods.GoodsXmlNodeDict.Where(row => row.Value.Title.Contains(title, StringComparison.Ordinal) || Global.GetLang(row.Value.Title).Contains(title, StringComparison.OrdinalIgnoreCase)).Select(static row => row.Key).ToList();
-        EngineLog.Info($"{string.Concat(found.Select(static id => id + ","))}    {found.Count}    {(long)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalMilliseconds}");
+        var answer = $"{string.Concat(found.Select(static id => id + ","))}    {found.Count}    {(long)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalMilliseconds}";
+        EngineLog.Info(answer);
+        Super.HintMainText(answer);
         return true;
     }
 
@@ -237,11 +244,13 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Only here: the server puts the leader back when it hears of it.</summary>
+    /// <summary>Only here: the server puts the leader back when it hears of it. To another land it has to bring him itself.</summary>
     private static bool Jump(int map, int x, int y)
     {
-        Role.MapCode = map;
-        if (Global.FindSprite("Leader") is { } leader) leader.Coordinate = new Point(x, y);
+        if (map != Role.MapCode)
+            return Order($"-moveto {map} {x} {y}");
+        if (Global.FindSprite("Leader") is { } leader && Global.CurrentMapData is { } land)
+            leader.Coordinate = new Point(Math.Clamp(x, 0, land.MapWidth - 1), Math.Clamp(y, 0, land.MapHeight - 1));
         return true;
     }
 }

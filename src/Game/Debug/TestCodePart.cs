@@ -72,6 +72,7 @@ public sealed partial class TestCodePart : DefaultPanel
 
     public void Timer_Tick(object sender, EventArgs e)
     {
+        ShowKnown();
         m_strTime = ClockText();
         foreach (var (i, row) in m_List1_3.Index())
             if (row.Split('|')[1] == ClockKey)
@@ -85,9 +86,16 @@ public sealed partial class TestCodePart : DefaultPanel
             return;
         m_AddList3Bool = false;
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
-        Fill(0, "来源", names.Take(TestGUIData.Props_VArray[0].Length));
+        // The upper end of a range has no name of its own.
+        var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Where(row => names[row].Length > 0).ToList();
+        Fill(0, "来源", rows.Select(row => names[row]));
         foreach (var (i, (title, values)) in TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray).Take(m_listShuXing.Count - 1).Index())
-            Fill(i + 1, title, values.Select(static value => value.ToString("0.#####", System.Globalization.CultureInfo.InvariantCulture)));
+            Fill(i + 1, title, rows.Select(row => Text(values, row)));
+
+        static string Text(double[] values, int row) => row >= values.Length ? ""
+            : ExtPropIndexes.IsRangeType(row) && row + 1 < values.Length && values[row + 1] != values[row] ? $"{Plain(values[row])} - {Plain(values[row + 1])}" : Plain(values[row]);
+
+        static string Plain(double value) => value.ToString("0.#####", System.Globalization.CultureInfo.InvariantCulture);
 
         void Fill(int column, string head, IEnumerable<string> lines)
         {
@@ -140,6 +148,7 @@ public sealed partial class TestCodePart : DefaultPanel
                 NowPosition();
             };
         PlayZone.Order("-showprops " + RoleName);
+        PlayZone.Order(MasterAnswers.Question);
         BindChecks();
         StartTimer();
         m_BtnClose.OnClick = static _ => PlayZone.GlobalPlayZone?.CloseTestCodePartWindow();
@@ -194,10 +203,12 @@ public sealed partial class TestCodePart : DefaultPanel
                 return;
             if (!SaverinUtils.CanMove(null, x, y))
             {
-                foreach (var one in ObjectsManager.SpriteList.Values)
-                    if (GScene.CellOf(one.Coordinate) == new Point(x, y)) OBDebug.Log("不可以行走 | name  | " + one.ShowName);
+                var here = ObjectsManager.SpriteList.Values.Where(one => GScene.CellOf(one.Coordinate) == new Point(x, y)).Select(static one => one.ShowName).ToList();
+                Super.HintMainText(string.Join(", ", here.Prepend(Global.GetLang("这里不能走"))));
+                foreach (var name in here) OBDebug.Log("不可以行走 | name  | " + name);
                 return;
             }
+            Super.HintMainText(Global.GetLang("这里可以走"));
             OBDebug.Log("可以行走");
             Global.Data.AutoRoadItemsList = Global.FindAutoRoadItems(Role.MapCode, new Point(x * 100, y * 100));
         };

@@ -6,11 +6,7 @@ internal static class OrderBook
     private const int Kept = 20;
 
     private static readonly PerRole<List<Given>> Last = new();
-    private static readonly PerRole<List<string>> Told = new();
     private static readonly PerRole<int> Count = new();
-
-    /// <summary>Each with what it needs: "additem NAME GOODS COUNT". Only the realm knows them.</summary>
-    public static IReadOnlyList<string> Known => Told.Value;
 
     /// <summary>The newest first, each once.</summary>
     public static IReadOnlyList<Given> Orders => Last.Value;
@@ -31,7 +27,7 @@ internal static class OrderBook
         switch (answer.Split('#', 3))
         {
             case [MasterAnswers.OrdersMark, ..]:
-                Told.Value = [.. answer.Split('#')[1..]];
+                Dawnmere.Game.Masters.Orders = [.. answer.Split('#')[1..]];
                 Count.Value++;
                 return true;
             case [MasterAnswers.AnswerMark, var hindrance, var line]:

@@ -74,10 +74,10 @@ public sealed class OrderPart : WorkWindow
 
     private void Redraw()
     {
-        var known = Known.Show<OrderRow>(OrderBook.Known.Count);
+        var known = Known.Show<OrderRow>(Dawnmere.Game.Masters.Orders.Count);
         for (var i = 0; i < known.Count; i++)
         {
-            var words = OrderBook.Known[i].Split(' ');
+            var words = Dawnmere.Game.Masters.Orders[i].Split(' ');
             known[i].Show(words[0], string.Join(" · ", words[1..].Select(TellNeed)), Tone.Muted, () => Write(words));
         }
         var given = Given.Show<OrderRow>(OrderBook.Orders.Count);

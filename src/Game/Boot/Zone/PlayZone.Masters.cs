@@ -11,6 +11,9 @@ public partial class PlayZone
 
     private static readonly Key[] TrialKeys = [Key.F3, Key.F4, Key.F5, Key.F6, Key.F7, Key.F8];
 
+    /// <summary>Great potions, antidotes, and the way home.</summary>
+    private static readonly int[] Provisions = [1005, 1006, 1008, 30801201];
+
     private static readonly double[] lastF12Time = new double[25];
 
     /// <summary>Marks over cells by "x_y", and the cells of a way that scripts have marked.</summary>
@@ -68,16 +71,14 @@ public partial class PlayZone
                 Boost();
                 break;
             case Key.F6 when IsTurn(3, 1):
-                foreach (var order in new[] { "addyl", "adddj", "addmoney", "addgold" })
-                    Order($"-{order} {MasterName} 99999999");
-                Order($"-modifyparams {MasterName} 5 99999999");
+                foreach (var order in new[] { "-addyl {0}", "-adddj {0}", "-addmoney {0}", "-addgold {0}", "-modifyparams {0} 5" }.Where(Masters.CanOrder))
+                    Order(string.Format(order, MasterName) + " 99999999");
                 break;
             case Key.F7 when IsTurn(3, 1):
                 EndBoost();
                 break;
             case Key.F8 when IsTurn(7, 1):
-                foreach (var goods in new[] { 6000, 6003, 6009, 6050 })
-                    Order($"-addid {MasterName} {goods} 80 0 0 0 0 0 0 0");
+                foreach (var goods in Provisions) GMGetGoodsByID(goods, 80, 0, 0, 0, 0, 0);
                 break;
         }
     }

@@ -66,10 +66,10 @@ public sealed class ShengWuVO : XmlRow
                 OBDebug.LogError($"NvShenUp {ID}: \"{entry}\" names no attribute with its value");
                 continue;
             }
-            var ends = value.Split('-');
+            var isRange = ExtPropIndexes.IsRangeType(place);
+            var ends = isRange ? value.Split('-') : [value];
             AttribVals[place] = Cells.Fraction(ends[0]);
-            if (ExtPropIndexes.IsRangeType(place))
-                AttribVals[place + 1] = Cells.Fraction(ends[^1]);
+            if (isRange) AttribVals[place + 1] = Cells.Fraction(ends[^1]);
         }
     }
 }

@@ -55,9 +55,6 @@ public sealed class QualityControlGUI : UserControl
     private const int AllPlayers = 40, AllSkills = 20, TypedAll = 100, Pages = 3, FramesShown = 80;
     private const string All = "All";
 
-    /// <summary>What trial heroes wear: by sex and calling, and by calling.</summary>
-    public static readonly int[] suits = [20101003, 20101503, 20111003, 20111503, 20121003, 20121503], weapons = [20200001, 20210001, 20220001];
-
     public SceneObject controlRoot = null!, lightControlRoot = null!;
     public QualityToggleGroup lodGroup = new(), postEffectGroup = new(), waterDistortGroup = new(), particleGroup = new(), resolusionGroup = new();
     public UISlider visiblePlayerSlider = null!, visibleSkillSlider = null!;
@@ -66,8 +63,8 @@ public sealed class QualityControlGUI : UserControl
         buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!, buttonWriteLog = null!;
     public UILabel fpsText = null!, fpsCounterText = null!;
 
-    /// <summary>The trial heroes.</summary>
-    [NotBound] public readonly List<int> characterIDs = [];
+    /// <summary>The trial heroes. They stay when the tool is closed, and the next one can send them away.</summary>
+    public static readonly List<int> characterIDs = [];
 
     private readonly List<List<float>> mFPSRecords = [];
     private int mControlPanelIndex;
@@ -220,7 +217,7 @@ public sealed class QualityControlGUI : UserControl
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
             var effects = Masters.Put<testEffect>("Test Decoration");
-            (effects.maxCount, effects.magicCodes) = (count, [.. ConfigDecoration.GetDecorationVODict().Keys]);
+            (effects.maxCount, effects.magicCodes) = (count, [.. ConfigDecoration.GetDecorationVODict().Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)]);
         });
         On(buttonFPSCounter, CountFrames);
         On(buttonRole, static () =>
@@ -266,7 +263,8 @@ public sealed class QualityControlGUI : UserControl
             var role = Global.Data.roleData!.Clone();
             characterIDs.Add(role.RoleID = Global.GetMyTimer() + i);
             (role.Occupation, role.RoleSex) = (dice.Next(3), dice.Next(2));
-            role.GoodsDataList = [Worn(suits[role.RoleSex + role.Occupation * 2] + dice.Next(1, 6)), Worn(weapons[role.Occupation] + dice.Next(5, 7))];
+            role.GoodsDataList = [.. ConfigGoods.GoodsXmlNodeDict.Values.Where(goods => Global.IsEquip(goods.ID) && GoodVO.IsMatchOccupation(goods, role.Occupation))
+                .GroupBy(static goods => goods.Categoriy).Select(kind => Worn(dice.GetItems(kind.ToArray(), 1)[0].ID))];
             role.TaoZhuangIDs = Global.Data.roleData!.TaoZhuangIDs;
             role.PosX = (int)leader.Coordinate.X + dice.Next(-8, 9) * 100 + 50;
             role.PosY = (int)leader.Coordinate.Y + dice.Next(-7, 8) * 100 + 50;

@@ -96,13 +96,14 @@ public static class hotMgr
     /// first, then the order of what they are written as.</param>
     private static MethodInfo? Replaced(Type type, string name)
     {
-        var index = 0;
-        if (name.LastIndexOf('_') is >= 0 and var at)
+        var (methods, index) = (type.GetMethods(CacheType.Flags), 0);
+        // A method's own name may hold the sign.
+        if (!Array.Exists(methods, method => method.Name == name) && name.LastIndexOf('_') is >= 0 and var at)
         {
             _ = int.TryParse(name[(at + 1)..], out index);
             name = name[..at];
         }
-        return type.GetMethods(CacheType.Flags).Where(method => method.Name == name)
+        return methods.Where(method => method.Name == name)
             .OrderBy(static method => method.GetParameters().Length).ThenBy(static method => method.ToString(), StringComparer.Ordinal).ElementAtOrDefault(index);
     }
 

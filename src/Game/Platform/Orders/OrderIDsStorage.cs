@@ -83,7 +83,7 @@ public static class OrderIDsStorage
 
     public static void CheckOrders(Action<string, VerifyInfo>? handler)
     {
-        foreach (var (id, order) in Orders.Items)
+        foreach (var (id, order) in Orders.Items.ToList())
             handler?.Invoke(id, order);
     }
 

@@ -217,7 +217,7 @@ public static partial class Global
     private static Dictionary<int, T> ReadEntries<T>(string text, string tag, char end, Action<string, Dictionary<int, T>> read)
     {
         var found = new Dictionary<int, T>();
-        if (text.Split(':') is [var stored, var entries] && stored == tag)
+        if (text.Split(':') is [var stored, var entries, ..] && stored == tag)
             foreach (var entry in entries.Split(end)[..^1])
                 read(entry, found);
         else

@@ -1,14 +1,24 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The panel of the realm's masters, page by page.</summary>
+/// <summary>The panel of the realm's masters. A number behind the name turns to another page.</summary>
 public sealed class MasterScene : WidgetScene
 {
+    internal static readonly string[] Orders = ["moveto MAP X Y", "summon MONSTER COUNT", "additem NAME GOODS COUNT", "addmoney NAME COINS", "adddj NAME DIAMONDS",
+        "addexp NAME EXPERIENCE", "setlev NAME LEVEL", "quest NAME QUEST", "recover NAME"];
+
     public override string Name => "masters";
 
     protected override void Fill()
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", GMAuth = 1, VIPLevel = 3, RoleID = 200_011 };
+        Masters.Orders = [.. Orders];
+        TestGUIData.ParsePropsResult(TestGUIData.Server, $"角色属性信息详表#Anna#等级#{string.Join(',', Enumerable.Range(0, 50))}#装备#{string.Join(',', Enumerable.Range(0, 50).Select(static i => i * 2))}");
         UIManager.Instance.OpenUI(UIDefine.TestCodePart);
+        if (Words is not [var page] || !UIManager.Instance.TryGetUI<TestCodePart>(out var panel))
+            return;
+        panel.m_IntPage = int.Parse(page) - 1;
+        panel.NowPosition();
+        panel.AddLab3();
     }
 }
 
@@ -32,7 +42,7 @@ public sealed class OrderScene : WorkWindowScene
         UIManager.Instance.OpenUI(UIDefine.GMCommand);
         if (Words.Contains("new"))
             return;
-        Answer(MasterAnswers.OrdersMark, "moveto MAP X Y", "summon MONSTER COUNT", "additem NAME GOODS COUNT", "addmoney NAME COINS", "adddj NAME DIAMONDS", "addexp NAME EXPERIENCE", "setlev NAME LEVEL", "quest NAME QUEST", "recover NAME");
+        Answer([MasterAnswers.OrdersMark, .. MasterScene.Orders]);
         Answer(MasterAnswers.AnswerMark, "", "-setlev Aldric 30");
         Answer(MasterAnswers.AnswerMark, "GOODS", "-additem Isolde_of_the_Long_Jetty 99999 1");
         Answer(MasterAnswers.AnswerMark, MasterAnswers.Unknown, "-fly");
