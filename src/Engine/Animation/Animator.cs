@@ -52,6 +52,9 @@ public sealed class Animator : Behaviour
         _raisedAt[index] = value ? ++_count : 0;
     }
 
+    /// <summary>Begins anew, as it was made: at its first clip, with no flag set, at its own pace.</summary>
+    public void Restart() => (_ready, Speed) = (null, 1);
+
     /// <summary>Switches without a fade.</summary>
     public void Play(string state, float normalizedTime = 0)
     {

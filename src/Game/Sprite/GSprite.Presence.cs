@@ -87,10 +87,7 @@ public partial class GSprite
             return;
         if (SpriteType == GSpriteTypes.Pet)
         {
-            if (PetAimStateController is not { } pet)
-                return;
-            pet.LastAnimState = SpriteAnimState.None;
-            pet.SetState(SpriteAnimState.Stand);
+            ShowPetAction();
             return;
         }
         The3DGameObject!.SetActive(!IsInParade);

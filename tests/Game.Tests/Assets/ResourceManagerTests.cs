@@ -212,6 +212,30 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
 
+    /// <summary>The pet before was on its way when its land was left; the next one slid over the ground.</summary>
+    [Fact]
+    public void A_body_that_was_given_back_on_its_way_walks_for_whoever_gets_it_next()
+    {
+        var body = new SceneObject("pet").AddComponent(new Animator { Controller = new("moves", [new("Stand", 1, true, []), new("Walk", 1, true, [])]) });
+        var managed = ManagedObject.Prepare(body.Host);
+        managed.onDisabled = static _ => { };
+        (body.Speed, managed.isNewInstantiate) = (3, false);
+        Play("Walk");
+        managed.Release();
+        managed.ManualEnable();
+        Play("Stand");
+        body.SetBool("Stand", false);
+        Play("Walk");
+        Assert.Equal(1, body.Speed);
+
+        void Play(string move)
+        {
+            body.SetBool(move, true);
+            Step(1);
+            Assert.True(body.IsPlaying(move));
+        }
+    }
+
     [Fact]
     public void A_limited_effect_is_refused_while_too_many_play_and_gives_its_place_free()
     {

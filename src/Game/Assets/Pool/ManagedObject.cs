@@ -77,6 +77,9 @@ public sealed class ManagedObject : Behaviour
         Transform.SetParent(null);
         Transform.Position = ReleasePosition;
         SwitchAll(false);
+        // Of a flag that still stands from before nobody would see that it is set.
+        foreach (var animator in animators)
+            if (animator.Exists()) animator.Restart();
         if (onDisabled != null && fxCtl.OrNull() is not { autoDestory: true })
         {
             onDisabled(this);

@@ -68,6 +68,7 @@ public partial class GScene
         mPetToPick = false;
         if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundGoods.GiveUp(pack);
         GameInstance.Game.PetNotifyGetGoodsPack(pet.RoleID);
-        pet.Action = GActions.Stand;
+        // What lies on its way it takes in passing.
+        if (!StoryBoard.ContainStoryBoard(pet.RoleID)) pet.Action = GActions.Stand;
     }
 }

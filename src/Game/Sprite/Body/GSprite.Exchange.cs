@@ -14,8 +14,6 @@ public partial class GSprite
         body?.SetActive(true); // sleepers come out of sight, so that nobody sees them stand
         // What it does goes on in the new body; the old one must not tell of an end.
         var before = AnimationMgr.OrNull();
-        // Whoever gets the old one next may only stand in it.
-        if (AnimatorComponent.Exists()) AnimatorComponent.Speed = 1;
         MoveWith(body, isRole);
         AnimationMgr?.GoOn(before);
         before?.Forget();

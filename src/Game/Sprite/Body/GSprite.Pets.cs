@@ -20,6 +20,16 @@ public partial class GSprite
         if (body == null)
             return;
         PutCreature(body, data.Scale);
-        (PetAimStateController ??= new PetAnimationStateController(this)).SetState(SpriteAnimState.Stand);
+        PetAimStateController ??= new PetAnimationStateController(this);
+        ShowPetAction();
+    }
+
+    /// <summary>Its body has come, or is seen again: the pet may be on its way already.</summary>
+    private void ShowPetAction()
+    {
+        if (PetAimStateController is not { } pet)
+            return;
+        pet.LastAnimState = SpriteAnimState.None;
+        ChangePetAction(Action);
     }
 }
