@@ -533,6 +533,17 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(FightUntilItGlows(olga, id), CrusherLife / 4, CrusherLife / 2);
     }
 
+    /// <summary>Its trick is for who is nearer than it stands, but the circle reaches her there.</summary>
+    [Fact]
+    public void AtItsArmsLengthNobodyIsSafeFromItsTrick()
+    {
+        const int longArmed = 27;
+        var olga = Playing(Master, out var id);
+        var (beast, glows, turns) = (Summon(olga, longArmed), false, 0);
+        FightOn(olga, id, beast, _ => glows || ++turns > 60, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
+        Assert.True(glows);
+    }
+
     /// <summary>He goes when the blow has fallen and before the realm has heard whether he stepped out of it. In the other land nothing would wake him.</summary>
     [Fact]
     public void WhoeverIsStruckDownAsHeGoesArrivesAlive()

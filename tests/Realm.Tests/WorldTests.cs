@@ -427,7 +427,7 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="9" Level="1" MaxLife="25" MonsterType="401" FallAward="1021,2,1000|2003,1,1000"/><Monster ID="12" Level="1" MaxLife="1000" MonsterType="101" CollideSize="1,1,1.2"/>
             <Monster ID="20" Level="1" MaxLife="200" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="905"/>
             <Monster ID="18" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="903"/><Monster ID="19" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="904"/>
-            <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/>
+            <Monster ID="11" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="902"/><Monster ID="27" Level="1" MaxLife="9999" MonsterType="401" CollideSize="1,1,2.4" SkillIDs="910"/>
             <Monster ID="21" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="906"/><Monster ID="22" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="907"/><Monster ID="23" Level="1" MaxLife="9999" MonsterType="401" SkillIDs="908"/><Monster ID="24" Level="1" MaxLife="9999" MonsterType="401" SeedRange="9" SkillIDs="909"/><Monster ID="25" Level="1" MaxLife="9999" MonsterType="101" SkillIDs="902"/><Monster ID="26" Level="1" MaxLife="100" MonsterType="101" SeedRange="9" SkillIDs="906"/>
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
@@ -438,7 +438,7 @@ public sealed class WorldTests : RealmFixture
             <Magic ID="102" SkillType="102" AttackDistance="600" CDTime="3000"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
             <Magic ID="105" SkillType="105" AttackDistance="200" BaseMagic="1"/><Magic ID="906" AttackDistance="500" CDTime="9000" DamageDelay="2500" MagicScripts="Mend(0.5)|Falter()"/>
             <Magic ID="907" AttackDistance="500" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="9000" DamageDelay="2500" MagicScripts="Shield()|Lane(200)|Crush(0.01)"/>
-            <Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,2)"/>
+            <Magic ID="910" AttackDistance="200" TargetPos="1" ScanType="ROUNDSCAN(400)" CDTime="4000" DamageDelay="500" MagicScripts="Crush(0.01)"/><Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,2)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
             <Magic ID="904" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(1)"/>
             <Magic ID="909" AttackDistance="900" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="0" DamageDelay="500" MagicScripts="Rush()|Crush(0.01)"/>

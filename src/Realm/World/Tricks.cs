@@ -65,7 +65,10 @@ internal sealed class Tricks(Life life, Fights fights)
     public bool Begin(Beast beast, Hero prey)
     {
         var (at, there) = (beast.At(life.Now), prey.At(life.Now));
-        if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill) || at.To(there) > skill.Range)
+        if (!life.Atlas.Skills.TryGetValue(beast.NextTrick, out var skill))
+            return false;
+        // Also from where only its arm reaches, if its circle does: else whoever stands there never sees it.
+        if (at.To(there) > Math.Max(skill.Range, Math.Min(beast.Kind.Reach, skill.Radius)))
             return false;
         // Nobody runs at a foe behind a rock.
         if (skill.Has(TrickWord.Lane) && !beast.Ground.Land.IsWay(at.Cell, there.Cell))
