@@ -10,7 +10,7 @@ public sealed record Danger(Point Middle, int Radius, long Begins, long Falls, i
     /// <summary>How many places on its rim say how high the ground is there.</summary>
     private const int Soundings = 8;
 
-    private float[] Ground => field ??= [Sound(0, 0), .. Enumerable.Range(0, Soundings).Select(way => Sound(MathF.Tau * way / Soundings, Radius))];
+    private float[] Ground => field ??= Sound();
 
     /// <summary>How much of the warning is over, from 0 to 1.</summary>
     public float Part(long now) => Math.Clamp((now - Begins) / (float)Math.Max(1, Falls - Begins), 0, 1);
@@ -26,6 +26,12 @@ public sealed record Danger(Point Middle, int Radius, long Begins, long Falls, i
         return float.Lerp(Ground[0], rim, Math.Min(1, place.Length() * 100 / Radius));
     }
 
-    private float Sound(float way, int far) =>
-        EngineUtils.GetGroundPosition2((Middle.X + MathF.Cos(way) * far) / 100, (Middle.Y + MathF.Sin(way) * far) / 100, 0).Y;
+    /// <summary>Below rock there is none: its rim lies there as high as the middle, or a piece of it would sink out of sight.</summary>
+    private float[] Sound()
+    {
+        var middle = At(0, 0, 0);
+        return [middle, .. Enumerable.Range(0, Soundings).Select(way => At(MathF.Tau * way / Soundings, Radius, middle))];
+
+        float At(float way, int far, float without) => EngineUtils.GetGroundPosition2((Middle.X + MathF.Cos(way) * far) / 100, (Middle.Y + MathF.Sin(way) * far) / 100, without).Y;
+    }
 }

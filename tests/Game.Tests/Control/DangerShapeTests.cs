@@ -27,6 +27,21 @@ public sealed class DangerShapeTests
         EngineObject.DestroyNow(host);
     }
 
+    /// <summary>There is no ground below a wall of rock. What is painted before it stays above the floor.</summary>
+    [Fact]
+    public void Beside_rock_no_piece_of_it_sinks()
+    {
+        const float floor = 10;
+        var land = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
+        land.AddComponent(new BoxCollider { Center = new Vector3(5, floor - 0.5f, 0), Size = new Vector3(10, 1, 10) });
+        var host = new SceneObject("dangers");
+        var shape = host.AddComponent(new DangerShape { Renderer = host.AddComponent<MeshRenderer>() });
+        shape.Show([new Danger(new Point(100, 0), 400, 0, 1000, 0)], 500);
+        Assert.All(shape.Renderer.Mesh!.Positions, static corner => Assert.InRange(corner.Y, floor, floor + 5));
+        EngineObject.DestroyNow(host);
+        EngineObject.DestroyNow(land);
+    }
+
     private static bool IsIn(Vector3[] piece, float x, float z)
     {
         var sides = new[] { 0, 1, 2 }.Select(i => (piece[(i + 1) % 3].X - piece[i].X) * (z - piece[i].Z) - (piece[(i + 1) % 3].Z - piece[i].Z) * (x - piece[i].X)).ToArray();
