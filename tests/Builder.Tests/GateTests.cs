@@ -210,6 +210,19 @@ public sealed class GateTests : IDisposable
         Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role ? (role.RoleName, role.RoleSex, role.Occupation) : default);
     }
 
+    /// <summary>Who takes the name that the game offers is not to blame for it.</summary>
+    [Fact]
+    public void Whom_the_game_gives_a_name_that_somebody_has_it_calls_otherwise()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        var creator = Panel<RoleCreator>();
+        creator.SetRoleName("Bella");
+        creator.CreateRoleBtn.Press();
+        Until(static () => GameInstance.Game.CurrentSession.roleData != null);
+        Assert.NotEqual("Bella", GameInstance.Game.CurrentSession.roleData!.RoleName);
+    }
+
     /// <summary>The hero is made, and nobody hears of it. Then he is the one who was played last.</summary>
     [Fact]
     public void Whose_new_hero_was_not_announced_finds_him_in_the_list_and_the_next_time_chosen()

@@ -31,6 +31,7 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private long mLastClickCreateRoleTime;
     private string _offered = "";
+    private int _othersTried;
     private Color _ruleColour;
 
     /// <summary>-1 while nobody is chosen.</summary>
@@ -109,6 +110,18 @@ public sealed partial class RoleCreator : DefaultPanel
             if (ConfigName.Instance.GetRandomName(sex) is var name && !Global.IncludeReplaceFilterFileds(name))
                 return name;
         return "";
+    }
+
+    /// <summary>Somebody has the name that the game itself has offered: it takes another one, and nobody is told off for that.</summary>
+    /// <returns>False for a name that the player has typed, and when others were taken, too.</returns>
+    public bool TryAnotherName()
+    {
+        if (textBox1.Text != _offered || ++_othersTried > NameTries)
+            return false;
+        SetRoleName(GetRandomCreatorRoleName(mCurSex));
+        mLastClickCreateRoleTime = 0;
+        CreateRoleNow();
+        return true;
     }
 
     public void HandleSexButtonClick(int sex)

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 // What the server says while the player chooses.
 public sealed partial class RoleManager
 {
-    private const int InQueue = -1, Silent = -2, KickedOut = 449;
+    private const int InQueue = -1, Silent = -2, NameTaken = -4, KickedOut = 449;
 
     private void Hear(SVSocketConnectEventArgs e)
     {
@@ -163,6 +163,8 @@ public sealed partial class RoleManager
         else
         {
             Entry.Answered();
+            if (answer is { Err: NameTaken } && UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.TryAnotherName())
+                return;
             Tell(Refusal(answer));
             // The hero may be there all the same: then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
@@ -178,7 +180,7 @@ public sealed partial class RoleManager
         -5 => Global.GetLang("创建角色失败, 名字长度太长, 请换个名称后创建"),
         -3 => Global.GetLang("创建角色失败, 名字包含特殊字符, 请换个名称后创建"),
         -2 => Global.GetLang("创建角色失败, 服务器暂时禁止创建角色,请稍候再试"),
-        { } code => code != -4 && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) ? text
+        { } code => code != NameTaken && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) ? text
             : Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),
     };
 
