@@ -34,10 +34,10 @@ public sealed class Attack(GScene scene)
     /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
     public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
 
-    /// <summary>The player strikes. A skill that the leader walks for comes first: the blows go on after it.</summary>
+    /// <summary>The player strikes. A skill for which he has sent the leader comes first: the blows go on after it.</summary>
     public void Strike()
     {
-        if (scene.Leader != null && GScene.PlainBlow is { } blow && (Pursued == null || Pursued.Skill == blow)) Strike(Cast.Choose(scene, blow, Wants.Now), hint: true);
+        if (scene.Leader != null && GScene.PlainBlow is { } blow && (Pursued is null or { IsOwnIdea: true } || Pursued.Skill == blow)) Strike(Cast.Choose(scene, blow, Wants.Now), hint: true);
     }
 
     /// <summary>The player strikes, and the leader goes on until that one falls.</summary>

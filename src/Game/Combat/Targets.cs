@@ -35,12 +35,12 @@ public sealed class Targets(GScene scene)
     public GSprite? Kept => Near(_great) is { } great ? Near(_instead) ?? great : null;
 
     /// <summary>Whose moment it is when the player presses a key, whomever he fights: who hunts him or his friends and does what this skill puts out, else who has struck
-    /// in vain where he stood and is out of breath. Whom the player has chosen since then comes first. A boss is not left for his neighbours' breath.</summary>
+    /// in vain where he stood and is out of breath. Of several he stays with whom he fights already. Whom the player has chosen since then comes first. A boss is not left for his neighbours' breath.</summary>
     public GSprite? Ripe(MagicInfoVO skill)
     {
         var isBound = Near(_great) != null;
         return ObjectsManager.SpriteList.Values.Where(foe => foe.Sign is { } sign && !HasChosenSince(sign.Since) && (Howls(foe) || Gasps(foe)) && IsNear(foe))
-            .MinBy(foe => (!Howls(foe), Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)));
+            .MinBy(foe => (!Howls(foe), !IsMarked(foe), Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)));
 
         bool Howls(GSprite foe) => skill.BaseMagic > 0 && foe is { CanBePutOut: true, AttackingSprite: { } prey } && (prey == scene.Leader || prey.InSameTeam(prey.RoleID));
 

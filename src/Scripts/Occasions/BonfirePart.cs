@@ -15,6 +15,10 @@ public sealed class BonfirePart : AwardPart
     private bool _isRead;
     private double _nextLook, _readAt = double.MaxValue;
 
+    private static string Key => $"EveningLight_{Global.Data.RoleID}";
+
+    private static int Tonight => Global.GetCorrectDateTime().DayOfYear;
+
     /// <summary>Those who sit together talk.</summary>
     public override bool TakesEnter => false;
 
@@ -28,9 +32,8 @@ public sealed class BonfirePart : AwardPart
         Sheet.Title.text = Global.GetLang("晚灯");
         Sheet.Words.text = Global.GetLang("留在灯旁，你会学到东西。");
         Sheet.CountDown(seconds, Close);
-        var (key, tonight) = ($"EveningLight_{Global.Data.RoleID}", Global.GetCorrectDateTime().DayOfYear);
-        _isRead = LocalStorage.GetIntValue(key) == tonight || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
-        if (!_isRead) LocalStorage.SetInt(key, tonight);
+        _isRead = LocalStorage.GetIntValue(Key) == Tonight || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
+        if (!_isRead) Remember();
         _readAt = GameTime.RealTime + ReadingTime;
         // The first picture of it is drawn before it is updated.
         Redraw();
@@ -40,7 +43,11 @@ public sealed class BonfirePart : AwardPart
     {
         base.InitializeComponent();
         DoneBtn.OnClick = _ => _isRead = true;
-        SignBtn.OnClick = _ => (_isRead, _readAt) = (!_isRead, double.MaxValue);
+        SignBtn.OnClick = _ =>
+        {
+            (_isRead, _readAt) = (!_isRead, double.MaxValue);
+            Remember();
+        };
     }
 
     protected override void OnUpdate()
@@ -49,6 +56,9 @@ public sealed class BonfirePart : AwardPart
         if (GameTime.RealTime > _readAt) (_isRead, _readAt) = (true, double.MaxValue);
         Redraw();
     }
+
+    /// <summary>Whoever has opened it himself need not be shown it.</summary>
+    private static void Remember() => LocalStorage.SetInt(Key, Tonight);
 
     private void Redraw()
     {

@@ -400,6 +400,40 @@ public sealed class FightTests : MapStage
         Assert.Equal([Heavy, Plain], _casts.Distinct());
     }
 
+    /// <summary>Two have struck in vain, and the nearer one is not he whom the leader fights.</summary>
+    [Fact]
+    public void Of_two_out_of_breath_he_stays_with_whom_he_fights()
+    {
+        Draw(1, 1, []);
+        GSprite[] foes = [Monster(9, 1, 3), Monster(10, 2, 1)];
+        Scene.SelectedTargetID = 9;
+        Scene.AttackChosen();
+        Play(1);
+        foreach (var foe in foes)
+        {
+            Scene.Dangers.Add(new DecorationData { AutoID = foe.RoleID, DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, OwnerID = foe.RoleID, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
+            Scene.ServerMagicCode(foe.RoleID, Scene.MapCode, Rush);
+        }
+        Play(0.8);
+        foreach (var foe in foes) foe.AddBuff(OutOfBreath, Glows.Always);
+        Play(0.1);
+        Scene.AttackChosen();
+        Assert.Equal(9, Scene.SelectedTargetID);
+    }
+
+    /// <summary>What the automatic fight walks for is nothing that the player waits for.</summary>
+    [Fact]
+    public void A_blow_that_the_player_asks_for_comes_before_the_skill_of_the_automatic_fight()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 100;
+        Scene.SelectedSprite = Monster(9, 9, 1);
+        Scene.ExternalSkillAttack(Heavy, false);
+        Assert.Equal(Heavy, Scene.Attack.Pursued?.Skill.ID);
+        Scene.AttackChosen();
+        Assert.Equal(Plain, Scene.Attack.Pursued?.Skill.ID);
+    }
+
     /// <summary>It has to rest a little longer, and a blow for somebody else comes first.</summary>
     [Fact]
     public void A_skill_that_waits_is_still_for_whom_it_puts_out()
