@@ -262,6 +262,7 @@ public sealed class PlayedLife : IDisposable
     /// <summary>The servers fall and forget all that they have not written down; after some seconds they are there again.</summary>
     public void KillRealm(double pause)
     {
+        Realm.WaitForDisk();
         var (port, written) = (Realm.Address.Port, File.ReadAllBytes(RolesFile));
         Realm.Dispose();
         File.WriteAllBytes(RolesFile, written);

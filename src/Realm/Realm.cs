@@ -71,12 +71,13 @@ public sealed class Realm : IDisposable
         new WheelDesk(world, life).Open(commands);
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
         new PresentDesk(world, life.Presents).Open(commands);
-        var envelopes = new EnvelopeDesk(world, life);
+        var voices = new Voices(time);
+        var envelopes = new EnvelopeDesk(world, life, voices);
         envelopes.Open(commands);
         new TeamDesk(world, life.Teams, registry).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, life), registry, life, time).Open(commands);
+        new ChatDesk(world, new MasterDesk(world, life), registry, life, voices).Open(commands);
         var entrance = new Entrance(registry, world, life, room, time);
         entrance.Open(commands);
 
@@ -108,7 +109,8 @@ public sealed class Realm : IDisposable
         life.Fights.Victories.Won += () =>
         {
             world.Save();
-            registry.Save();
+            registry.Change();
+            registry.SaveChanges();
         };
         // Last, for whoever finds the files may ask the platform at once.
         try
@@ -140,6 +142,9 @@ public sealed class Realm : IDisposable
 
     /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
     public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
+
+    /// <summary>Goes on once the disk has all that was to be written down by now.</summary>
+    internal void WaitForDisk() => registry.Written.Wait();
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);

@@ -69,10 +69,20 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.Equal((ChatAnswers.Unheard, 15), (Hear(speakers[3]).Last(), Hear(speakers[0]).Count(static status => status == 0)));
         Assert.Equal(15, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
+        // An envelope is a line, too, and is given when there is room for it.
+        var olga = Playing(Master, out var id);
+        Order(olga, "-adddj olga 50");
+        Settle(olga);
+        Give();
+        Assert.Equal(-13, olga.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         Pass(10);
+        Give();
+        olga.Client.Wait((int)CMD_SPR_SHOWHONGBAO);
         Say(speakers[3]);
         Assert.Equal([0], Hear(speakers[3]));
         Assert.Equal(16, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
+
+        void Give() => olga.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
 
         static void Say(TrialPlayer speaker)
         {

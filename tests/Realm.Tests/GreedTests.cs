@@ -43,6 +43,7 @@ public sealed class GreedTests : IDisposable
             {
                 // The file as it is just now is what a killed realm leaves behind.
                 var copy = Path.Combine(folder, $"{++restarts}.json");
+                realm.WaitForDisk();
                 File.Copy(file, copy);
                 player.Dispose();
                 realm.Stop();

@@ -42,6 +42,7 @@ public sealed class RestartTests : IDisposable
             // Some seconds later everything is written down that one would miss.
             for (var i = 0; i < 4; i++) time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
+            realm.WaitForDisk();
             File.Copy(file, saved);
         }
 
@@ -116,6 +117,7 @@ public sealed class RestartTests : IDisposable
                 time.Advance(TimeSpan.FromSeconds(1));
                 onlooker.ListRoles();
             }
+            realm.WaitForDisk();
             if (lives == 0) File.Copy(file, saved);
         }
     }
@@ -182,6 +184,7 @@ public sealed class RestartTests : IDisposable
         int Count(int thing)
         {
             var killed = Path.Combine(folder, "killed.json");
+            realm.WaitForDisk();
             File.Copy(file, killed, overwrite: true);
             var registry = Registry.Open(killed, time);
             var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.Thing == thing).Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
@@ -240,6 +243,7 @@ public sealed class RestartTests : IDisposable
         int Visits()
         {
             var killed = Path.Combine(folder, "killed.json");
+            realm.WaitForDisk();
             File.Copy(file, killed, overwrite: true);
             var registry = Registry.Open(killed, time);
             registry.Close();

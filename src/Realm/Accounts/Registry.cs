@@ -20,7 +20,13 @@ internal sealed class Registry
     /// <summary>Roles by the look of their names. Some were called alike before that was looked at.</summary>
     private readonly Dictionary<string, List<Role>> byLook = [];
 
-    private bool changed;
+    /// <summary>Held while something is written.</summary>
+    private readonly Lock disk = new();
+
+    /// <summary>How many states of all this were taken to be written, and which of them is on the disk.</summary>
+    private long taken, written;
+
+    private volatile bool changed;
 
     private Registry(RolesFile? file, SavedRealm saved)
     {
@@ -147,26 +153,55 @@ internal sealed class Registry
     /// <summary>Something was changed that may be written down a little later.</summary>
     public void Change() => changed = true;
 
+    /// <summary>Writes down what has changed. A disk may take its time, so nobody waits for it.</summary>
     public void SaveChanges()
     {
-        if (changed) Save();
+        if (!changed || file == null) return;
+        var (state, number) = Take();
+        Written = WriteAfter(Written, state, number);
     }
 
+    /// <summary>Ends when all that <see cref="SaveChanges"/> has begun to write is on the disk.</summary>
+    public Task Written { get; private set; } = Task.CompletedTask;
+
+    /// <summary>For what somebody is about to rely on: ends when it is on the disk.</summary>
     /// <returns>False when it could not be written; then it will be tried again.</returns>
     public bool Save()
     {
-        try
-        {
-            file?.Write(saved);
-            changed = false;
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            OBDebug.LogError("realm: the roles could not be saved:", e.Message);
-            changed = true;
-            return false;
-        }
+        if (file == null) return true;
+        var (state, number) = Take();
+        return Write(state, number);
+    }
+
+    private (byte[] State, long Number) Take()
+    {
+        changed = false;
+        return (RolesFile.Pack(saved), ++taken);
+    }
+
+    private async Task WriteAfter(Task before, byte[] state, long number)
+    {
+        await before.ConfigureAwait(false);
+        await Task.Run(() => number == Volatile.Read(ref taken) && Write(state, number)).ConfigureAwait(false);
+    }
+
+    /// <summary>A later state holds all that an earlier one does, and is never replaced by it.</summary>
+    private bool Write(byte[] state, long number)
+    {
+        lock (disk)
+            try
+            {
+                if (number < written) return true;
+                file!.Write(state);
+                written = number;
+                return true;
+            }
+            catch (Exception e)
+            {
+                OBDebug.LogError("realm: the roles could not be saved:", e.Message);
+                changed = true;
+                return false;
+            }
     }
 
     /// <summary>Other programs that want these roles learn where the realm serves files.</summary>
@@ -177,7 +212,8 @@ internal sealed class Registry
 
     public void Close()
     {
-        SaveChanges();
+        Written.Wait();
+        if (changed) Save();
         file?.Dispose();
     }
 

@@ -98,8 +98,12 @@ internal sealed class RolesFile : IDisposable
         }
     }
 
-    public void Write(SavedRealm realm) => SafeFile.Write(path, file => JsonSerializer.Serialize(file, realm, Format),
-        UnixFileMode.UserRead | UnixFileMode.UserWrite);
+    public void Write(SavedRealm realm) => Write(Pack(realm));
+
+    /// <summary>As it stands in the file.</summary>
+    public static byte[] Pack(SavedRealm realm) => JsonSerializer.SerializeToUtf8Bytes(realm, Format);
+
+    public void Write(byte[] packed) => SafeFile.Write(path, file => file.Write(packed), UnixFileMode.UserRead | UnixFileMode.UserWrite);
 
     public void Dispose()
     {

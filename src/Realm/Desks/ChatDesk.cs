@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text.RegularExpressions;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
@@ -7,16 +6,11 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Life life, TimeProvider time)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Life life, Voices voices)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
     private const int NobodyThere = 3, Slower = 13; // texts of the client
-
-    /// <summary>What five who talk in one house say in ten seconds. More would leave nobody else's words to be read.</summary>
-    private const int LinesOfAHouse = 15;
-
-    private static readonly TimeSpan WhileAHouseSpeaks = TimeSpan.FromSeconds(10);
 
     /// <summary>A line that comes back may be said anew at once.</summary>
     private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
@@ -26,7 +20,6 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     /// <summary>The last lines as they are sent: many ask for them between two lines.</summary>
     private byte[]? packed;
 
-    private readonly Dictionary<IPAddress, RateLimit> houses = [];
     private readonly Dictionary<int, TimeSpan> spoken = [];
 
     /// <summary>Who has whispered last to whom, until that one has refused it.</summary>
@@ -59,7 +52,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
             return;
         }
         // Those who go together have chosen to hear each other.
-        if (line.index != Company && !MaySpeak(visitor.Address))
+        if (line.index != Company && !voices.MayBeHeard(visitor.Address))
         {
             hero.Refuse(Slower);
             GiveBack(visitor, ChatAnswers.Unheard);
@@ -114,12 +107,6 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                 break;
         }
         spoken[hero.ID] = life.Now;
-    }
-
-    private bool MaySpeak(IPAddress house)
-    {
-        if (!houses.TryGetValue(house, out var limit)) houses.Add(house, limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
-        return limit.Take();
     }
 
     private static void GiveBack(Visitor speaker, int why, string? name = null, string? words = null) =>

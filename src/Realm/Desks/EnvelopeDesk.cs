@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
-internal sealed class EnvelopeDesk(WorldDesk world, Life life)
+internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
 {
     private const int LongestWish = 40;
 
@@ -59,8 +59,11 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life)
         var tooLate = life.Now + rules.Life - BetweenGifts;
         if (!rules.Allow(wish) || wish.message is { Length: > LongestWish } || gifts.Values.Any(gift => gift.Giver == giver && gift.End > tooLate))
             return StdErrors.Denied;
-        if (!hero.Bag.PayDiamonds(wish.diamondNum))
+        if (hero.Data.UserMoney < wish.diamondNum)
             return StdErrors.Missing;
+        if (!voices.MayBeHeard(hero.Visitor.Address))
+            return StdErrors.Denied;
+        hero.Bag.PayDiamonds(wish.diamondNum);
         var gift = new Gift(++last, wish, giver, life.Clock, life.Now + rules.Life, rules.Least);
         gifts.Add(last, gift);
         WriteDown(giver);
