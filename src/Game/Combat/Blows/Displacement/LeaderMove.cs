@@ -20,7 +20,9 @@ public sealed class LeaderMove : Behaviour
         BeginTime = beginTime > 0 ? Global.GetCorrectLocalTime() + (long)(beginTime * 1000) : 0;
         sprite.Carry(new Point(x, y), seconds, beginTime);
         Enabled = sprite.IsCarried;
+        // Whoever is thrown back in the middle of his charge leaves no more of them.
         if (Enabled && !isBeiTui) Afterimages.Begin(sprite);
+        else Afterimages.End(sprite);
     }
 
     /// <summary>The dust of the charge stays where it ended.</summary>
