@@ -330,9 +330,11 @@ class Land:
             if wood.faces:
                 build.put(f"{name}_{i}", leaves(wood, f"{name} {i}"))
 
-    def map(self, path, walkable):
-        """Writes which cells (1 m) can be walked: one line a row, north first, '.' free and '#' not."""
+    def map(self, path, walkable, room=1):
+        """Writes which cells (1 m) can be walked: one line a row, north first, '.' free and '#' not. A niche that is less than `room` cells wide is closed: who steps aside would stick in it."""
         free = {(x, z) for x in range(self.size) for z in range(self.size) if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25)}
+        squares = [{(x + i, z + j) for i in range(room) for j in range(room)} for x, z in free]
+        free = set().union(*(square for square in squares if square <= free))
         largest, left = set(), set(free)
         while left:   # what is shut in on all sides is no place to stand
             part, edge = set(), [left.pop()]

@@ -85,7 +85,7 @@ def hollow(name, seed, tones, paving, furnish):
     if water(24, 26) < 9 or water(20, 26) < 9:
         land.water(8, 4, 40, 46, 10.08, 0.5, shown=lambda x, z: water(x, z) < 1.2, shallow="#7fc4c0", deep="#1c5a70")
     land.ground(skip=lambda x, z: cavern.rock(x, z) > 1.3)
-    land.map(f"land/{name}.txt", lambda x, z: cavern.rock(x, z) < -0.45 and water(x, z) > -0.4 and z > 1)
+    land.map(f"land/{name}.txt", lambda x, z: cavern.rock(x, z) < -0.45 and water(x, z) > -0.4 and z > 1, room=3)
     build.save(f"land/{name}.glb")
 
 
