@@ -193,6 +193,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("MoBaiChengZhu", "<MoBaiChengZhu EventTime='18:00'/>", "EventTime: \"18:00\" cannot be read as a time from and to")]
     [InlineData("KaoHuo", "<KaoHuo EventTime='18:00-19:00'/>", "EventTime: \"18:00-19:00\" is not \"\" as in MoBaiChengZhu")]
     [InlineData("SystemParams", "<Param Name='WeiYiSkill' Value='9'/>", "WeiYiSkill: 10 is missing")]
+    [InlineData("SystemParams", "<Param Name='StarQuality' Value='7'/>", "StarQuality: no goods have the grade 7")]
     [InlineData("ShengWangXunZhang", "<ShengWangXunZhang ID='1' QiangHua='0,100,10,10,5,400,4'/>", "is not \"kind,life,attack,defence,hit|coins,renown\"")]
     [InlineData("StarRand", "<StarRand ID='1' Star='1;70'/>", "Star: \"1;70\" is not \"stars,weight\" joined by |")]
     [InlineData("Gifts/QianDaoGift", "<QianDaoGift Day='1' GoodsOne='7'/>", "GoodsOne: \"7\" is not \"goods,count,?bound")]

@@ -68,7 +68,13 @@ internal ref struct JsonReader(string text)
             if (!StartsToken() || ReadString() is not { } key)
                 return null;
             SkipBlanks();
-            if (!Take(":") || !TryRead(out var value))
+            if (!Take(":"))
+            {
+                // Whatever stands in its place is used up.
+                _at = Math.Min(_at + 1, _text.Length);
+                return null;
+            }
+            if (!TryRead(out var value))
                 return null;
             table[key] = value;
         }

@@ -62,6 +62,10 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         foreach (var (columns, target) in Parameters)
             CheckRows("SystemParams", columns, [target]);
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
+        Each("SystemParams", "StarQuality", (at, grade) =>
+        {
+            if (Table("Goods")?.Elements().Any(goods => (string?)goods.Attribute("GoodsQuality") == grade) != true) Report("SystemParams", at, $"StarQuality: no goods have the grade {grade}, so none shows the star");
+        });
         CheckForms();
         CheckEvening();
         Each("SystemOpen", "UIID", (at, panel) =>

@@ -71,7 +71,6 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     {
         if (!go.Exists())
             return;
-        isOpenLogPanel = false;
         SetContent("");
         switch (go.GetComponent<GButton>()!.TagIndex)
         {
@@ -122,6 +121,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
             mIsRefreshLog = !mIsRefreshLog;
             DeviceStore.SetInt(Remembered, mIsRefreshLog ? 1 : 0);
             ShowPause();
+            OnRefreshLog();
         };
         BtnClearLog.OnClick = ClearLog;
     }

@@ -40,6 +40,9 @@ public partial class PlatformUserLogin
         }
     }
 
+    /// <summary>What is told while none of the servers is open.</summary>
+    private BuffServerListData? _allRest;
+
     /// <summary>Every server with its state.</summary>
     public IEnumerator RequestAllServersData()
     {
@@ -56,7 +59,8 @@ public partial class PlatformUserLogin
         var data = Global.Data.ServerData;
         if (ReadServers<BuffServerListData>(request.Text) is { } answer)
         {
-            if (answer.IsAllPause)
+            _allRest = answer.IsAllPause ? answer : null;
+            if (_allRest != null)
             {
                 ShowWeiHuWindows(answer);
                 yield break;

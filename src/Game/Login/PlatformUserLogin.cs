@@ -189,14 +189,17 @@ public partial class PlatformUserLogin : DefaultPanel
 
     private void ShowServer()
     {
+        if (_allRest != null) ShowWeiHuWindows(_allRest);
         if (CurServerInfoVO is not { } server)
             return;
         ShowAccountSign();
         TextServerRegion.text = string.Format(Global.GetLang("{0}区"), server.nServerID % ZoneCycle);
         TextServerName.text = NameOf(server);
+        UpdateSelectedServerStateIcon(server.nStatus);
+        if (_allRest != null)
+            return;
         WeiHuContainer.SetActive(server.nStatus == Maintenance);
         if (server.nStatus == Maintenance) ShowMaintenance(server.strMaintainTxt, server.strMaintainStarTime, server.strMaintainTerminalTime);
-        UpdateSelectedServerStateIcon(server.nStatus);
     }
 
     /// <summary>While somebody logs in there is nothing to switch.</summary>

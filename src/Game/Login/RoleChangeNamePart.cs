@@ -53,12 +53,16 @@ public sealed class RoleChangeNamePart : DefaultPanel
         if (name.Length == 0 || name == LangVO.GetContent(Prompt))
             RoleManager.Tell(Global.GetLang("抱歉,请输入要创建的角色名称!"));
         else if (Global.IsRoleNameValid(name, 0))
+        {
+            Super.ShowNetWaiting();
             RoleCreator.JudgeIsNameLegal(name, answer =>
             {
+                Super.HideNetWaiting();
                 if (!this.Exists())
                     return;
                 if (RoleCreator.Accepted(answer) is { } accepted) GameInstance.Game.ChangeName(m_RoleID, accepted);
                 else RoleCreator.TellRefusal(answer);
             });
+        }
     }
 }

@@ -46,7 +46,11 @@ public static partial class AndroidSDKPlugin
         ["vipLevel"] = "0",
         ["partyName"] = "无帮派",
         ["roleCTime"] = GetCreateRoleTime(),
-    }, PellamSDK.CreateRole);
+    }, static report =>
+    {
+        OBDebug.Log(" | info | " + report);
+        PellamSDK.CreateRole(report);
+    });
 
     public static void EnterGameCallback() => Report("enterGame", static () => new()
     {
@@ -85,11 +89,7 @@ public static partial class AndroidSDKPlugin
     public static void ChatCallBack(string chatto, string content, string rechange) =>
         ReportDeed("ChatMonitor", ("chatto", chatto), ("content", content), ("rechange", rechange));
 
-    public static void EnterServiceQuestion()
-    {
-        if (PlatSDKMgr.Has(ChannelFeature.HasServiceQuestion))
-            ReportDeed("EnterServiceQuestion", ("roleCTime", GetCreateRoleTime()));
-    }
+    public static void EnterServiceQuestion() => ReportDeed("EnterServiceQuestion", ("roleCTime", GetCreateRoleTime()));
 
     public static void BVTKBindPhone() => Shop.Tell("BindPhone");
 
@@ -151,6 +151,8 @@ public static partial class AndroidSDKPlugin
             OBDebug.LogError("PlatName is empty");
             return;
         }
+        if (call == "EnterServiceQuestion" && !PlatSDKMgr.Has(ChannelFeature.HasServiceQuestion))
+            return;
         Report(call, () =>
         {
             var deed = new Dictionary<string, object?>();

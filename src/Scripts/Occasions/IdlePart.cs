@@ -7,8 +7,10 @@ public sealed class IdlePart : AwardPart
 {
     private const int FrameRate = 20;
 
+    /// <summary>What he had when the player was last there, and when that was: a lost line closes the view, and it goes on with the same.</summary>
+    private static readonly PerRole<(long Touched, int Level, long Experience, long Coins)> Before = new();
+
     private RoleData _role = null!;
-    private (int Level, long Experience, long Coins) _before;
     private int _frameRate;
     private bool _isTouched;
     private double _nextLook;
@@ -25,7 +27,7 @@ public sealed class IdlePart : AwardPart
         GlobalConst.isLowPower = true;
         (_frameRate, GameTime.TargetFrameRate) = (GameTime.TargetFrameRate, FrameRate);
         _role = Global.Data.roleData!;
-        _before = (_role.Level, _role.Experience, _role.Money1);
+        if (Before.Value.Touched != MainGame._current!.frontTicks) Before.Value = (MainGame._current.frontTicks, _role.Level, _role.Experience, _role.Money1);
         Sheet.Title.text = Global.GetLang("休息一下");
         Sheet.CountUp();
     }
@@ -43,9 +45,10 @@ public sealed class IdlePart : AwardPart
         if (!Pace.IsDue(ref _nextLook))
             return;
         Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
-        var experience = _role.Experience - _before.Experience;
-        for (var level = _before.Level; level < _role.Level; level++) experience += ConfigLevelUp.GetExperienceByLevel(level);
-        Sheet.Pay((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - _before.Coins));
+        var before = Before.Value;
+        var experience = _role.Experience - before.Experience;
+        for (var level = before.Level; level < _role.Level; level++) experience += ConfigLevelUp.GetExperienceByLevel(level);
+        Sheet.Pay((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - before.Coins));
     }
 
     protected override void OnDestroyed()

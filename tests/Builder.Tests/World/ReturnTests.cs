@@ -90,6 +90,11 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Global.Data.roleData!.Money1 += 70;
         Away(1);
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
+        // A lost line closes it. When it opens again, he has still been away since then.
+        panels.CloseUIById(UIDefine.eLowPowerPart);
+        Away(2);
+        Assert.True(panels.TryGetUI(out idle));
+        Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
         Away(3600);
         Assert.True(panels.TryGetUI<MeditationPart>(out var meditation));
         Assert.Equal("10:00", meditation.Sheet.Time.text);

@@ -50,6 +50,7 @@ public static class SkillDataMgr
         var before = Role!.SkillDataList.Find(skill => skill.SkillType == row.SkillType);
         Change(skills => SkillData.Merge(skills,
             [new SkillData { SkillID = news.SkillID, SkillType = row.SkillType, SkillLevel = news.SkillLevel, UsedNum = news.SkillUsedNum, AutoUse = before?.AutoUse ?? 1, Using = before?.Using ?? 0 }], out _));
+        if (before != null) before.SkillLevel = news.SkillLevel;
     }
 
     private static RoleData? Role => Global.Data.roleData;
