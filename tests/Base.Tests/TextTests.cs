@@ -89,6 +89,7 @@ public class TextTests
         Assert.Equal((false, 0, "  ] and so on, a"),
             (KyJsonTool.lastDecodeSuccessful(), KyJsonTool.getLastErrorIndex(), KyJsonTool.getLastErrorSnippet()));
         Assert.Throws<FormatException>(() => OBJson.jsonDecode("[1-2]"));
+        Assert.Null(OBJson.jsonDecode("[{\"a\"-"));
         Assert.Null(OBJson.jsonDecode(new string('[', 1_000_000)));
         Assert.Null(OBJson.jsonDecode(string.Concat(Enumerable.Repeat("{\"a\":", 100_000))));
     }

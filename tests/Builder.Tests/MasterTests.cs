@@ -173,6 +173,29 @@ public sealed class MasterTests
     }
 
     [Fact]
+    public void Heroes_of_a_trial_can_be_sent_away_after_the_tool_was_closed()
+    {
+        using var life = new PlayedLife(0, PlayedLife.Account);
+        Click("5", static tool => tool.buttonAddCharacter);
+        var heroes = QualityControlGUI.characterIDs.ToList();
+        life.Watch(() => heroes.TrueForAll(static id => ObjectsManager.FindSprite(id) != null), "the heroes");
+        Assert.All(heroes, static id => Assert.NotEmpty(Global.Data.OtherRoles[id].GoodsDataList!));
+        Click("5", static tool => tool.buttonRemoveCharacter);
+        Assert.Equal((5, 0), (heroes.Count, heroes.Count(static id => ObjectsManager.FindSprite(id) != null)));
+        Assert.Empty(life.Complaints);
+
+        void Click(string count, Func<QualityControlGUI, SceneObject> button)
+        {
+            MasterTool.Switch(nameof(QualityControlGUI));
+            var tool = World.FindAll<QualityControlGUI>(includeInactive: true)[0];
+            tool.characterCount.value = count;
+            button(tool).GetComponent<GButton>()!.OnClick!(button(tool));
+            MasterTool.Switch(nameof(QualityControlGUI));
+            life.Step();
+        }
+    }
+
+    [Fact]
     public void Checks_list_what_the_game_logs_and_what_the_machine_is()
     {
         using var life = new PlayedLife(0, PlayedLife.Account);

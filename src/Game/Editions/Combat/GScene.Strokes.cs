@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    private const int Done = 0, Stiff = -1, NoSuchSkill = -3;
+    private const int Done = 0, Stiff = -1, NoSuchSkill = -3, TooLittleMagic = -5;
 
     // Scripts know the end of every cast by these names.
     public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) => DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
@@ -17,9 +17,10 @@ public partial class GScene
             return Stiff;
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return NoSuchSkill;
+        var hasMagic = HasMagicForSkill(magicCode);
         var cast = Cast.Choose(this, skill, Wants.GoesOn);
         Use(cast with { At = FindSprite(enemyObject ?? "") ?? cast.At, Place = enemyTarget is { X: -1 } or { Y: -1 } ? cast.Place : enemyTarget }, hint);
-        return Done;
+        return hasMagic ? Done : TooLittleMagic;
     }
 
     public void MagicAttack(int magicCode, int magicRange, bool notChangeDirection) => DoMagicAttack(magicCode, Leader?.EnemyTarget ?? default, null, forceMagic: false, hint: false);
