@@ -110,6 +110,36 @@ public sealed class OthersTests : MapStage
         Assert.Equal((false, 0), (ida.OtherRoleVisiable, GScene.mVisibleOtherRoleCount));
     }
 
+    /// <summary>The file may be lost, and the server of files away for a moment.</summary>
+    [Fact]
+    public void Whose_new_clothes_do_not_come_keeps_the_old_ones_until_they_do()
+    {
+        var (ida, old) = (Meet(new RoleData()).Sprite, new SceneObject("old"));
+        ida.ShowObject();
+        Load();
+        ida.OnRoleLoadCompleted(new RoleLoaderData(), old);
+        GScene.ChangeBodyCode(ida);
+        Load();
+        Assert.Same(old, ida.BodyObject);
+        var file = $"{Device.StreamingAssetsPath}/Equip/T_M_000.awb";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, BundleWriter.Write([("T_M_000.prefab", "<Object name='new'/>"u8.ToArray())]));
+        for (var frame = 0; frame < 250; frame++)
+        {
+            GameLoop.Step(0.05);
+            DispatcherTimerDriver.ExecuteTimers();
+        }
+        Load();
+        Assert.StartsWith("new", ida.BodyObject!.Name);
+        Scene.ServerRoleLeave(Player);
+        QdResourceManager.Instance.ForceRemoveCache("Equip/T_M_000");
+
+        static void Load()
+        {
+            while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
+        }
+    }
+
     [Fact]
     public void Who_lives_again_does_so_elsewhere_and_looks_where_he_says()
     {

@@ -5,6 +5,9 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>How one body takes the place of another: roles dress anew, beasts change their form, villagers begin to work.</remarks>
 public partial class GSprite
 {
+    /// <summary>Seconds after which it asks again for a body that could not be had.</summary>
+    private const float Later = 10;
+
     /// <summary>Puts a body on, or with none takes off the one that it has.</summary>
     /// <param name="isRole">It moves like a role, not like a beast or a villager.</param>
     /// <param name="size">None: as it hangs there.</param>
@@ -48,4 +51,10 @@ public partial class GSprite
         if (body.GetComponent<ManagedObject>() is { } pooled) pooled.AnimaManager = AnimationMgr;
         RefreshAnimationMgr();
     }
+
+    /// <summary>A body did not come: it stays as it is, and tries later.</summary>
+    private void AskLater(Action ask) => UIHelper.DelayInvoke(Later, (_, _) =>
+    {
+        if (!mDestroyed) ask();
+    });
 }

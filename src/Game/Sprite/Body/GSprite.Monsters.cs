@@ -67,10 +67,9 @@ public partial class GSprite
         MonsterLoader = null;
         if (body == null)
         {
-            // It may be there later.
-            UIHelper.DelayInvoke(10, (_, _) =>
+            AskLater(() =>
             {
-                if (!mDestroyed && !BodyObject.Exists()) Global.Data.GameScene?.AddWaitingLoadMonster(this);
+                if (!BodyObject.Exists()) Global.Data.GameScene?.AddWaitingLoadMonster(this);
             });
             return;
         }

@@ -18,7 +18,13 @@ public partial class GSprite
     public void PetLoadComplete(PetResLoadData data, SceneObject? body)
     {
         if (body == null)
+        {
+            AskLater(() =>
+            {
+                if (Visiblity && !BodyObject.Exists()) LoadPetRes();
+            });
             return;
+        }
         PutCreature(body, data.Scale);
         PetAimStateController ??= new PetAnimationStateController(this);
         ShowPetAction();

@@ -62,10 +62,18 @@ public partial class GSprite
             ManagedObject.RemoveObject(body);
             return;
         }
+        if (body == null)
+        {
+            var failed = RoleLoader;
+            AskLater(() =>
+            {
+                // It may have put on something else meanwhile.
+                if (RoleLoader == failed) LoadRoleRes();
+            });
+            return;
+        }
         var isFirst = !BodyObject.Exists();
         Exchange(body, isRole: true, data.scale is 0 or 1 ? null : new Vector3(data.scale), asMade: CurrentTraState == TransformationState.ShenQiTra);
-        if (body == null)
-            return;
         // It may have stood in a panel before, where roles strike by themselves.
         EngineObject.Destroy(body.GetComponent<PlayRoleActions>());
         WearWings(data);

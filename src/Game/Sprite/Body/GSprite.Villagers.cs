@@ -19,7 +19,12 @@ public partial class GSprite
         else if (row is { IsCollide: true }) PutRoot(row.CollideCenter, row.CollideSize);
         else PutRoot(UsualMiddle, UsualSize);
         _reach = GScene.IsInTheWay(this) ? OwnReach : 0;
-        var data = BodyOfVillager(IsGatherStateModel ? ModelAtWork(row) : ExtensionID == Statue ? GetMoBaiDiaoXiang(RoleSex, Occupation) : ConfigNPCs.GetNPC3DResNameByID(ExtensionID));
+        LoadVillagerBody();
+    }
+
+    private void LoadVillagerBody()
+    {
+        var data = BodyOfVillager(IsGatherStateModel ? ModelAtWork(ConfigNPCs.GetNPCVOByID(ExtensionID)) : ExtensionID == Statue ? GetMoBaiDiaoXiang(RoleSex, Occupation) : ConfigNPCs.GetNPC3DResNameByID(ExtensionID));
         if (!IsGatherStateModel) Global.GetHandWeaponIDs(ExtensionID, GSpriteTypes.NPC, data);
         MonsterLoader = new MonsterNPCResLoader(data, OnNPCLoadCompleted);
     }
@@ -32,7 +37,15 @@ public partial class GSprite
     {
         MonsterLoader = null;
         if (body == null)
+        {
+            // Some have none at all.
+            if (data.resName is { Length: > 0 })
+                AskLater(() =>
+                {
+                    if (!BodyObject.Exists()) LoadVillagerBody();
+                });
             return;
+        }
         PutCreature(body, (float)ConfigNPCs.GetNPC3DResScaleByID(ExtensionID));
         Global.ReplaceMaterials4NPC(body, ExtensionID);
         if (ConfigMoBaiChengZhu.Instance.IsChengZhuDiaoXiang(ExtensionID)) body.GetOrAddComponent<MoBaiEffectController>();
