@@ -134,7 +134,7 @@ public sealed class Targets(GScene scene)
     /// <summary>The leader has fallen. When he lives again, his blows still begin with the boss whom he has fought.</summary>
     public void Fall()
     {
-        Set(0, 0);
+        Frame(null);
         (_before, Watched, Attacker, Beside) = (null, null, null, null);
     }
 

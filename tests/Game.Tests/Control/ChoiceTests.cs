@@ -74,6 +74,11 @@ public sealed class ChoiceTests : MapStage
         Assert.Equal(11, Next());
         Scene.SelectSprite(ObjectsManager.FindSprite(12));
         Assert.Equal([11, 13], Enumerable.Range(0, 2).Select(_ => Next()));
+        // Whoever has fallen finds him again who has beaten him.
+        Scene.SelectedSprite = null;
+        Assert.Equal(11, Next());
+        Scene.Targets.Fall();
+        Assert.Equal(11, Next());
     }
 
     [Theory]
