@@ -16,6 +16,7 @@ public sealed class Realm : IDisposable
 {
     private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan SaveSpan = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan WarningSpan = TimeSpan.FromMinutes(1);
     private static readonly TimeSpan StepSpan = TimeSpan.FromSeconds(0.1);
     private static readonly TimeSpan WishSpan = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan PauseBetweenFailures = TimeSpan.FromSeconds(0.1);
@@ -105,6 +106,10 @@ public sealed class Realm : IDisposable
                 registry.Change();
             }
             registry.SaveChanges();
+        });
+        thread.Every(WarningSpan, () =>
+        {
+            if (registry.IsFailing) life.News.Warn();
         });
         life.Fights.Victories.Won += () =>
         {

@@ -56,6 +56,21 @@ public sealed class RestartTests : IDisposable
         again.Client.Wait((int)CMD_SPR_MAGICCODE);
     }
 
+    [Fact]
+    public async Task WhoeverPlaysHearsThatNothingCanBeSaved()
+    {
+        using var realm = Start(Path.Combine(folder, "roles.json"));
+        using var anna = LogIn(realm);
+        var id = anna.CreateRole("anna").RoleID;
+        anna.Enter(id);
+        anna.Play(id);
+        Assert.Equal("1", await Hear());
+        Directory.CreateDirectory(Path.Combine(folder, "roles.json.new"));
+        Assert.Equal("3", await Hear());
+
+        async Task<string?> Hear() => (await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS))).GetObject<NotifyMsgWithGoodsData>()?.param1;
+    }
+
     /// <summary>In between he was played with an older program, which knows only the first rank.</summary>
     [Fact]
     public void OfASkillThatWasLearntTwiceTheHighestRankStays()

@@ -26,7 +26,7 @@ internal sealed class Registry
     /// <summary>How many states of all this were taken to be written, and which of them is on the disk.</summary>
     private long taken, written;
 
-    private volatile bool changed;
+    private volatile bool changed, failing;
 
     private Registry(RolesFile? file, SavedRealm saved)
     {
@@ -55,6 +55,9 @@ internal sealed class Registry
 
     /// <summary>Who goes together.</summary>
     public List<SavedTeam> Teams { get => saved.Teams; set => saved.Teams = value; }
+
+    /// <summary>The last time nothing could be written. Whatever happens to the realm now, what is new is lost.</summary>
+    public bool IsFailing => failing;
 
     /// <summary>All heroes there are, whether somebody plays them now or not.</summary>
     public IEnumerable<Role> Roles => saved.Accounts.SelectMany(static account => account.Roles);
@@ -194,12 +197,13 @@ internal sealed class Registry
                 if (number < written) return true;
                 file!.Write(state);
                 written = number;
+                failing = false;
                 return true;
             }
             catch (Exception e)
             {
                 OBDebug.LogError("realm: the roles could not be saved:", e.Message);
-                changed = true;
+                changed = failing = true;
                 return false;
             }
     }

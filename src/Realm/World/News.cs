@@ -6,12 +6,15 @@ internal sealed class News(Life life)
     /// <summary>How clients show it: a line that passes by, a line of chat by its number in the table of broadcasts, or a banner for whoever has felled a boss.</summary>
     private const int Passing = 0, Broadcast = 8, BossFelled = 26;
 
-    private const int Welcome = 1, Light = 2, FirstChapter = 10;
+    private const int Welcome = 1, Light = 2, Unsaved = 3, FirstChapter = 10;
 
     public void Say(string text) => TellEverybody(Passing, text);
 
     /// <summary>The evening's light burns.</summary>
     public void Invite() => TellEverybody(Broadcast, $"{Light}");
+
+    /// <summary>What they gain from now on may be lost.</summary>
+    public void Warn() => TellEverybody(Broadcast, $"{Unsaved}");
 
     public static void Greet(Hero hero) => Tell(hero, Broadcast, $"{Welcome}");
 
