@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Connections;
@@ -107,8 +108,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? new MemoryStream(VersionAnswer.Make(path, request.Host, GamePort, request.Query.ContainsKey("generation") ? "" : WorldAlone.Folder))
-            : isWorldAlone && name == IndexName ? new MemoryStream(WorldAlone.Index(path))
+            ? Make(house, () => VersionAnswer.Make(path, request.Host, GamePort, request.Query.ContainsKey("generation") ? "" : WorldAlone.Folder))
+            : isWorldAlone && name == IndexName ? Make(house, () => WorldAlone.Index(path))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var (from, end) = (0L, size);
@@ -130,6 +131,15 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return;
         file.Position = from;
         await StreamCopyOperation.CopyToAsync(file, answer.Body, end - from, request.HttpContext.RequestAborted).ConfigureAwait(false);
+    }
+
+    /// <summary>What lies in no file costs more than a question does, and whoever asks pays for it.</summary>
+    private static MemoryStream Make(House house, Func<byte[]> work)
+    {
+        var begun = Stopwatch.GetTimestamp();
+        var answer = new MemoryStream(work());
+        house.Pay(Stopwatch.GetElapsedTime(begun));
+        return answer;
     }
 
     private async Task AnswerService(HttpRequest request, HttpResponse answer, House house)

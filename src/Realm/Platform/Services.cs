@@ -15,6 +15,9 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
     private const int Smooth = 1, Busy = 5, Full = 6, Maintenance = 7, ToBeOpened = 8;
     private const string Unknown = "-1", Banned = "-3:";
 
+    /// <summary>More than any client sends. Thousands of empty ones would fill the memory.</summary>
+    private const int MostFields = 50;
+
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
     /// <returns>None for a service that there is not.</returns>
@@ -117,7 +120,7 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
         return $"{name.Replace(",", "")},{(reason == 0 ? "true" : "false")},{reason}";
     }
 
-    private static NameValueCollection Form(byte[] question) => HttpUtility.ParseQueryString(Encoding.UTF8.GetString(question));
+    private static NameValueCollection Form(byte[] question) => question.AsSpan().Count((byte)'&') < MostFields ? HttpUtility.ParseQueryString(Encoding.UTF8.GetString(question)) : [];
 
     private static T Read<T>(byte[] question) where T : class => JsonSerializer.Deserialize<T>(question, Fields) ?? throw new JsonException();
 
