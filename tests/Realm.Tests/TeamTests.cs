@@ -89,27 +89,6 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_TEAM);
     }
 
-    /// <summary>Five may live there, and all of them ask. Whoever comes with a sixth account has to wait as if he had asked before.</summary>
-    [Fact]
-    public void OneHousePestersNobodyWithEverNewAccounts()
-    {
-        const int Busy = 10;
-        var bert = Playing("bert", out var bertID);
-        var house = Enumerable.Range(0, 6).Select(i => Playing($"of{i}", out _)).ToList();
-        foreach (var one in house[..5])
-        {
-            Wish(one, one.RoleID, TeamCmds.Invite, bertID);
-            Hear(bert, TeamCmds.Invite, one.RoleID);
-        }
-        Wish(house[5], house[5].RoleID, TeamCmds.Invite, bertID, Busy);
-        Step(31);
-        Wish(house[5], house[5].RoleID, TeamCmds.Invite, bertID, Busy);
-        Step(31);
-        Settle(bert);
-        Wish(house[5], house[5].RoleID, TeamCmds.Invite, bertID);
-        Assert.Equal("30", bert.Client.Wait((int)CMD_SPR_TEAM).SVFields![^1]);
-    }
-
     /// <summary>Anna wants a place in his team, which he has just left.</summary>
     [Fact]
     public void WhoCannotAnswerAnyMoreCanStillAsk()

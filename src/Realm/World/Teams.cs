@@ -12,7 +12,7 @@ internal sealed class Teams(Life life)
     /// <summary>That one player asks at a time. Whoever is asked has no such limit: a few who pester him would keep his friends out.</summary>
     private const int MostQuestions = 5;
 
-    /// <summary>That players of one house ask one player at a time, or have asked in vain a moment ago. Five may live there.</summary>
+    /// <summary>That players of another house ask one player at a time, or have asked in vain a moment ago. Five may live there.</summary>
     private const int MostOfAHouse = 5;
 
     private const int MostNear = 20;
@@ -125,7 +125,7 @@ internal sealed class Teams(Life life)
         }
         if (questions.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MostQuestions)
             return Busy;
-        var neighbours = questions.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Visitor.Address.Equals(hero.Visitor.Address)).Select(static one => one.Value).ToList();
+        var neighbours = hero.Visitor.Address.Equals(asked.Visitor.Address) ? [] : questions.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Visitor.Address.Equals(hero.Visitor.Address)).Select(static one => one.Value).ToList();
         if (neighbours.Count(one => one.End > life.Now) >= MostOfAHouse)
             return Busy;
         // Whoever asks with ever new accounts waits like one who asks again.
