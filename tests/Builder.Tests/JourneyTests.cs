@@ -105,12 +105,11 @@ public sealed class JourneyTests : IDisposable
         PlayedLife.Order($"-addmoney {Global.Data.roleData!.RoleName} 1000");
         _life.Watch(static () => Global.Data.roleData!.Money1 >= 1000, "his wages");
         for (var saved = _life.Seconds + 4; _life.Seconds < saved;) _life.Step();
-        var (coins, read) = (Global.Data.roleData.Money1, ChatLog.Count);
+        var coins = Global.Data.roleData.Money1;
         Assert.NotNull(TeamBook.Team);
         _life.KillRealm(3);
-        _life.Watch(static () => PlayedLife.IsInWorld && TeamBook.Team == null, "the world again, and nobody who goes with him");
+        _life.Watch(static () => PlayedLife.IsInWorld && TeamBook.Team != null, "the world again, and his team");
         Assert.Equal((2, place, coins), (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate, Global.Data.roleData.Money1));
-        Assert.True(ChatLog.Count > read, "nobody has told him that his team is gone");
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public sealed class Headline : Behaviour
         }
         var isAlone = UIManager.Instance.ShowsSceneAlone;
         var isFree = !isLoading && !isAlone && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
-        if (_shown is { IsTrue: not null } lasting && _end == double.PositiveInfinity && (lasting.IsOld || Waiting.Exists(news => news.Rank > lasting.Rank)))
+        if (_end == double.PositiveInfinity && _shown is { IsTrue: not null } lasting && (lasting.IsOld || lasting.IsOutranked))
             _end = Math.Max(now, _since + Shortest) + Fading;
         if (_shown is { } old && (!isFree || now >= _end))
         {
@@ -121,6 +121,8 @@ public sealed class Headline : Behaviour
 
         /// <summary>Null for what has happened.</summary>
         public Func<bool>? IsTrue { get; init; }
+
+        public bool IsOutranked => Waiting.Exists(news => news.Rank > Rank);
 
         public bool IsOld => IsTrue != null ? !IsTrue() : Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > _told + Fresh;
 

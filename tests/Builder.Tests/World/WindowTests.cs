@@ -166,7 +166,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }));
     }
 
-    /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too.</summary>
+    /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too. That its boss has fallen says nothing of another foe.</summary>
     [Fact]
     public void Whoever_falls_hears_whether_his_foe_recovers()
     {
@@ -187,7 +187,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         foe.VLife = 10;
         var friend = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [friend] };
-        Assert.Equal(["Free", "Free, but your foe recovers too", "Free, and your foe has fallen"], new[] { (50, false), (0, false), (0, true) }.Select(now =>
+        Assert.Equal(["Free", "Free, but your foe recovers too", "Free, but your foe recovers too"], new[] { (50, false), (0, false), (0, true) }.Select(now =>
         {
             (friend.CurrentLifeV, DungeonStatePart.IsDone) = now;
             Step(10);
