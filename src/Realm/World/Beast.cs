@@ -369,6 +369,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         (lastTrick, tricks) = (TimeSpan.MinValue, -1);
         Feud.End();
         fights.Tricks.SendAway(this);
+        // Its next drop would begin the fight anew.
+        foreach (var venom in Venoms.Keys.ToList()) Venoms[venom] = default;
         Heal(MaxLife);
         Turn(Doing.Strolling);
     }

@@ -358,7 +358,7 @@ internal sealed class Fights
         void GoOn() => life.After(PoisonSpan, () =>
         {
             var (share, until) = victim.Venoms[hero.ID];
-            var isThere = victim.IsAlive && hero.Ground.Find(hero.ID) == hero;
+            var isThere = share > 0 && victim.IsAlive && hero.Ground.Find(hero.ID) == hero;
             if (isThere) Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), CommonBlow);
             if (isThere && until > life.Now) GoOn();
             else victim.Venoms.Remove(hero.ID);
