@@ -83,7 +83,14 @@ public sealed class DoorTests(GamePackage package) : IDisposable
         var address = first.Address;
         first.Stop();
         Entry.Fail("the server does not answer");
-        for (var i = 0; i < 5000 && !FriendsWorld.MayOpen; i++) Step(1);
+        for (var i = 0; i < 5000 && !(FriendsWorld.MayOpen && UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)); i++) Step(1);
+        // What else fails for want of the world waits with it, and asks nothing.
+        Global.RootParams["uid"] = "anna";
+        Assert.True(UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate));
+        gate.RequestRecommendAndLastSeverData();
+        for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
+        Step(30);
+        Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var told) && told.HintText_Label.Text.StartsWith("Whoever had this world open"), told?.HintText_Label.Text);
         FriendsWorld.Open();
         for (var i = 0; i < 5000 && FriendsWorld.Now != FriendsWorld.State.Own; i++) Step(1);
         using var visitor = new System.Net.Sockets.TcpClient();

@@ -170,7 +170,7 @@ public partial class PlatformUserLogin
         if (isAsked)
             return;
         // That the line is lost was told when the player was sent back here.
-        UIManager.Close(UIDefine.eMessageBox);
+        if (!FriendsWorld.IsTold) UIManager.Close(UIDefine.eMessageBox);
         FriendsWorld.Seek(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, Global.GetLang(reason)), (answer, _) =>
         {
             // A box may end in many ways: only the player's own word ends the game.

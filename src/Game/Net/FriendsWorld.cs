@@ -31,7 +31,8 @@ public static class FriendsWorld
     /// <summary>Seconds from one look to the next.</summary>
     private const double BetweenLooks = 1;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1.5);
+    /// <summary>Windows needs two seconds to say that nobody listens there.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
     private static Uri _address = null!;
     private static Func<Task<bool>>? _open;
@@ -44,6 +45,9 @@ public static class FriendsWorld
 
     /// <summary>The player may open it from this window.</summary>
     public static bool MayOpen => Now == State.Closed && _open != null;
+
+    /// <summary>A box says that the world is away. Whatever else waits for it needs none of its own.</summary>
+    public static bool IsTold => _isTold;
 
     /// <summary>What the player sends friends who want to come, too; null where nobody can.</summary>
     public static Func<string?> Invitation { get; set; } = static () => null;

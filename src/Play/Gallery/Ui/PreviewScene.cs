@@ -13,13 +13,13 @@ public sealed class PreviewScene : WidgetScene
     {
         Title("Previews  模型预览");
         LoadRecords();
-        UIHelper.LoadRoleRes(Place("wolf+horse,shield"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6201, 6002), scale: 1, mount: HorseShowType.DisplayOther);
-        UIHelper.LoadRoleRes(Place("horse,shield"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6002), scale: 1, mount: HorseShowType.DisplayOther);
-        UIHelper.LoadRoleRes(Place("wolf+horse"), 0, 0, ModelType.None, Goods(3003, 2041, 6201, 6002), scale: 1, mount: HorseShowType.DisplayOther);
-        UIHelper.LoadRoleRes(Place("flame+horse"), 1, 1, ModelType.None, Goods(3003, 2042, 6202, 6002), scale: 1, mount: HorseShowType.DisplayOther);
-        UIHelper.LoadRoleRes(Place("flame foot"), 1, 1, ModelType.None, Goods(3003, 2042, 6202), scale: 1, mount: HorseShowType.DisplayOther);
-        UIHelper.LoadRoleRes(Place("wolf+horse,shield"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6201, 6002), scale: 1, mount: HorseShowType.DisplayOther);
-        UIHelper.LoadRoleRes(Place("flame deer"), 2, 0, ModelType.None, Goods(3002, 2043, 6202, 6003), scale: 1, mount: HorseShowType.DisplayOther);
+        UIHelper.LoadRoleRes(Place("Warrior  战士"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6201), scale: 1);
+        UIHelper.LoadRoleRes(Place("Mage  法师"), 1, 1, ModelType.None, Goods(3003, 2042, 6102, 6202), scale: 1);
+        UIHelper.LoadRoleRes(Place("Rider  骑手"), 2, 1, ModelType.None, Goods(3002, 2043, 6003), scale: 1, mount: HorseShowType.DisplayOther);
+        UIHelper.LoadHorseModal(Place("Mount  坐骑"), new GoodsData { GoodsID = 6002 }, 1);
+        UIHelper.LoadMonsterRes(Place("Monster  怪物"), 107, 1);
+        UIHelper.LoadNPCRes(Place("Villager  村民"), 203, 1);
+        UIHelper.LoadWingsRes(Place("Wings  翅膀"), 6101, 1);
         var portrait = Window("Portrait  头像");
         var face = portrait.AddComponent<CharacterRenderTexture>();
         _ = new RoleResLoader(new RoleLoaderData { goodsDataList = Goods(3002), occupation = 2, roleSex = 0, roleName = "3" }, (_, body) =>
