@@ -13,7 +13,7 @@ public partial class GScene
     public DispatcherTimer PingTimer { get; private set; } = null!;
     public DispatcherTimer ChatVoiceForServerTimer { get; private set; } = null!;
 
-    /// <summary>When each was last done, on the server's clock.</summary>
+    /// <summary>When each was last done, on the clock that never goes back.</summary>
     public long LastClientHearTicks, LastUpdateUITicks, LastUpdateRadarTicks;
 
     /// <summary>Winds up the clocks. They run as long as the scene lives, and each turn looks whether there is anything to do.</summary>

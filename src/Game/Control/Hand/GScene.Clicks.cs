@@ -15,7 +15,7 @@ public partial class GScene
     /// <summary>The place on the ground under the last click.</summary>
     public Point CurDestinationPos { get; private set; }
 
-    /// <summary>When the player has clicked last, on the server's clock.</summary>
+    /// <summary>When the player has clicked last, on the clock that never goes back.</summary>
     public double LeftButtonClickTicks { get; private set; }
 
     /// <summary>How many clicks have followed each other at once.</summary>

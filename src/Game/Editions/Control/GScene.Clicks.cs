@@ -8,5 +8,5 @@ public partial class GScene
     private const int FreshClick = 350, ManyClicks = 3;
 
     /// <summary>The player clicks on and on, and on nobody.</summary>
-    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetCorrectLocalTime() - LeftButtonClickTicks < FreshClick && SelectedSprite == null && SelectedGoodsPack == null;
+    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetFangZhiJiaSuTime() - LeftButtonClickTicks < FreshClick && SelectedSprite == null && SelectedGoodsPack == null;
 }
