@@ -91,8 +91,13 @@ public sealed class DoorTests(GamePackage package) : IDisposable
         for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
         Step(30);
         Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var told) && told.HintText_Label.Text.StartsWith("Whoever had this world open"), told?.HintText_Label.Text);
+        Entry.Fail("the server does not answer, either");
+        for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
+        var failed = gate.m_RequestRecommendAndLastSeverData;
         FriendsWorld.Open();
         for (var i = 0; i < 5000 && FriendsWorld.Now != FriendsWorld.State.Own; i++) Step(1);
+        Step(5);
+        Assert.NotSame(failed, gate.m_RequestRecommendAndLastSeverData);
         using var visitor = new System.Net.Sockets.TcpClient();
         visitor.Connect(address);
     }

@@ -79,13 +79,13 @@ public static class FriendsWorld
         }, "", Global.GetLang(begin == null ? "关闭" : "开始"), Global.GetLang(begin == null ? "复制" : "复制并开始"));
     }
 
-    /// <summary>Something needs the world, or has failed for want of it.</summary>
+    /// <summary>Something needs the world, or has failed for want of it. Several may wait, and each goes on.</summary>
     /// <param name="there">Follows when it is there, or this window's own.</param>
     /// <param name="back">Follows when it was away; the player has read so meanwhile.</param>
     public static void Seek(Action there, Action back)
     {
         if (Now == State.Own) there();
-        else _waiting = (there, back);
+        else _waiting = (_waiting?.There + there, _waiting?.Back + back);
     }
 
     public static void Open()
