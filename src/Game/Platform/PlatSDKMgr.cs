@@ -70,7 +70,7 @@ public static partial class PlatSDKMgr
         return known;
     }
 
-    /// <summary>The file that some editions carry. Without one the shop's word holds; a channel's name in it is newer than the shop's.</summary>
+    /// <summary>The file that some editions carry. It names the channel only where the shop does not: that name never changes on the way.</summary>
     private static void ReadChannelFile()
     {
         if (ChannelFile.Read() is { } file)
