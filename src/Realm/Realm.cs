@@ -173,14 +173,15 @@ public sealed class Realm : IDisposable
     public void Stop()
     {
         if (Interlocked.Exchange(ref stopped, 1) != 0) return;
-        listener.Stop();
-        files?.Dispose();
+        CloseDoor();
         thread.Post(() =>
         {
             foreach (var visitor in crowd.ToArray()) visitor.Close();
         });
         thread.End();
         passwords.End();
+        // Somebody may have wished it open at this very moment.
+        CloseDoor();
         Played = new Dictionary<int, string>();
         registry.Close();
     }
@@ -239,6 +240,12 @@ public sealed class Realm : IDisposable
             files!.Dispose();
             files = Serve(options.PackageFolder!, new Uri(old.Address).Port);
         }
+    }
+
+    private void CloseDoor()
+    {
+        listener.Stop();
+        files?.Dispose();
     }
 
     private void CheckMasters()

@@ -56,7 +56,10 @@ internal sealed class RealmThread : SynchronizationContext
         {
             await next;
             next = Task.Delay(span, time);
+            var begun = Stopwatch.GetTimestamp();
             Do(new Work(_ => work(), null));
+            // Too slow for its span it leaves the others as much time as it takes: else nobody would be answered any more, and nothing saved.
+            if (Stopwatch.GetElapsedTime(begun) is var taken && taken > span) next = Task.Delay(taken);
         }
     });
 

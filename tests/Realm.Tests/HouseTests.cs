@@ -49,4 +49,21 @@ public sealed class HouseTests
         door.IsOpen = false;
         Assert.Equal(TimeSpan.Zero, house.Rest);
     }
+
+    /// <summary>A realm that is too slow for its own clock still answers and ends.</summary>
+    [Fact]
+    public async Task WorkThatTakesLongerThanItsTurnLeavesTimeToOthers()
+    {
+        var thread = new RealmThread("test", TimeProvider.System);
+        var begun = new TaskCompletionSource();
+        thread.Every(TimeSpan.FromMilliseconds(1), () =>
+        {
+            begun.TrySetResult();
+            Thread.Sleep(20);
+        });
+        await begun.Task;
+        var house = thread.For(new House(IPAddress.Loopback, new Door(isOpen: false)));
+        await house.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+    }
 }

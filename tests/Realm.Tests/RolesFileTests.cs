@@ -95,6 +95,15 @@ public sealed class RolesFileTests : IDisposable
         Assert.Equal(damaged, File.ReadAllText(FilePath));
     }
 
+    [Fact]
+    public void ARoleThatWasCopiedByHandKeepsNobodyOut()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
+        const string Role = "{ \"Data\": { \"RoleID\": 7, \"RoleName\": \"Anna\" } }";
+        File.WriteAllText(FilePath, $"{{ \"Key\": \"AQ==\", \"Accounts\": [ {{ \"ID\": \"a\", \"Name\": \"Anna\", \"Roles\": [ {Role}, {Role} ] }} ] }}");
+        Realm.Start(new RealmOptions { RolesFile = FilePath }).Stop();
+    }
+
     /// <summary>A folder in its place is as closed to everybody as a file of somebody else.</summary>
     [Fact]
     public void WhereNothingCanBeWrittenTheRealmSaysSo()

@@ -38,7 +38,8 @@ internal sealed class Teams(Life life)
     public void Restore(Registry from)
     {
         registry = from;
-        var roles = from.Roles.ToDictionary(static role => role.Data.RoleID, static role => role.Data);
+        // Somebody may have copied one by hand.
+        var roles = from.Roles.DistinctBy(static role => role.Data.RoleID).ToDictionary(static role => role.Data.RoleID, static role => role.Data);
         foreach (var saved in from.Teams)
         {
             var team = new Team(saved.ID, life.Clock);
