@@ -22,6 +22,9 @@ public sealed class Journey
     /// <summary>The server takes the leader on: he is on whatever leg begins where he arrives.</summary>
     public bool Leaps { get; internal set; }
 
+    /// <summary>Something has stopped him on a walk within sight, which became a leg by that. Whatever else the player wants takes its place.</summary>
+    public bool IsWalk { get; internal set; }
+
     /// <summary>The leg that comes next, by its place in the list.</summary>
     public int Next { get; internal set; }
 
@@ -31,7 +34,7 @@ public sealed class Journey
     /// <summary>Whatever he was about before gives way. Only a passage to another place cannot be taken back.</summary>
     public void Begin(Errand errand, List<RoadItem>? legs = null)
     {
-        (Errand, Legs, Next, Walked, Leaps) = (errand, legs, 0, null, false);
+        (Errand, Legs, Next, Walked, Leaps, IsWalk) = (errand, legs, 0, null, false, false);
         if (Halt != Halt.Passage) Halt = Halt.None;
     }
 

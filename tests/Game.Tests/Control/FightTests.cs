@@ -56,6 +56,38 @@ public sealed class FightTests : MapStage
         Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
     }
 
+    /// <summary>A click has sent him a few steps away. Whoever strikes then wants to fight, also when a foe has stopped him on his way, and does not run there after the fight.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_press_takes_the_place_of_a_walk(bool isThrown)
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 10;
+        Scene.SelectedSprite = Monster(9, 1, 7);
+        Scene.GoTo(Hero, Cell(10, 1));
+        Play(0.3);
+        if (isThrown) Scene.CMD_SPR_BUMPRespond(Hero.RoleID, 150, 150, 0, 2, 0, 0.1f, 0);
+        Play(0.2);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Look(12);
+        // He has gone nearer for it, and has not forgotten it there.
+        Assert.Equal([Heavy, Heavy], _casts.Take(2));
+        Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+        Hero.Action = GActions.Stand;
+        Look(8);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(1, 7)), 0, 350);
+
+        void Look(int times)
+        {
+            for (; times > 0; times--)
+            {
+                Play(0.3);
+                Scene.ProcessAutoFindRoad();
+            }
+        }
+    }
+
     /// <summary>Over a long line he would strike a quarter less often.</summary>
     [Fact]
     public void A_blow_rests_from_its_beginning_however_late_the_answer_comes()

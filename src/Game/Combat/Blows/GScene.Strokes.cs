@@ -65,8 +65,7 @@ public partial class GScene
         if (skill.ActionType != Casts)
             return;
         ClearTempWaitingSkillID(skill.ID);
-        // He stops on his way, or leaves it: afterwards he goes on.
-        Global.Data.Journey.GoBack();
+        PutOff();
         if (target != null && target != leader && !CanSpellCasting(skill.AttackDistance, skill.ID))
         {
             MoveToCasting(skill.AttackDistance, skill.ID);

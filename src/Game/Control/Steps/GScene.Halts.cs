@@ -16,7 +16,17 @@ public partial class GScene
         var journey = Global.Data.Journey;
         if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) != null && leader.FindRoadType == AutoFindRoadType.None && !LeftButtonDown && Attack.Pursued == null && !Global.IsAutoFighting()
             && Global.InCircle(place, leader.Coordinate, WithinSight))
+        {
             journey.Begin(journey.Errand, [new RoadItem { MapID = MapCode, ToPos = leader.Destination, TeleportKey = -1 }]);
+            journey.IsWalk = true;
+        }
         journey.GoBack();
+    }
+
+    /// <summary>He strikes on his way. Afterwards he goes on, but not where a click had sent him a few steps before.</summary>
+    private void PutOff()
+    {
+        if (Global.Data.Journey.IsWalk) CancelAutoFindRoad(false);
+        else Global.Data.Journey.GoBack();
     }
 }
