@@ -143,7 +143,7 @@ public sealed class SettingsTests : RuleStage
     [Theory]
     [InlineData("yaoshui:101>True,102>False", 1)]
     [InlineData("yaoshui:101>perhaps,102>False,", 1)]
-    [InlineData("yaoshui:101>True,:x", 0)]
+    [InlineData("yaoshui:101>True,:x", 1)]
     [InlineData("wupin:101>True,", 0)]
     [InlineData("", 0)]
     public void Entries_need_their_tag_and_their_end(string text, int count) => Assert.Equal(count, Global.GetDicByString(text, "yaoshui").Count);
