@@ -105,11 +105,13 @@ public sealed class ReturnTests : RealmFixture
     public void AKilledRealmLosesNobody()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
+        Process? process = null;
         try
         {
             var file = Path.Combine(folder, "roles.json");
             var address = new IPEndPoint(IPAddress.Loopback, FreePort());
-            var process = StartProcess(address.Port, file);
+            File.Move(WorldTests.MakeWorld(), Path.Combine(folder, "realm.awb"));
+            process = StartProcess(address.Port, folder);
             using var player = new TrialPlayer(address);
             player.LogIn("anna", "secret");
             player.LogOn();
@@ -121,17 +123,18 @@ public sealed class ReturnTests : RealmFixture
             player.Client.WaitForEnd();
             process.WaitForExit();
 
-            process = StartProcess(address.Port, file);
+            process = StartProcess(address.Port, folder);
             Assert.True(player.LogOn() > 0);
             Assert.Equal("Anna", player.Enter(id).RoleName);
             player.Play(id);
             Assert.Equal(-10007, new TrialPlayer(address).LogIn("anna", "guess"));
             Assert.DoesNotContain("secret", File.ReadAllText(file));
-            process.Kill();
-            process.WaitForExit();
         }
         finally
         {
+            // One that lives on would keep whoever reads the tests' output waiting for its last word.
+            process?.Kill();
+            process?.WaitForExit();
             Directory.Delete(folder, true);
         }
     }
@@ -157,13 +160,14 @@ public sealed class ReturnTests : RealmFixture
     }
 
     /// <summary>The port of a realm that was killed may be another program's for a moment: then it ends at once and is started again.</summary>
-    private static Process StartProcess(int port, string file)
+    /// <param name="folder">Where its lands lie: it would make those of the game otherwise, and that takes minutes.</param>
+    private static Process StartProcess(int port, string folder)
     {
         const int tries = 20;
         var program = Path.Combine(AppContext.BaseDirectory, "Dawnmere.Realm.dll");
         for (var i = 0; i < tries; i++)
         {
-            var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", file])
+            var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", Path.Combine(folder, "roles.json"), "--world", Path.Combine(folder, "realm.awb")])
             {
                 RedirectStandardOutput = true,
             })!;
