@@ -82,8 +82,11 @@ public sealed class PresenceTests : MapStage
     private void Equip()
     {
         var body = new SceneObject("body");
-        body.AddComponent(new Animator { Controller = new AnimatorController("moves", [.. new[] { "M_D_Stand", "M_T_zuoxia", "M_T_shuijiao", "M_T_Collect", "M_T_Die", "M_T_sanlian1" }
-            .Select(static clip => new AnimationClip(clip, 1, clip is "M_D_Stand" or "M_T_Collect", []))]) });
+        body.AddComponent(new Animator
+        {
+            Controller = new AnimatorController("moves", [.. new[] { "M_D_Stand", "M_T_zuoxia", "M_T_shuijiao", "M_T_Collect", "M_T_Die", "M_T_sanlian1" }
+            .Select(static clip => new AnimationClip(clip, 1, clip is "M_D_Stand" or "M_T_Collect", []))])
+        });
         ManagedObject.Prepare(body);
         _ida.OnRoleLoadCompleted(new RoleLoaderData(), body);
         _ida.AddChild("lamp", _lamp);
