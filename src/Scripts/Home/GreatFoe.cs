@@ -18,7 +18,7 @@ internal static class GreatFoe
         if (Global.Data.GameScene?.Targets.Fought is { IsGreat: true } fought) known.Foe = fought.RoleID;
         var (foe, rests) = (Foe, Rests);
         if (rests && !known.Rested) Headline.SayWhile(Headline.Rank.Foe, Global.GetLang("它回家休息了：\n追上去！"), static () => Rests);
-        else if (known.Rested && !rests && foe != null && foe.VLife >= foe.VLifeMax) Headline.Say(Headline.Rank.Foe, string.Format(Global.GetLang("{0}恢复如初了"), Global.GetLang(foe.VSName ?? "")));
+        else if (known.Rested && !rests && foe != null && foe.VLife >= foe.VLifeMax) Headline.Say(Headline.Rank.Foe, string.Format(Global.GetLang("{0}恢复如初了"), foe.Called));
         known.Rested = rests;
         return foe?.VLife < foe?.VLifeMax ? foe : null;
     }
