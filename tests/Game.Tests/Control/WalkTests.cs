@@ -99,6 +99,24 @@ public sealed class WalkTests : MapStage
         Assert.Equal((Cell(9, 3), Cell(1, 1)), (friend.Coordinate, Hero.Coordinate));
     }
 
+    /// <summary>The old way lives until the next frame, but it is not the one that has to end.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_turns_and_is_stopped_in_the_same_moment_stands(bool byText)
+    {
+        Draw(1, 1, []);
+        var friend = Put(GSpriteTypes.Other, 9, 3, 3);
+        Scene.ServerLinearMove(9, GActions.Run, 950, 350, 1, 0, 0, [3, 3, 9, 3]);
+        Pass(0.2);
+        var here = friend.Coordinate;
+        Scene.ServerLinearMove(9, GActions.Run, 950, 950, 1, 0, 0, [4, 3, 9, 9]);
+        if (byText) Scene.LinearMove(friend, "0,0", 1000);
+        else Scene.ServerStopMove(9, -1);
+        Pass(1);
+        Assert.Equal((here, GActions.Stand), (friend.Coordinate, friend.Action));
+    }
+
     [Theory]
     // As far before the goal as half of the offset in cells, on the own side, else on a free one.
     [InlineData(0, 6, 6)]

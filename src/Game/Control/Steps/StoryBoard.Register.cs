@@ -22,20 +22,18 @@ public sealed partial class StoryBoard
 
     public static bool ContainStoryBoard(int roleID) => storyBoardDict.ContainsKey(roleID);
 
-    /// <summary>Also one that begins with the next frame.</summary>
+    /// <summary>The one that begins with the next frame, or else the one that runs.</summary>
     public static StoryBoard? FindStoryBoard(int roleID)
     {
-        if (storyBoardDict.TryGetValue(roleID, out var found))
-            return found;
-        foreach (var waiting in addLst)
-            if (waiting.RoleID == roleID) return waiting;
-        return null;
+        for (var i = addLst.Count - 1; i >= 0; i--)
+            if (addLst[i].RoleID == roleID) return addLst[i];
+        return storyBoardDict.GetValueOrDefault(roleID);
     }
 
     /// <summary>Ends the movement of a being where it is, without a word to those who wait for its end.</summary>
     public static void RemoveStoryBoard(int roleID)
     {
-        FindStoryBoard(roleID)?.Clear();
+        storyBoardDict.GetValueOrDefault(roleID)?.Clear();
         RemoveFromAddList(roleID);
     }
 
