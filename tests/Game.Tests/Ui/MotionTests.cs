@@ -75,9 +75,16 @@ public sealed class MotionTests : IDisposable
         var replay = simple.AddComponent(new SVTweenPlay());
         replay.Init();
         Frames(5);
-        simple.SetActive(false);
-        simple.SetActive(true);
-        Assert.Equal((0, true), (simple.Transform.LocalPosition.X, tween.Enabled));
+        foreach (var isForward in new[] { true, false })
+        {
+            tween.Play(isForward);
+            Frames(5);
+            simple.SetActive(false);
+            simple.SetActive(true);
+            Assert.Equal((0, true), (simple.Transform.LocalPosition.X, tween.Enabled));
+            Frames(5);
+            Assert.Equal(5, simple.Transform.LocalPosition.X);
+        }
     }
 
     [Fact]

@@ -37,8 +37,9 @@ public sealed class SVTweenPlay : Behaviour
 
     public void PlayAgain()
     {
-        ResetToBeginning();
+        // The beginning is that of the last direction, which may have been backwards.
         PlayForward();
+        ResetToBeginning();
     }
 
     protected override void OnCreated()
