@@ -60,9 +60,10 @@ public sealed class FirstSteps : Behaviour
         else if (leader.VLife > 0 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && FindLesson(scene, leader.VLevel) is >= 0 and var next)
         {
             (IsOpen, _now, _from, _since) = (true, next, leader.Coordinate, GameTime.RealTime);
-            Words.text = Global.GetLang(Lessons[next].Words);
             LocalStorage.SetInt(Key, _had |= 1 << next);
         }
+        // The player may choose another language meanwhile.
+        if (IsOpen) Words.text = Global.GetLang(Lessons[_now].Words);
         // Below all other words, in the place of those that tell where he is on his way to.
         Plate.SetActive(IsOpen && !Headline.IsShown && !WorkWindows.AnyOpen && Global.Data.Journey.Legs == null);
     }

@@ -29,9 +29,20 @@ public sealed class GuidePart : NewerGuidePart
     {
         (_step, _since) = (args.ElementAtOrDefault(0) as NewerGuideVo, GameTime.RealTime);
         _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
-        Words.text = Global.GetLang(_step?.GuideText);
-        Ground.Resize(Math.Max(120, Words.width + 32), Ground.height);
+        Write();
         Finger.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { Right => -90, Down => 180, _ => 0 });
+    }
+
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        Global.LanguageChanged += Write;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Global.LanguageChanged -= Write;
     }
 
     protected override void OnUpdate()
@@ -48,6 +59,12 @@ public sealed class GuidePart : NewerGuidePart
         All.alpha = WorkWindows.AnyOpen || Global.Data.GameScene is { IsDead: true } ? 0 : 1;
         Shade.alpha = _darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
         Place();
+    }
+
+    private void Write()
+    {
+        Words.text = Global.GetLang(_step?.GuideText);
+        Ground.Resize(Math.Max(120, Words.width + 32), Ground.height);
     }
 
     /// <summary>Looks for what it shows at first: the home screen may have opened just before.</summary>

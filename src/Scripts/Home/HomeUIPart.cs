@@ -40,6 +40,7 @@ public sealed class HomeUIPart : DefaultPanel
     {
         base.InitializeComponent();
         foreach (var piece in Aside.Concat(Living)) piece.Host.AddComponent<PointerCover>();
+        Global.LanguageChanged += WorkWindows.CloseAll;
     }
 
     public override void OnEscape()
@@ -82,6 +83,7 @@ public sealed class HomeUIPart : DefaultPanel
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        Global.LanguageChanged -= WorkWindows.CloseAll;
         Keys.Clear();
         if (_grey.Exists()) _grey.Strength = 0;
     }

@@ -23,6 +23,12 @@ internal static class WorkWindows
         else Functions.Open(window);
     }
 
+    /// <summary>What they tell was written in the language of that moment.</summary>
+    public static void CloseAll()
+    {
+        foreach (var window in Sides.Keys) UIManager.Close(window);
+    }
+
     /// <summary>Once a frame: the newest keeps its place. The world sounds from far away behind a window.</summary>
     public static void KeepPlaces()
     {

@@ -350,9 +350,13 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             Step();
             var before = Read();
             Assert.Contains("", before);
+            UIManager.Instance.OpenUI(UIDefine.eCharactor);
+            Step();
             Global.Language = "zh";
             Step(2);
             Assert.Empty(Read().Intersect(before).Except([""]));
+            // It would go on in the old one.
+            Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
         }
         finally
         {
@@ -370,7 +374,11 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var role = Global.Data.roleData!.RoleID;
         foreach (var key in new[] { $"Lessons_{role}", $"Guide_{role}_1" }) LocalStorage.SetInt(key, 0);
         GoBackToHeroes("bert").EnterGameBtn.Press();
-        Until(static () => Line() == Global.GetLang("点击地面行走，或使用 W A S D。"));
+        var (language, steps) = (Global.Language, "点击地面行走，或使用 W A S D。");
+        Until(() => Line() == Global.GetLang(steps));
+        Global.Language = "zh";
+        Until(() => Line() == steps);
+        Global.Language = language;
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Input.FeedKey(Key.W, true);
         Until(static () => Line() == null);

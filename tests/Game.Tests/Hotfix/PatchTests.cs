@@ -46,6 +46,14 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
+    public void A_patch_hears_of_its_beginning_and_its_end()
+    {
+        Assert.Equal("began", Opening.Heard);
+        hotMgr.ReleaseAll();
+        Assert.Equal("ended", Opening.Heard);
+    }
+
+    [Fact]
     public void A_number_and_a_text_have_their_bytes()
     {
         var bytes = FieldSerializer.WriteTo(new Small { Count = 300, Word = "abc", IsOpen = true }).Stream.GetBytes();
@@ -149,6 +157,19 @@ public sealed class ShopPatch
     public void OfAnObject()
     {
     }
+}
+
+[AutoInitAndRelease]
+public static class Opening
+{
+    public static string Heard { get; private set; } = "";
+
+    // Not meant: it asks for something.
+    public static void Init(int times) => Heard = $"{times} times";
+
+    public static void Init() => Heard = "began";
+
+    public static void Release() => Heard = "ended";
 }
 
 public sealed class Hook

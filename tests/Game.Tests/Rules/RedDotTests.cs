@@ -110,6 +110,22 @@ public sealed class RedDotTests : RuleStage
     }
 
     [Fact]
+    public void What_a_function_opens_shines_at_the_first_look()
+    {
+        AssetBundleManager.AddAssetBundle(Consts.ISOLATE_RES_NAME, Bundle.Open(BundleWriter.Write(
+        [
+            ("GoodsMergeItems.xml", "<A><Item ID='1' MergeType='3' NewGoodsID='1' OrigGoodsIDs='2,1,0,0'/></A>"u8.ToArray()),
+            ("GoodsMergeType.xml", System.Text.Encoding.UTF8.GetBytes($"<A><Type ID='3' SystemOpenID='8' ActvityTipID='{Left}'/></A>")),
+        ]), "recipes")!);
+        Parameters(("EquipStarMax", "9"));
+        Goods("ID='1'", "ID='2' Categoriy='200'");
+        TunnelManager.Instance.Link(Tunnels.IsOpen, static _ => TunnelData.Make(true));
+        Leader.GoodsDataList!.Add(new GoodsData { Id = 1, GoodsID = 2, GCount = 1 });
+        HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
+        Assert.True(Shines(Left));
+    }
+
+    [Fact]
     public void Worn_gear_that_can_be_made_better_is_marked()
     {
         Goods("ID='1' Categoriy='0'", "ID='2' Categoriy='0'");

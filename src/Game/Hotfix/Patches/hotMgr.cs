@@ -111,7 +111,7 @@ public static class hotMgr
     {
         foreach (var type in AllTypes)
         {
-            if (!type.IsDefined(typeof(AutoInitAndRelease)) || Help.GetMethod(type, name) is not { } method)
+            if (!type.IsDefined(typeof(AutoInitAndRelease)) || type.GetMethod(name, CacheType.Flags, []) is not { } method)
                 continue;
             if (method.IsStatic)
                 UI.Guard.Run(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [], null));

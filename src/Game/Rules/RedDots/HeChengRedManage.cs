@@ -50,11 +50,13 @@ public sealed class HeChengRedManage
 
     public void CheckPuTong(int goodsID, bool force)
     {
-        if (!force && !heChengCheckTipDic.ContainsKey(goodsID))
+        // Reading them tells which functions open some.
+        var uses = heChengCheckTipDic;
+        if (!force && !uses.ContainsKey(goodsID))
             return;
         CheckSystemOpen();
         var dots = new Dictionary<int, bool>();
-        foreach (var recipes in heChengCheckTipDic.Values) GetHeChengCheckTipStateDic(dots, recipes, goodsCounts, goodsCountsNoself);
+        foreach (var recipes in uses.Values) GetHeChengCheckTipStateDic(dots, recipes, goodsCounts, goodsCountsNoself);
         foreach (var (dot, isLit) in dots) ActivityTipManager_Main.SetActivityTipItemActive(dot, isLit);
     }
 
