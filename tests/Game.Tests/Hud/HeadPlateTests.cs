@@ -267,6 +267,22 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(shown, Say(mira));
     }
 
+    /// <summary>Whoever sees it come and go sees the same as somebody who comes later.</summary>
+    [Fact]
+    public void The_bar_of_a_shield_is_there_as_long_as_the_shield()
+    {
+        var mira = new GSprite { SpriteType = GSpriteTypes.Other, RoleID = Somebody, VLife = 10, VLifeMax = 10 };
+        Say(mira);
+        var plate = (HUDRoleInfo)HeadPlates.Instance!.Find(mira)!;
+        foreach (var (left, most) in new[] { (0, 0), (5, 10), (0, 10), (0, 0) })
+        {
+            (mira.FHVLife, mira.FHVLifeMax) = (left, most);
+            RoleInfoManager.Instance.UpdateRoleInfo(mira, plate.Display);
+            RoleInfoManager.Instance.UpdateRoleHpAndFangHu(mira);
+            Assert.Equal(most > 0, plate.fangHuBg!.Host.ActiveSelf);
+        }
+    }
+
     /// <summary>A grave, a body and a vein of ore tell when something becomes of them.</summary>
     [Theory]
     [InlineData(FakeRoleTypes.MuBei, 90, 0, "【Golem】刷新：01分钟30秒||")]

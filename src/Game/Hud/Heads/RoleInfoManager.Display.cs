@@ -19,7 +19,7 @@ public sealed partial class RoleInfoManager
         public double FHVLifeMax;
 
         /// <summary>It has a shield: the bar shows even when nothing is left.</summary>
-        public bool showFangHu;
+        public bool showFangHu => FHVLifeMax > 0;
 
         /// <summary>When something becomes of remains, in ticks of the calendar; -1 for never.</summary>
         public long targetTicks = -1;
@@ -190,7 +190,7 @@ public sealed partial class RoleInfoManager
 
         internal void Forget()
         {
-            (roleID, ChengHaoID, showFangHu, targetTicks, chengHao, _belonging, _title) = (0, 0, false, -1, null, 0, 0);
+            (roleID, ChengHaoID, targetTicks, chengHao, _belonging, _title) = (0, 0, -1, null, 0, 0);
             (GuanZhi, GM, Ally, Buffer, Team, LiLian, ListHeadBox) = (null, null, null, null, null, null, null);
             widgets.SetHangHuiName(null, Color.White, GuildSize);
             widgets.SetTitle(null, Color.White, GuildSize);

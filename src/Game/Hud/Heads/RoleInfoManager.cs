@@ -30,7 +30,6 @@ public sealed partial class RoleInfoManager
             return;
         display.roleID = sprite.RoleID;
         display.SetName(sprite.Called, sprite.NameColor, sprite.RoleID, NameSize);
-        display.showFangHu = IsShowRoleLife(sprite.SpriteType) && !IsHideFangHu(sprite) && sprite.FHVLifeMax > 0;
         display.targetTicks = IsRemains(sprite) && sprite.LParam1 > 0 && (sprite.FakeRoleType != FakeRoleTypes.BaoKuang || sprite.ExtensionID <= 0) ? sprite.LParam1 : -1;
         (sprite.RoleInfoBasicUpdated, display.ChengHaoID) = (true, -1);
         UpdateRoleInfo(sprite, display);
