@@ -49,6 +49,17 @@ public sealed class WalkTests : MapStage
         Assert.Equal((Cell(5, 1), Cell(5, 1)), (Hero.Coordinate, Hero.Destination));
     }
 
+    /// <summary>The free cell beside it on the far shore is as near.</summary>
+    [Fact]
+    public void Who_points_at_a_river_goes_to_its_bank_and_not_over_the_bridge()
+    {
+        Draw(1, 1, [.. Enumerable.Repeat("....##", 14)]);
+        Scene.GoTo(Hero, Cell(5, 2));
+        Assert.Equal(Cell(3, 2), Hero.Destination);
+        Scene.GoTo(Hero, Cell(6, 2));
+        Assert.Equal(Cell(6, 2), Hero.Destination);
+    }
+
     /// <summary>A picture may come so late that his way has several corners in it.</summary>
     [Fact]
     public void Who_is_stopped_where_he_has_come_stays_there()

@@ -54,7 +54,7 @@ public partial class GScene
         {
             _nextCourse = GameTime.Time + CourseSpan;
             HideClick(); // the pointer shows where he goes
-            LinearMove(leader, place, GActions.Run, noMouseHint: true);
+            LinearMove(leader, ThisSide(leader, place), GActions.Run, noMouseHint: true);
         }
     }
 

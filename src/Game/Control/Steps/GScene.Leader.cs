@@ -103,7 +103,7 @@ public partial class GScene
     {
         var gate = GateAt(place);
         if (gate != null && GateHere == gate) GoThroughHere();
-        else LinearMove(leader, gate?.Coordinate ?? place, GActions.Run);
+        else LinearMove(leader, gate?.Coordinate ?? ThisSide(leader, place), GActions.Run);
     }
 
     /// <summary>In whose ring the leader stands, though it has not taken him.</summary>

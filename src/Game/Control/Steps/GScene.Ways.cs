@@ -3,10 +3,12 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Finds ways over the map.
 public partial class GScene
 {
-    private const int FewSteps = 3;
+    private const int FewSteps = 3, SmallDetour = 6;
 
     // One grid and one finder for all searches on a map.
     private static byte[,]? m_TempObstruction;
+
+    private static readonly Queue<(Point Cell, int Steps)> m_Reached = [];
 
     /// <summary>Comes with the first search on a map.</summary>
     public PathFinderFast? pathFinderFast { get; private set; }
@@ -75,6 +77,29 @@ public partial class GScene
         var turn = way.FindIndex(corner => !IsStraightWay(start, corner, map)) is > 0 and var hidden ? hidden - 1 : way.Count - 1;
         while (turn < way.Count - 1 && Math.Max(Math.Abs(way[turn].x - start.X), Math.Abs(way[turn].y - start.Y)) < FewSteps) turn++;
         return turn == way.Count - 1 ? goal : CentreOf(way[turn]);
+    }
+
+    /// <summary>What the player means who points at a wall or at the lake: the ground nearest to it on this side. To the far shore he would have to run all around.</summary>
+    private static Point ThisSide(GSprite leader, Point place)
+    {
+        if (Global.CurrentMapData is not { fixedObstruction: { } ground } map || !Global.OnObstruction(place, map))
+            return place;
+        var (grid, start, goal) = (getZhangAi(leader, ground), CellOf(leader.Coordinate), CellOf(place));
+        var best = start;
+        m_Reached.Clear();
+        m_Reached.Enqueue((start, 2 * Math.Max(Math.Abs(goal.X - start.X), Math.Abs(goal.Y - start.Y)) + SmallDetour));
+        while (m_Reached.TryDequeue(out var at))
+        {
+            if (Global.GetTwoPointDistance(at.Cell, goal) < Global.GetTwoPointDistance(best, goal)) best = at.Cell;
+            for (var way = 0; at.Steps > 0 && way < 8; way++)
+            {
+                SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, way, out var x, out var y);
+                if (!IsFree(new Point(x, y), grid)) continue;
+                grid[x, y] = 0;
+                m_Reached.Enqueue((new Point(x, y), at.Steps - 1));
+            }
+        }
+        return CentreOf(best);
     }
 
     private static bool IsStraightWay(Point from, ANode to, GMapData map) =>
