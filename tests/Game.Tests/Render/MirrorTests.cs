@@ -15,6 +15,7 @@ public sealed class MirrorTests : IDisposable
         _eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 50 });
         _eye.Transform.Position = new Vector3(2, 6, -8);
         _eye.Transform.LocalEulerAngles = new Vector3(35, 10, 0);
+        _eye.CullingMask = ~Layers.Mask("OBUI");
     }
 
     public void Dispose()
@@ -30,6 +31,7 @@ public sealed class MirrorTests : IDisposable
         const float Level = 1;
         var water = Fill(Level);
         Frames(4);
+        Assert.Equal(~Layers.Mask("OBUI", "Water"), SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
         var thing = new Vector3(1, 3.5f, 2);
         // The straight line from the eye to the image meets the surface there.
         var (eye, image) = (_eye.Transform.Position, thing with { Y = 2 * Level - thing.Y });
