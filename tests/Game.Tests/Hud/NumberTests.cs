@@ -81,4 +81,16 @@ public sealed class NumberTests : PanelStage
         }
         Assert.Equal((4, 0), (most, gains.Host.GetComponentsInChildren<UILabel>().Count));
     }
+
+    [Fact]
+    public void What_was_gained_before_a_film_is_read_after_it()
+    {
+        var (gains, film) = (GainInfoManager.Instance!, new object());
+        gains.ShowText("+1", Color.White, Color.White, gains.InitPosition1);
+        Manager.Cover.Take(film, UI.Hold.Film);
+        for (var i = 0; i < 30; i++) GameLoop.Step(0.1);
+        Manager.Cover.GiveBack(film);
+        for (var i = 0; i < 6; i++) GameLoop.Step(0.1);
+        Assert.Equal("+1", Assert.Single(gains.Host.GetComponentsInChildren<UILabel>()).text);
+    }
 }

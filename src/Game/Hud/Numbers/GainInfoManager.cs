@@ -35,6 +35,9 @@ public sealed class GainInfoManager : Behaviour
     private readonly List<GainInfoDisplay> _shown = [];
     private readonly Stack<GainInfoDisplay> _free = [];
 
+    /// <summary>Stands still while a film hides the lines: what was gained just before is read after it.</summary>
+    private double _time;
+
     private static GainInfoManager? _instance;
 
     /// <summary>Comes with the first number; null while there is no interface.</summary>
@@ -53,7 +56,7 @@ public sealed class GainInfoManager : Behaviour
     {
         if (_waiting.Count >= MostWaiting)
             return;
-        var start = (_waiting.Count > 0 ? _waiting[^1].startTime : GameTime.Time) + CreatDuration;
+        var start = (_waiting.Count > 0 ? _waiting[^1].startTime : _time) + CreatDuration;
         _waiting.Add(new GainInfoData(start, start + AniDuration, text, colorTop, colorBottom, initPosition));
     }
 
@@ -61,7 +64,8 @@ public sealed class GainInfoManager : Behaviour
 
     protected override void OnUpdate()
     {
-        while (_waiting is [var next, ..] && next.startTime < GameTime.Time)
+        _time += GameTime.Delta;
+        while (_waiting is [var next, ..] && next.startTime < _time)
         {
             _waiting.RemoveAt(0);
             var line = Take();
@@ -72,8 +76,8 @@ public sealed class GainInfoManager : Behaviour
         for (var i = _shown.Count - 1; i >= 0; i--)
         {
             var line = _shown[i];
-            var seen = (float)(GameTime.Time - line.startTime);
-            var isOver = line.endTime < GameTime.Time;
+            var seen = (float)(_time - line.startTime);
+            var isOver = line.endTime < _time;
             line.yOffset = offsetCurve.Evaluate(seen) + PushOf(i);
             line.label.Host.SetActive(!isOver);
             line.label.alpha = alphaCurve.Evaluate(seen);
@@ -91,7 +95,7 @@ public sealed class GainInfoManager : Behaviour
         for (var i = index + 1; i < _shown.Count; i++)
             if (_shown[i].startPosition == start) push += LineHeight;
         foreach (var next in _waiting)
-            if (next.startPosition == start) push += LineHeight * Math.Clamp((float)(GameTime.Time - next.startTime) / PushTime + 1, 0, 1);
+            if (next.startPosition == start) push += LineHeight * Math.Clamp((float)(_time - next.startTime) / PushTime + 1, 0, 1);
         return push;
     }
 
