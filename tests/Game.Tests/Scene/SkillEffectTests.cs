@@ -46,6 +46,19 @@ public sealed class SkillEffectTests : RuleStage
     }
 
     [Fact]
+    public void What_is_thrown_at_somebody_who_has_gone_flies_where_he_was()
+    {
+        var caster = Being(0, 90);
+        (caster.CurrentMagic, caster.EnemyTarget) = (201, new Point(-500, 0));
+        caster.DoMagicDecoration(-1);
+        var ball = Settle("ball").GetComponent<FlyDecorationFollow>()!;
+        for (var i = 0; i < 10; i++) GameLoop.Step(0.1);
+        (caster.AttackingSprite, caster.EnemyTarget) = (new GSprite(), new Point(700, 0));
+        caster.DoMagicDecoration(-1);
+        Assert.Equal(7, ball.targetPosition.X);
+    }
+
+    [Fact]
     public void Who_is_hit_again_shows_it_once()
     {
         var scene = new GScene();

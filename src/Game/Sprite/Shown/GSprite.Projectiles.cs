@@ -14,8 +14,8 @@ public partial class GSprite
         if (effect?.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) is not { } flight)
             return;
         (flight.current, flight.obj, flight.magicID, flight.target) = (this, effect, data.magicID, AttackingSprite);
-        if (flight.target == null)
-            flight.targetPos = IsLeader ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace();
+        // Also with a target: it may be out of sight by now, and the flight would go where its last one went.
+        flight.targetPos = IsLeader ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace();
         flight.OnManualEnable();
     }
 
