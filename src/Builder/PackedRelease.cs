@@ -28,13 +28,14 @@ public sealed class PackedRelease(string folder)
     /// <summary>Does nothing while the package is the same.</summary>
     public void Make(string package)
     {
+        // Two games that are started together want the same.
+        using var turn = FileTurn.Take(Path.Combine(folder, ".making"));
         var (small, listed) = (Path.Combine(folder, "StreamingAssets"), File.ReadAllBytes(Path.Combine(package, "index.xml")));
         // Another program may divide the same files in another way.
         var (stamp, made) = (Path.Combine(folder, ".made"), $"{typeof(PackedRelease).Module.ModuleVersionId} {FileChecksum.Text(listed)}");
         if (File.Exists(stamp) && File.ReadAllText(stamp) == made)
             return;
         var (later, packs) = (Path.Combine(folder, "later"), Path.Combine(folder, "packs"));
-        Directory.CreateDirectory(folder);
         File.Delete(stamp);
         foreach (var old in new[] { small, Server, later, packs })
             if (Directory.Exists(old)) Directory.Delete(old, recursive: true);
