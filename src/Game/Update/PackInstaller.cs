@@ -7,6 +7,8 @@ public sealed class PackInstaller : IWait, IDisposable
     /// <summary>What has been installed. A pack that the server has in another form by now is none of them.</summary>
     public const string ListName = "ZIPIndex.xml";
 
+    private const string TurnName = "temp/.turn";
+
     private static readonly Lock Turn = new();
 
     private readonly UpdateIndexVo _pack;
@@ -56,8 +58,14 @@ public sealed class PackInstaller : IWait, IDisposable
     {
         try
         {
+            // Two games on one machine share these folders, and may be started together.
+            using var turn = FileTurn.Take(PathUtils.GetPersistentPath(TurnName));
             if (Has(_pack))
-                return null; // somebody has begun it who did not wait for the end
+            {
+                // Somebody has begun it who did not wait for the end, or the other game.
+                DownloadedAssetManifest.Instance.LoadCrcRecords(PathUtils.persistentDataPath, "downloaded");
+                return null;
+            }
             if (!IsHere() && Download.Run() is { } error)
             {
                 IsDiskFull = Download.IsDiskFull;

@@ -83,6 +83,24 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Equal(large.Length, new FileInfo(_folders.Downloads + "/a#1.txt").Length);
     }
 
+    [Fact]
+    public void TwoGamesThatShareAFolderTakeTurns()
+    {
+        Add("a", isForced: true);
+        using (FileTurn.Take(_folders.Downloads + "/temp/.turn"))
+        {
+            UpdateZipManager.Instance.StartCheckZipUpdateState(true);
+            for (var i = 0; i < 200; i++)
+            {
+                GameLoop.Step(0.01);
+                Thread.Sleep(1);
+            }
+            Assert.DoesNotContain(_site.Requests, static request => request.Contains(".zip"));
+        }
+        Run(static () => { });
+        Assert.Equal(["a.txt"], Installed());
+    }
+
     /// <summary>The pack stays, and is unpacked as soon as there is room.</summary>
     [Fact]
     public void AFullDiskCostsNoSecondDownload()
