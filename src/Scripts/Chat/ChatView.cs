@@ -31,6 +31,9 @@ public sealed class ChatView : Behaviour
     private int _read, _bottom;
     private bool _isStale;
 
+    /// <summary>It shows other lines than before, and has not come to the newest yet.</summary>
+    private bool _isNew;
+
     /// <summary>New lines push the old ones up; else the player reads in peace.</summary>
     [NotBound] public bool Follows = true;
 
@@ -46,11 +49,16 @@ public sealed class ChatView : Behaviour
         }
     }
 
+    private bool GoesDown => Follows || _isNew;
+
+    /// <summary>Whoever reads the oldest line in peace keeps it: the newest wait in the log until he has done.</summary>
+    private bool HasRoom => GoesDown || _lines.Count < MostLines || !_lines.Peek().Text.Host.ActiveSelf;
+
     /// <param name="channels">All without any.</param>
     internal void Show(ChatTypeIndexes[] channels)
     {
         while (_lines.TryDequeue(out var line)) Spare(line.Text);
-        (_channels, _read, _bottom, _isStale) = (channels, 0, 0, true);
+        (_channels, _read, _bottom, _isStale, _isNew) = (channels, 0, 0, true, true);
         Measure();
     }
 
@@ -76,7 +84,7 @@ public sealed class ChatView : Behaviour
 
     protected override void OnUpdate()
     {
-        for (var shown = 0; shown < InFrame && HasTime && ChatLog.Next(ref _read) is { } line;)
+        for (var shown = 0; shown < InFrame && HasTime && HasRoom && ChatLog.Next(ref _read) is { } line;)
         {
             if (_channels.Length > 0 && line.Channel != ChatTypeIndexes.Private && !_channels.Contains(line.Channel))
                 continue;
@@ -84,8 +92,9 @@ public sealed class ChatView : Behaviour
             Append(line);
             _work.Time += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             shown++;
-            _isStale |= Follows;
+            _isStale |= GoesDown;
         }
+        _isNew &= _read < ChatLog.Count;
         if (_isStale)
         {
             _isStale = false;

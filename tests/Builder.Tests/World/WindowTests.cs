@@ -145,6 +145,45 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Wait<SystemSettingPart>();
     }
 
+    [Fact]
+    public void Whoever_locks_the_chat_reads_on_however_much_is_said()
+    {
+        LogIn("anna");
+        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        var (chat, said) = (Wait<ChatPart>(), 0);
+        Say(50);
+        Lock();
+        chat.View.Scroll.MoveRelative(new(0, -5000, 0));
+        chat.View.Scroll.RestrictWithinBounds(instant: true);
+        Step();
+        var read = Seen();
+        Assert.True(read.Count > 5);
+        Say(100);
+        Assert.Equal(read, Seen());
+        Lock();
+        Step(60);
+        Assert.Contains("line 149<", Seen()[^1]);
+        Lock();
+        // Of others he has read nothing yet.
+        chat.GetComponentInChildren<ChatTabs>()!.Tabs[^1].Button.Press();
+        Step(120);
+        Assert.Contains("line 149<", Seen()[^1]);
+
+        void Lock() => UIEventListener.Get(chat.Lock.LockBak.Host).onClick!(chat.Lock.LockBak.Host);
+
+        void Say(int lines)
+        {
+            for (var end = said + lines; said < end; said++)
+            {
+                var number = said;
+                ChatLog.Tell(() => $"line {number}");
+            }
+            Step(60);
+        }
+
+        List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>().OrderByDescending(static line => line.Transform.LocalPosition.Y).Select(static line => line.html!)];
+    }
+
     /// <summary>Only of a foe whose great blow has hit him and heals it.</summary>
     [Fact]
     public void Whoever_falls_hears_that_the_blow_heals_his_foe()
