@@ -68,7 +68,7 @@ internal sealed class GameStart : IDisposable
 
     private static void UseOwn(Realm realm)
     {
-        (UserLogin.Guests, Device.MayClose) = (() => realm.Played, UserLogin.MayClose);
+        (UserLogin.Guests, UserLogin.IsUnsaved, Device.MayClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.MayClose);
         FriendsWorld.Invitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
     }
 
@@ -114,7 +114,7 @@ internal sealed class GameStart : IDisposable
     /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
     private void Invite()
     {
-        Console.WriteLine($"Your world is open. Friends play in it with:  {FriendsWorld.Invitation()}");
+        Console.WriteLine(Invitation.Tell(UpdateGame.OwnServer!));
         Super.ShowCheckingUpdateGame(Global.MainStage);
         FriendsWorld.ShowInvitation(() => FriendsWorld.Seek(Begin, Begin));
     }
@@ -135,8 +135,10 @@ internal sealed class GameStart : IDisposable
 
     public void Dispose()
     {
-        if (_realm != null && Task.WhenAny(_realm).Result.IsCompletedSuccessfully)
-            _realm.Result.Dispose();
+        if (_realm == null || !Task.WhenAny(_realm).Result.IsCompletedSuccessfully)
+            return;
+        _realm.Result.Dispose();
+        if (_realm.Result.IsUnsaved) Console.Error.WriteLine("The world could not be saved, maybe because the disk is full: what came last is lost.");
     }
 
     /// <summary>The roles stay for the next time; while another program has them, this one plays in its world.</summary>
@@ -174,7 +176,6 @@ internal sealed class GameStart : IDisposable
             }
             catch (RealmRunsException other) when (_options.Opens && other is { FilesAddress: not null, IsOpen: false })
             {
-                if (DateTime.UtcNow >= end) throw new IOException("The world on this machine is open already, and stays closed to others. End the program that has it, then start again.", other);
                 Realm.AskToOpen(RolesFile);
             }
     }

@@ -101,7 +101,7 @@ try
         {
             // Somebody plays already, and his window has this world. It is the same one, so nobody has to wait or to leave.
             if (isOpen && !other.IsOpen) Realm.AskToOpen(roles);
-            else Tell(other.FilesAddress, other.IsOpen, "A window of the game has it open; when that one closes, it goes on here. ");
+            else Tell(other.FilesAddress, other.IsOpen, $"A window of the game has it open; when that one closes, it goes on here. {(masters.Length > 0 ? $"Only then may {string.Join(", ", masters)} give orders. " : "")}");
             // Whoever plays on then finds it where it was.
             options = options with { Port = 0, PackagePort = 0, GoesOn = true };
         }
@@ -114,7 +114,7 @@ try
 
     void Tell(string? address, bool isOpen, string how = "")
     {
-        var text = (address == null ? "The world has no files for players." : isOpen ? $"The world is open. Friends play in it with:  {Invitation.To(address)}"
+        var text = (address == null ? "The world has no files for players." : isOpen ? Invitation.Tell(address)
             : $"The world is there, for this machine alone. Play in it with:  ./play{(roles == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}") + $"\n{how}Ctrl+C ends this program.";
         if (text != told) Console.WriteLine(told = text);
     }

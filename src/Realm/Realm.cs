@@ -27,7 +27,7 @@ public sealed class Realm : IDisposable
     private readonly RealmOptions options;
     private readonly RealmThread thread, passwords;
     private readonly Crowd crowd = new();
-    private readonly CommandTable commands = new();
+    private readonly CommandTable commands;
     private readonly WorldDesk world;
     private readonly WaitingRoom room;
     private readonly Services platform;
@@ -37,7 +37,7 @@ public sealed class Realm : IDisposable
 
     private Realm(RealmOptions options)
     {
-        (this.options, time) = (options, options.Time);
+        (this.options, time, commands) = (options, options.Time, new CommandTable(options.Time));
         // First of all: whoever finds the roles taken hears it at once.
         registry = Registry.Open(options.RolesFile, time);
         door = new Door(options.IsOpen || options.GoesOn && registry.Ports.AreOpen);
@@ -89,7 +89,7 @@ public sealed class Realm : IDisposable
         thread.Every(KeepAliveSpan, CountPlayers);
         thread.Every(WishSpan, () =>
         {
-            if (registry.IsAskedToOpen() && !door.IsOpen) OpenDoor();
+            if (registry.IsAskedToOpen) PutUpSign(door.IsOpen ? null : OpenDoor());
         });
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
@@ -148,13 +148,17 @@ public sealed class Realm : IDisposable
     /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
     public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
 
+    /// <summary>What has happened last could not be written down. It is tried again until the realm ends.</summary>
+    public bool IsUnsaved => registry.IsFailing;
+
     /// <summary>Goes on once the disk has all that was to be written down by now.</summary>
     internal void WaitForDisk() => registry.Written.Wait();
 
     /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
 
-    /// <summary>Asks the realm that keeps its roles there to answer other machines, too. It does so within a second or two.</summary>
+    /// <summary>Asks the realm that keeps its roles there to answer other machines, too, and waits a second or two until it does.</summary>
+    /// <exception cref="IOException">It cannot.</exception>
     public static void AskToOpen(string rolesFile) => RolesFile.AskToOpen(rolesFile);
 
     /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
@@ -214,7 +218,8 @@ public sealed class Realm : IDisposable
     }
 
     /// <summary>From now on other machines are answered, too, at the same ports. Whoever is in stays in.</summary>
-    private void OpenDoor()
+    /// <returns>What is in the way, if anything is.</returns>
+    private string? OpenDoor()
     {
         var (port, old) = (Address.Port, files);
         try
@@ -222,15 +227,18 @@ public sealed class Realm : IDisposable
             CheckMasters();
             door.IsOpen = true;
             Answer();
+            return null;
         }
         catch (IOException problem)
         {
             OBDebug.LogError("realm: it stays closed to other machines:", problem.Message);
-            if (!door.IsOpen) return;
-            door.IsOpen = false;
-            Answer();
+            if (door.IsOpen)
+            {
+                door.IsOpen = false;
+                Answer();
+            }
+            return problem.Message;
         }
-        PutUpSign();
 
         void Answer()
         {
@@ -254,11 +262,11 @@ public sealed class Realm : IDisposable
             throw new IOException($"there is no account {nobody} yet, and in an open realm a stranger could take the name and be its master: log in with it before");
     }
 
-    private void PutUpSign()
+    private void PutUpSign(string? obstacle = null)
     {
         registry.Ports.AreOpen = door.IsOpen;
         registry.Change();
-        if (files != null) registry.PutUpSign(files.Address, door.IsOpen);
+        registry.PutUpSign(files?.Address, door.IsOpen, obstacle);
     }
 
     private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, door) { GamePort = Address.Port };

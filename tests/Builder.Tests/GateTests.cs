@@ -110,6 +110,14 @@ public sealed class GateTests : IDisposable
             Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         }
         UserLogin.Guests = guests;
+
+        // Nor does it before he knows that something is lost.
+        UserLogin.IsUnsaved = static () => true;
+        Assert.False(UserLogin.MayClose());
+        Until(static () => IsTold("cannot be saved"));
+        Panel<MyMessageBoxPart>().CancelBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        UserLogin.IsUnsaved = static () => false;
     }
 
     /// <summary>He comes from a lost line, and both lists of servers fail. Whatever ends the question, he has not said that he wants to go.</summary>

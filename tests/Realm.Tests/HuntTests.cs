@@ -544,6 +544,22 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(glows);
     }
 
+    /// <summary>It strikes two seconds later, and the sign over it is part of that.</summary>
+    [Fact]
+    public void WhoeverComesWhileAFoeIsHeldKnowsWhatItIsAboutToDo()
+    {
+        const int longArmed = 27, hold = 106, trick = 910;
+        var (olga, dora) = (Playing(Master, out var id), Playing("dora", out var friend));
+        SkillTests.Learn(dora, friend, hold);
+        var (beast, glows) = (Summon(olga, longArmed), false);
+        FightOn(olga, id, beast, _ => glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
+        WorldTests.Strike(dora, friend, beast.RoleID, beast.PosX / 100, beast.PosY / 100, hold);
+        for (var tenth = 0; tenth < 10; tenth++) HearOn(olga);
+        var bert = Playing("bert", out _);
+        var heard = Settle(bert).ConvertAll(static news => news.objectData is SpriteMagicCodeData { magicCode: trick } ? "sign" : news.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
+        Assert.Equal(["circle", "sign"], heard.Where(static news => news != ""));
+    }
+
     /// <summary>He goes when the blow has fallen and before the realm has heard whether he stepped out of it. In the other land nothing would wake him.</summary>
     [Fact]
     public void WhoeverIsStruckDownAsHeGoesArrivesAlive()

@@ -52,18 +52,32 @@ public sealed class OpenRealmTests : IDisposable
             host.LogIn("anna", "secret");
             host.LogOn();
             Assert.False(Assert.Throws<RealmRunsException>(() => Start()).IsOpen);
-            Realm.AskToOpen(Path.Combine(folder, "roles.json"));
-            for (var i = 0; i < 200 && !realm.IsOpen; i++)
+            // The same port is taken at another address.
+            using (var other = new TcpListener(IPAddress.Parse(Away), game.Port))
             {
-                time.Advance(TimeSpan.FromSeconds(0.1));
-                Thread.Sleep(10);
+                other.Start();
+                Assert.Contains($"{game.Port}", Assert.Throws<IOException>(Ask).Message);
+                Assert.Empty(host.ListRoles());
             }
+            Ask();
             Comes();
             Assert.True(Assert.Throws<RealmRunsException>(() => Start()).IsOpen);
             Assert.Empty(host.ListRoles());
         }
         using (Start(isOpen: false, goesOn: true)) Comes();
         using (var next = Start(isOpen: false)) Assert.False(next.IsOpen);
+
+        // Its clock has to go on meanwhile.
+        void Ask()
+        {
+            var asking = Task.Run(() => Realm.AskToOpen(Path.Combine(folder, "roles.json")));
+            while (!asking.IsCompleted)
+            {
+                time.Advance(TimeSpan.FromSeconds(0.1));
+                Thread.Sleep(10);
+            }
+            asking.GetAwaiter().GetResult();
+        }
 
         void Comes()
         {

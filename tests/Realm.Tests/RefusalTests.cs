@@ -193,6 +193,27 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         client.WaitForEnd();
     }
 
+    /// <summary>Else whoever comes again and again could fill the disk.</summary>
+    [Fact]
+    public void NonsenseIsLoggedNowAndThen()
+    {
+        var (log, lines) = (OBDebug.EngineLog, 0);
+        OBDebug.EngineLog = (message, _, _) => lines += message.Contains("refused") ? 1 : 0;
+        for (var turn = 1; turn <= 2; turn++)
+        {
+            for (var i = 0; i < 30; i++)
+            {
+                using var client = new TrialClient(Realm.Address);
+                client.Send((int)CMD_SPR_CHAT, "nonsense");
+                client.WaitForEnd();
+            }
+            Choosing($"anna{turn}");
+            Assert.Equal(20 * turn, lines);
+            Time.Advance(TimeSpan.FromMinutes(1));
+        }
+        OBDebug.EngineLog = log;
+    }
+
     /// <summary>A halted line brings all at once. It is read as fast as it is served.</summary>
     [Fact]
     public void NobodyIsSentAwayForTellingMuch()

@@ -23,6 +23,9 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Who plays in the world that this program has opened, and that ends with it: the roles with their names.</summary>
     public static Func<IReadOnlyDictionary<int, string>> Guests { get; set; } = static () => new Dictionary<int, string>();
 
+    /// <summary>The world that this program has opened cannot be written down: whoever leaves now loses what came last.</summary>
+    public static Func<bool> IsUnsaved { get; set; } = static () => false;
+
     /// <summary>Opens the page, and tells the session of whoever logs in.</summary>
     public static void Ask(Action<string> loggedIn) => UIManager.Instance.OpenUI(UIDefine.UserLogin, loggedIn);
 
@@ -34,10 +37,10 @@ public sealed partial class UserLogin : DefaultPanel
 
     private static List<string> Others => [.. Guests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID).Select(static role => PlainText.ForLabel(role.Value))];
 
-    /// <summary>The window's own button asks only whoever would end the world for others, and only once.</summary>
+    /// <summary>The window's own button asks only whoever would end the world for others or lose something, and only once.</summary>
     public static bool MayClose()
     {
-        if (_isAsked || Others.Count == 0)
+        if (_isAsked || Others.Count == 0 && !IsUnsaved())
             return true;
         AskToQuit();
         return false;
@@ -48,6 +51,7 @@ public sealed partial class UserLogin : DefaultPanel
     {
         _isAsked = true;
         var text = Others is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"), string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
+        if (IsUnsaved()) text = $"{Global.GetLang("世界现在存不下来，磁盘也许满了。先腾出地方再离开，否则新得到的东西会丢。")}\n\n{text}";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), text, (answer, _) =>
         {
             _isAsked = false;

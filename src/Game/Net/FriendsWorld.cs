@@ -49,7 +49,7 @@ public static class FriendsWorld
     /// <summary>A box says that the world is away. Whatever else waits for it needs none of its own.</summary>
     public static bool IsTold => _isTold;
 
-    /// <summary>What the player sends friends who want to come, too; null where nobody can.</summary>
+    /// <summary>What the player sends friends who want to come, too; null where nobody can, and "" while his machine is in no network.</summary>
     public static Func<string?> Invitation { get; set; } = static () => null;
 
     /// <summary>Why nothing goes on, for whoever is in this world.</summary>
@@ -70,7 +70,11 @@ public static class FriendsWorld
     /// <param name="begin">Follows when the game begins with it.</param>
     public static void ShowInvitation(Action? begin = null)
     {
-        var line = Invitation() ?? "";
+        if (Invitation() is not { Length: > 0 } line)
+        {
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("你的世界打开了，但这台电脑没有连上网络，朋友还进不来。连上以后，队伍窗口会告诉你发给他们什么。"), (_, _) => begin?.Invoke());
+            return;
+        }
         var text = $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}" + (begin == null ? "" : $"\n\n{Global.GetLang("它也在队伍窗口里。")}");
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text, (answer, _) =>
         {

@@ -209,10 +209,10 @@ internal sealed class Registry
     }
 
     /// <summary>Other programs that want these roles learn where the realm serves files.</summary>
-    public void PutUpSign(string address, bool isOpen) => file?.PutUpSign(address, isOpen);
+    public void PutUpSign(string? address, bool isOpen, string? obstacle) => file?.PutUpSign(address, isOpen, obstacle);
 
     /// <summary>Another program that wants these roles wants friends to come, too.</summary>
-    public bool IsAskedToOpen() => file?.IsAskedToOpen() == true;
+    public bool IsAskedToOpen => file?.IsAskedToOpen == true;
 
     public void Close()
     {

@@ -27,6 +27,9 @@ internal sealed class RolesFile : IDisposable
     /// <summary>Who comes back later begins another evening, and finds company anew.</summary>
     private static readonly TimeSpan LongestBreak = TimeSpan.FromHours(1);
 
+    /// <summary>A realm looks for wishes once a second, and may be busy.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
     private readonly string path;
     private readonly FileStream claim;
 
@@ -40,39 +43,62 @@ internal sealed class RolesFile : IDisposable
         }
         catch (IOException e)
         {
-            var sign = ReadSign();
+            var sign = ReadSign(path);
             throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark]);
         }
         // Of a realm that was killed.
-        File.Delete(Sign);
+        File.Delete(SignOf(path));
         File.Delete(WishOf(path));
     }
 
-    /// <summary>Lies beside the roles and tells where their realm serves files, and whether it answers other machines.</summary>
-    private string Sign => path + ".address";
+    /// <summary>Lies beside the roles and tells where their realm serves files, and whether it answers other machines: if not, maybe what is in the way.</summary>
+    private static string SignOf(string path) => path + ".address";
 
     private static string WishOf(string path) => path + ".open";
 
-    /// <summary>Only who may write beside the roles can wish that their realm answers other machines.</summary>
-    public static void AskToOpen(string path) => File.WriteAllBytes(WishOf(path), []);
-
-    /// <summary>Somebody has wished it since the last look.</summary>
-    public bool IsAskedToOpen()
+    /// <summary>Only who may write beside the roles can wish that their realm answers other machines. Ends when it does, or is gone.</summary>
+    /// <exception cref="IOException">It stays closed.</exception>
+    public static void AskToOpen(string path)
     {
-        var isAsked = File.Exists(WishOf(path));
-        if (isAsked) File.Delete(WishOf(path));
-        return isAsked;
+        File.WriteAllBytes(WishOf(path), []);
+        for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(50))
+        {
+            // In this order: the sign is new when the wish is gone.
+            var isAnswered = !File.Exists(WishOf(path));
+            var sign = ReadSign(path);
+            if (sign == null || isAnswered && sign is [_, OpenMark])
+                return;
+            if (isAnswered && sign is [_, var obstacle]) throw new IOException($"A world runs on this machine already, and stays closed to others: {obstacle}");
+            if (DateTime.UtcNow < end) continue;
+            File.Delete(WishOf(path));
+            throw new IOException("A world runs on this machine already, and stays closed to others. End the program that has it, then start again.");
+        }
     }
 
-    /// <summary>Whoever finds the roles taken can go there.</summary>
-    public void PutUpSign(string address, bool isOpen) => File.WriteAllText(Sign, isOpen ? $"{address} {OpenMark}" : address);
+    /// <summary>Somebody wishes it, and waits for the next sign.</summary>
+    public bool IsAskedToOpen => File.Exists(WishOf(path));
 
-    /// <summary>Null while there is none, or while it is written.</summary>
-    private string[]? ReadSign()
+    /// <summary>Whoever finds the roles taken can go there.</summary>
+    /// <param name="address">None for a realm without files.</param>
+    /// <param name="obstacle">Why it cannot answer other machines, though somebody has wished it.</param>
+    public void PutUpSign(string? address, bool isOpen, string? obstacle)
     {
         try
         {
-            return File.ReadAllText(Sign) is { Length: > 0 } sign ? sign.Split(' ') : null;
+            if (address != null) File.WriteAllText(SignOf(path), $"{address} {(isOpen ? OpenMark : obstacle)}".TrimEnd());
+        }
+        finally
+        {
+            File.Delete(WishOf(path));
+        }
+    }
+
+    /// <summary>Null while there is none, or while it is written.</summary>
+    private static string[]? ReadSign(string path)
+    {
+        try
+        {
+            return File.ReadAllText(SignOf(path)) is { Length: > 0 } sign ? sign.Split(' ', 2) : null;
         }
         catch (IOException)
         {
@@ -107,7 +133,7 @@ internal sealed class RolesFile : IDisposable
 
     public void Dispose()
     {
-        File.Delete(Sign);
+        File.Delete(SignOf(path));
         claim.Dispose();
     }
 

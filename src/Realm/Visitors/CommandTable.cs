@@ -1,8 +1,13 @@
 namespace Dawnmere.Realms.Visitors;
 
 /// <summary>Who answers which command, and from whom it is taken.</summary>
-internal sealed class CommandTable
+internal sealed class CommandTable(TimeProvider time)
 {
+    private const int MostLines = 20;
+
+    /// <summary>Whoever sends nonsense on and on fills no disk with what is logged of it, and hides no fault behind it.</summary>
+    private readonly RateLimit refusals = new(MostLines, TimeSpan.FromMinutes(1), time), faults = new(MostLines, TimeSpan.FromMinutes(1), time);
+
     private readonly Dictionary<int, (Stage Stages, Func<Visitor, Body, Task> Answer)> answers = [];
 
     public void Add(TCPGameServerCmds command, Stage stages, Action<Visitor, Body> answer) =>
@@ -37,9 +42,10 @@ internal sealed class CommandTable
         }
         catch (Exception e)
         {
+            visitor.Close();
+            if (!(e is BadPacketException ? refusals : faults).Take()) return;
             if (e is BadPacketException) OBDebug.LogWarning($"realm: command {command} refused: {e.Message}");
             else OBDebug.LogException(e);
-            visitor.Close();
         }
     }
 }

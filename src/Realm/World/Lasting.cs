@@ -55,7 +55,10 @@ internal sealed class Lasting(Actor being)
 
     /// <summary>It says what it is about to do.</summary>
     public void Begin(Skill trick) =>
-        Begin(nameof(Skill), (long)trick.Delay.TotalMilliseconds, CMD_SPR_MAGICCODE, new SpriteMagicCodeData { roleID = being.ID, mapCode = being.Ground.Land.Code, magicCode = trick.ID });
+        Begin(nameof(Skill), (long)trick.Delay.TotalMilliseconds, CMD_SPR_MAGICCODE, Announcement(trick));
+
+    /// <summary>It does so only then. Whoever knows of it hears nothing new.</summary>
+    public void PutOff(Skill trick, TimeSpan left) => Keep(nameof(Skill), being.Ground.Clock, (long)left.TotalMilliseconds, CMD_SPR_MAGICCODE, Announcement(trick));
 
     /// <summary>Somebody has put out what it was about to do.</summary>
     public void EndTrick() => Forget(nameof(Skill));
@@ -75,6 +78,7 @@ internal sealed class Lasting(Actor being)
 
     private void Keep<T>(object what, long begun, long span, TCPGameServerCmds command, T record)
     {
+        ForgetPast();
         Forget(what);
         words.Add((what, begun + span, watcher => watcher.Send(command, record)));
     }
@@ -82,6 +86,8 @@ internal sealed class Lasting(Actor being)
     private void ForgetPast() => words.RemoveAll(word => word.End <= being.Ground.Clock);
 
     private void Forget(object what) => words.RemoveAll(word => word.What.Equals(what));
+
+    private SpriteMagicCodeData Announcement(Skill trick) => new() { roleID = being.ID, mapCode = being.Ground.Land.Code, magicCode = trick.ID };
 
     private OtherBufferData Describe(BufferData state, int by) => new()
     { BufferID = state.BufferID, StartTime = state.StartTime, BufferSecs = state.BufferSecs, BufferVal = state.BufferVal, RoleID = being.ID, TiggerRoleID = by };

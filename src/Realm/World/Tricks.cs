@@ -165,6 +165,7 @@ internal sealed class Tricks(Life life, Fights fights)
             return;
         var before = menace.Marks.ToList();
         Mark(beast, beast.Menace = menace with { Due = menace.Due + TimeSpan.FromSeconds(seconds), IsSwinging = false });
+        beast.Lasting.PutOff(menace.Skill, beast.Menace.Due - life.Now);
         foreach (var mark in before) beast.Lasting.End(mark);
     }
 
