@@ -151,6 +151,9 @@ public sealed class Realm : IDisposable
     /// <summary>What has happened last could not be written down. It is tried again until the realm ends.</summary>
     public bool IsUnsaved => registry.IsFailing;
 
+    /// <summary>How many packets were no client's of this game.</summary>
+    internal int Refused => commands.Refused;
+
     /// <summary>Goes on once the disk has all that was to be written down by now.</summary>
     internal void WaitForDisk() => registry.Written.Wait();
 

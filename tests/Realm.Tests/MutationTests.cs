@@ -37,14 +37,12 @@ public sealed class MutationTests : IDisposable
     private readonly Realm realm;
     private readonly LogCallback log = OBDebug.EngineLog;
     private readonly List<string> faults = [];
-    private int refusals;
 
     public MutationTests()
     {
         realm = Realm.Start(new RealmOptions { WorldFile = world, Time = new Night() });
         OBDebug.EngineLog = (message, stack, type) =>
         {
-            if (type == LogType.Warning) Interlocked.Increment(ref refusals);
             if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
             lock (faults) faults.Add(message + stack);
         };
@@ -79,7 +77,7 @@ public sealed class MutationTests : IDisposable
         }
 
         Assert.Empty(faults);
-        Assert.InRange(refusals, Packets / PacketsOfAVisit / 2, Packets);
+        Assert.InRange(realm.Refused, Packets / PacketsOfAVisit / 2, Packets);
         // Who stands beside all that has noticed nothing: he is still there, with all that he had.
         witness.Ask(CMD_SYNC_TIME, $"{witnessID}:1");
         witness.LogOn();

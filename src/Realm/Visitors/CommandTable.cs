@@ -10,6 +10,9 @@ internal sealed class CommandTable(TimeProvider time)
 
     private readonly Dictionary<int, (Stage Stages, Func<Visitor, Body, Task> Answer)> answers = [];
 
+    /// <summary>How many packets; the log names only some.</summary>
+    public int Refused { get; private set; }
+
     public void Add(TCPGameServerCmds command, Stage stages, Action<Visitor, Body> answer) =>
         Add((int)command, stages, (visitor, body) =>
         {
@@ -43,8 +46,9 @@ internal sealed class CommandTable(TimeProvider time)
         catch (Exception e)
         {
             visitor.Close();
+            if (e is BadPacketException) Refused++;
             if (!(e is BadPacketException ? refusals : faults).Take()) return;
-            if (e is BadPacketException) OBDebug.LogWarning($"realm: command {command} refused: {e.Message}");
+            if (e is BadPacketException) OBDebug.LogWarning($"realm: command {command} refused: {e.Message} ({Refused} up to now)");
             else OBDebug.LogException(e);
         }
     }
