@@ -82,14 +82,21 @@ public sealed class NumberTests : PanelStage
         Assert.Equal((4, 0), (most, gains.Host.GetComponentsInChildren<UILabel>().Count));
     }
 
-    [Fact]
-    public void What_was_gained_before_a_film_is_read_after_it()
+    [Theory]
+    [InlineData("film")]
+    [InlineData("question")]
+    [InlineData("land")]
+    public void What_was_gained_before_something_hid_it_is_read_after_it(string what)
     {
         var (gains, film) = (GainInfoManager.Instance!, new object());
+        var panel = what == "land" ? UIDefine.eLoadingMap : First;
+        Add(panel, what == "question" ? UIData.UI_MASK_BlurBak : 0);
         gains.ShowText("+1", Color.White, Color.White, gains.InitPosition1);
-        Manager.Cover.Take(film, UI.Hold.Film);
+        if (what == "film") Manager.Cover.Take(film, UI.Hold.Film);
+        else Manager.OpenUI(panel);
         for (var i = 0; i < 30; i++) GameLoop.Step(0.1);
         Manager.Cover.GiveBack(film);
+        Manager.CloseUIById(panel);
         for (var i = 0; i < 6; i++) GameLoop.Step(0.1);
         Assert.Equal("+1", Assert.Single(gains.Host.GetComponentsInChildren<UILabel>()).text);
     }

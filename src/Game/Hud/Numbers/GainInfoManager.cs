@@ -35,7 +35,7 @@ public sealed class GainInfoManager : Behaviour
     private readonly List<GainInfoDisplay> _shown = [];
     private readonly Stack<GainInfoDisplay> _free = [];
 
-    /// <summary>Stands still while a film hides the lines: what was gained just before is read after it.</summary>
+    /// <summary>Stands still while a film, a question or the picture of the next land hides the lines: what was gained just before is read after it.</summary>
     private double _time;
 
     private static GainInfoManager? _instance;
@@ -64,6 +64,8 @@ public sealed class GainInfoManager : Behaviour
 
     protected override void OnUpdate()
     {
+        if (UIManager.Instance.AsksSomething || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+            return;
         _time += GameTime.Delta;
         while (_waiting is [var next, ..] && next.startTime < _time)
         {
