@@ -109,6 +109,12 @@ try
         {
             // That window begins or ends at this moment.
         }
+        catch (IOException problem) when (options is { GoesOn: true, Masters.Count: > 0 })
+        {
+            // Its players wait for the world, not for masters.
+            Console.Error.WriteLine($"Nobody gives orders: {problem.Message}");
+            options = options with { Masters = [] };
+        }
     while (!ended.Wait(TimeSpan.FromSeconds(1)));
     return 0;
 
