@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts;
 /// <summary>What the colours of texts say, the same in every panel. In a text it stands between brackets.</summary>
 internal sealed class Tone(string code)
 {
-    public static readonly Tone Plain = new("F6ECD4"), Muted = new("A9BDBB"), Good = new("7FDB78"), Bad = new("E45556");
+    public static readonly Tone Plain = new("F6ECD4"), Muted = new("A9BDBB"), Good = new("7FDB78"), Bad = new("E45556"), Title = new("FFCD6B");
 
     /// <summary>Over pictures of what cannot be used.</summary>
     public static readonly Tone Shade = new("6B7375");

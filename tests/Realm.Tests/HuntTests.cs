@@ -759,6 +759,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Empty(Gained(bert));
         if (what == "lies defeated") Order(olga, "-recover anna");
         Settle(olga);
+        if (what == "stays")
+            Assert.Equal([$"{Apples}", $"{Ring}"], Assert.Single(Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW).Select(static news => news.GetObject<NotityInfo>()!.ExtTagText), static goods => goods.Length > 0).Split(',').Order());
         foreach (var item in new[] { 4, 5 }) anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{item}:1");
         Step();
         Assert.Equal([Apples, Ring], Gained(anna));

@@ -9,9 +9,15 @@ public static class DeviceStore
 
     private const int MostWindows = 9;
 
-    /// <summary>What was set since the last saving; null for what was deleted.</summary>
+    /// <summary>Seconds in which changes gather before they are written.</summary>
+    private const double Gathering = 2;
+
+    /// <summary>What was set since the last saving; null for what was deleted. Whoever saves may be another thread.</summary>
     private static readonly Dictionary<string, JsonElement?> Changes = [];
 
+    private static readonly Lock Saving = new();
+
+    private static double _due = double.PositiveInfinity;
     private static Dictionary<string, JsonElement>? _values;
     private static (int Number, IDisposable? Seat) _window;
     private static string _path = Path.Combine(Device.PlayersFolder, "settings.json");
@@ -23,7 +29,7 @@ public static class DeviceStore
         set
         {
             (_path, _values) = (value, null);
-            Changes.Clear();
+            lock (Changes) Changes.Clear();
         }
     }
 
@@ -62,20 +68,43 @@ public static class DeviceStore
     public static void Delete(string key)
     {
         if (Values.Remove(key))
-            Changes[key] = null;
+            Change(key, null);
+    }
+
+    /// <summary>Once a frame: a crash forgets no more than the last seconds. No frame waits for the disk.</summary>
+    internal static void SaveInTime()
+    {
+        if (GameTime.RealTime < _due)
+            return;
+        _due = double.PositiveInfinity;
+        Task.Run(Save);
     }
 
     /// <summary>Writes what changed, and keeps what another game that runs beside this one has written: into a new file first,
     /// which then takes the old one's place.</summary>
     public static void Save()
     {
-        if (Changes.Count == 0)
-            return;
+        lock (Saving)
+        {
+            KeyValuePair<string, JsonElement?>[] changes;
+            lock (Changes)
+            {
+                changes = [.. Changes];
+                Changes.Clear();
+            }
+            if (changes.Length > 0 && !Write(changes))
+                lock (Changes)
+                    foreach (var (key, change) in changes) Changes.TryAdd(key, change);
+        }
+    }
+
+    private static bool Write(KeyValuePair<string, JsonElement?>[] changes)
+    {
         try
         {
             using var turn = FileTurn.Take(_path + ".turn", Patience);
             var kept = Read();
-            foreach (var (key, change) in Changes)
+            foreach (var (key, change) in changes)
                 if (change is { } value)
                     kept[key] = value;
                 else
@@ -87,18 +116,25 @@ public static class DeviceStore
                 file.Flush(flushToDisk: true);
             }
             File.Move(temporary, _path, overwrite: true);
-            Changes.Clear();
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             EngineLog.Error($"the settings cannot be kept in {_path}: {error.Message}");
+            return false;
         }
     }
 
     private static void Set(string key, JsonElement value)
     {
         Values[key] = value;
-        Changes[key] = value;
+        Change(key, value);
+    }
+
+    private static void Change(string key, JsonElement? value)
+    {
+        lock (Changes) Changes[key] = value;
+        _due = Math.Min(_due, GameTime.RealTime + Gathering);
     }
 
     private static Dictionary<string, JsonElement> Read()

@@ -126,6 +126,7 @@ public sealed unsafe partial class Window : IDisposable
             return false;
         Gpu.Paints = seen;
         GameLoop.Step(seconds);
+        DeviceStore.SaveInTime();
         if (seen)
             Show();
         return IsOpen;

@@ -6,7 +6,10 @@ namespace Dawnmere.Game;
 /// the older ones move up and fade. All step aside together from what must be seen. Where a window stands in the middle, the newest alone is shown above it.</summary>
 public sealed class HintLines : Behaviour
 {
-    private sealed record Line(string Text, SceneObject Thing, UIWidget Ground, double Since);
+    private sealed record Line(string Text, SceneObject Thing, UIWidget Ground)
+    {
+        public double Since { get; set; }
+    }
 
     /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, and that it takes to come or to go.</summary>
     private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25;
@@ -40,19 +43,25 @@ public sealed class HintLines : Behaviour
     {
         if (_lines.Count == 0 && Super.goodsHintDict.Count == 0)
             return;
+        if (Room == 0)
+        {
+            // Nobody has read them to the end.
+            foreach (var line in _lines) (line.Ground.alpha, line.Since) = (0, line.Since + GameTime.RealDelta);
+            return;
+        }
         var (now, isCovered) = (GameTime.RealTime, IsCovered());
         var (lowest, room, pace) = isCovered ? (AboveWindows, Math.Min(1, Room), AlonePace) : (0, Room, Room == 1 ? AlonePace : Pace);
-        if (room > 0 && (_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
+        if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
         {
             // What is said again at once stays longer instead of filling the screen.
-            if (_lines is [{ Text: var last } line, ..] && last == hint.Msg) _lines[0] = line with { Since = now - Fade };
+            if (_lines is [{ Text: var last } line, ..] && last == hint.Msg) line.Since = now - Fade;
             else Show(hint.Msg, now);
             UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
         }
         var aside = isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
-            var (_, thing, ground, since) = _lines[i];
+            var (thing, ground, since) = (_lines[i].Thing, _lines[i].Ground, _lines[i].Since);
             if (now >= since + Stay || i >= room)
             {
                 GameLoader.Instance.UnLoad(thing);
@@ -62,7 +71,7 @@ public sealed class HintLines : Behaviour
             ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + Stay - now) / Fade);
             var at = thing.Transform.LocalPosition;
             var goal = new Vector3(aside.X, aside.Y + i * Height, 0);
-            thing.Transform.LocalPosition = since == now ? goal : Vector3.Lerp(at, goal, MathF.Min(1, GameTime.RealDelta * 14));
+            thing.Transform.LocalPosition = now < since + Fade ? goal : Vector3.Lerp(at, goal, MathF.Min(1, GameTime.RealDelta * 14));
         }
     }
 
@@ -94,6 +103,6 @@ public sealed class HintLines : Behaviour
         words.text = text;
         // Names behind it make room: no more of them than it needs.
         ground.Resize(Math.Max(Narrowest, (int)words.printedSize.X + 2 * Rim), ground.height);
-        _lines.Insert(0, new Line(text, line, ground, now));
+        _lines.Insert(0, new Line(text, line, ground) { Since = now });
     }
 }

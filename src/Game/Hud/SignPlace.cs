@@ -38,6 +38,9 @@ public sealed class SignPlace : Behaviour
     /// <summary>What comes to where they stand is on its way: they leave it so much more room that they need not go again at once.</summary>
     private const float Spare = 1.5f;
 
+    /// <summary>Seconds in which words come, and until which they have been read. In between a hint makes way for ground that glows and for greater words only: hero and foe wander over the picture with the camera.</summary>
+    private const double Coming = 0.25, Read = 3;
+
     private const float Pace = 8;
 
     private static readonly List<SignPlace> All = [];
@@ -55,6 +58,9 @@ public sealed class SignPlace : Behaviour
 
     /// <summary>How far it is to step aside, and how far it has.</summary>
     private Vector2? _goal, _aside;
+
+    /// <summary>When they came, or would have come if they had always stood here.</summary>
+    private double _since;
 
     private (Vector2 Middle, Vector2 Reach) _taken;
     private int _takenIn;
@@ -82,17 +88,22 @@ public sealed class SignPlace : Behaviour
     {
         if (Global.MainCamera.OrNull() is not { } eye)
             return default;
-        if (_takenIn < GameTime.Frame - 1) _goal = _aside = null;
-        Look(eye);
+        var now = GameTime.RealTime;
+        if (_takenIn < GameTime.Frame - 1) (_goal, _aside, _since) = (null, null, now);
+        var isComing = now < _since + Coming;
+        var isRead = Rank == Ranks.Hint && !isComing && now < _since + Read;
+        Look(eye, !isRead);
         // What somebody says belongs to him. Others stay where they are read.
         var (isSpeech, covered) = (Rank == Ranks.Speech, _goal is { } old ? Covered(at + old, size, Seen) : float.MaxValue);
         if (isSpeech || covered > Slack)
         {
+            if (isRead) Look(eye, true);
+            if (!isComing) _since = now - Coming;
             var best = Clear(at, size, Seen, isSpeech ? 1 : Upright, isSpeech || _goal == null ? 1 : Spare);
             if (isSpeech || Covered(best, size, Seen) < covered - Slack) _goal = best - at;
         }
         var goal = _goal ?? default;
-        _aside = Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
+        _aside = isComing ? goal : Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
         (_taken, _takenIn) = ((at + goal + new Vector2(0, size.Y / 2), size / 2), GameTime.Frame);
         return _aside.Value;
     }
@@ -118,18 +129,19 @@ public sealed class SignPlace : Behaviour
     }
 
     /// <summary>Finds on the picture what must be seen.</summary>
-    private void Look(Camera eye)
+    /// <param name="withBodies">Hero and foe, too.</param>
+    private void Look(Camera eye, bool withBodies)
     {
         Seen.Clear();
         var turn = eye.Transform.Rotation;
         if (eye.Subject != null) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position)) : null;
-        if (_hero is var (seenBy, head, feet) && seenBy == eye && (eye.Subject != null || Rank != Ranks.Speech))
+        if (withBodies && _hero is var (seenBy, head, feet) && seenBy == eye && (eye.Subject != null || Rank != Ranks.Speech))
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Fought is { IsGreat: true } ? Opponent : Another);
+        if (withBodies && eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Fought is { IsGreat: true } ? Opponent : Another);
         if (Rank == Ranks.Speech)
             return;
         foreach (var other in All)

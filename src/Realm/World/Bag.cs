@@ -59,20 +59,28 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     }
 
     /// <summary>Gives something that is only won once: what the bag cannot hold waits for room.</summary>
-    /// <returns>False when it waits.</returns>
+    /// <returns>False when it waits, which the caller tells.</returns>
     public bool Give(Pile pile)
     {
         var hasRoom = HasRoomFor([pile]);
         if (hasRoom) Add(pile);
-        else hero.Waiting.Add(pile);
+        else hero.Waiting.Add(pile with { IsTold = true });
         return hasRoom;
     }
 
     /// <summary>What was won comes as soon as there is room, wherever its owner is by then.</summary>
-    public void Keep(List<Pile> won)
+    public void Keep(List<Pile> won) => hero.Waiting.AddRange(won);
+
+    /// <summary>Says once of each thing that it waits, and which it is.</summary>
+    public void TellWhatWaits()
     {
-        hero.Waiting.AddRange(won);
-        if (won.Count > 0 && !HasRoomFor(hero.Waiting.FindAll(static pile => pile.LiesIn == 0))) hero.Refuse(Later);
+        if (!hero.Waiting.Exists(IsNews))
+            return;
+        hero.Refuse(Later, string.Join(',', hero.Waiting.FindAll(IsNews).Select(static pile => pile.Thing).Distinct()));
+        for (var i = 0; i < hero.Waiting.Count; i++)
+            if (IsNews(hero.Waiting[i])) hero.Waiting[i] = hero.Waiting[i] with { IsTold = true };
+
+        static bool IsNews(Pile pile) => pile is { LiesIn: 0, IsTold: false };
     }
 
     /// <summary>What its owner has won no longer lies in a pack or a body.</summary>

@@ -256,7 +256,8 @@ internal sealed class Hero : Led
     }
 
     /// <summary>Says why a wish is not granted.</summary>
-    public void Refuse(int reason) => Visitor.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason });
+    /// <param name="goods">The numbers of those that it is about.</param>
+    public void Refuse(int reason, string goods = "") => Visitor.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason, ExtTagText = goods });
 
     /// <summary>Tells everybody in sight, its player too.</summary>
     public void TellLife() => Ground.TellAll(this, CMD_SPR_RELIFE, LifeToSend());

@@ -285,6 +285,8 @@ internal sealed class Life
                 Heal(hero, now);
                 if (hero.IsAlive) hero.Remind(now);
                 hero.Bag.TakeWhatWaits();
+                // Nobody reads in a fight.
+                if (hero.IsCalm(now)) hero.Bag.TellWhatWaits();
                 Fights.Victories.RewardLate(hero);
                 Quests.LookAround(hero);
                 Presents.LookAround(hero);

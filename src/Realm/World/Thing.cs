@@ -73,6 +73,10 @@ internal readonly record struct Pile(int Thing, int Count, int Binding)
     [JsonIgnore]
     public int LiesIn { get; init; }
 
+    /// <summary>Its owner knows that it waits for room in his bag.</summary>
+    [JsonIgnore]
+    public bool IsTold { get; init; }
+
     /// <summary>Reads "thing,count,bound|…".</summary>
     public static List<Pile> Read(string text) => [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries)
         .Select(static part => Array.ConvertAll(part.Split(','), int.Parse)).Select(static part => new Pile(part[0], part[1], part.ElementAtOrDefault(2)))];

@@ -52,9 +52,9 @@ public sealed class FirstSteps : Behaviour
             IsOpen = !isDone(scene, _from) && GameTime.RealTime - _since < Stay;
             if (IsOpen && (leader.VLife <= 0 || !IsNeeded(isDue, scene)))
             {
-                // He has gone on or fallen, and is told another time.
+                // He has gone on or fallen, and is told another time. How to strike he hears with the next hunt: after one that has gone on by itself he has to go back, not to strike.
                 IsOpen = false;
-                LocalStorage.SetInt(Key, _had &= ~(1 << _now));
+                if (_now != Strike || !Global.IsAutoFighting()) LocalStorage.SetInt(Key, _had &= ~(1 << _now));
             }
         }
         else if (leader.VLife > 0 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && FindLesson(scene, leader.VLevel) is >= 0 and var next)

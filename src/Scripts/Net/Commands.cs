@@ -130,7 +130,7 @@ internal static partial class Commands
         Whole(CMD_SPR_QUERY_CHATLIST, static e => e.GetObject<ChatCacheChateData>()?.CacheListWorld?.ForEach(ChatLog.Hear)),
         Of<NotityInfo>(CMD_SPR_NOTIFYMSGNEW, static notice =>
         {
-            Refuse(notice.InfoCode);
+            Refuse(notice.InfoCode, notice.ExtTagText);
             // Whoever looked at the fight reads it there, above the words that have come back.
             if (notice.InfoCode == NobodyThere) ChatLog.Tell(static () => Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(NobodyThere)?.Text ?? ""));
         }),
@@ -219,11 +219,13 @@ internal static partial class Commands
     private static CoupleBattleLogic Couples => CoupleBattleLogic.Instance;
 
     /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>
-    internal static void Refuse(int reason)
+    /// <param name="goods">The numbers of those that it is about: their names stand before it.</param>
+    internal static void Refuse(int reason, string goods = "")
     {
         Super.HideNetWaiting();
         KyAudioManager.Instance.PlaySound("ui_error");
-        if (reason > 0) Super.HintMainText(reason);
-        else Super.HintMainText(StdErrorCode.GetErrMsg(reason, false));
+        var names = string.Join(", ", goods.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id))).OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)));
+        var text = reason > 0 ? Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(reason)?.Text ?? "") : StdErrorCode.GetErrMsg(reason, false);
+        Super.HintMainText(names.Length > 0 ? $"[{Tone.Title}]{names}[-]   {text}" : text, msgID: Math.Max(0, reason));
     }
 }

@@ -62,9 +62,9 @@ public sealed class GainsPart : DefaultPanel
         for (var i = _order.Count - 1; i >= 0; i--)
         {
             var (row, now) = (_order[i], GameTime.RealTime);
-            // Behind a question nobody sees it, nor in a film.
+            // Behind a question nobody sees it, nor in a film. Who fights has no time for what he has seen come.
             var (isAlone, isBeside) = (UIManager.Instance.ShowsSceneAlone, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
-            if (isAlone || UIManager.Instance.AsksSomething || row.IsOffer && (isBeside || Talk.IsOpen)) row.Since += GameTime.RealDelta;
+            if (isAlone || UIManager.Instance.AsksSomething || row.IsOffer && (isBeside || Talk.IsOpen || now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 })) row.Since += GameTime.RealDelta;
             if (UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
             var stay = row.IsOffer ? Offered : Stay;
             if (row.IsSeen || now >= row.Since + stay)

@@ -13,6 +13,9 @@ public partial class GScene
     /// <summary>Seconds in which a trick of several parts goes on.</summary>
     private const double NextPart = 1;
 
+    /// <summary>Seconds for a sign that tells what to do after it.</summary>
+    private const float TimeToRead = 3;
+
     /// <summary>Centimetres between falling and rising.</summary>
     private const int OnTheSpot = 300;
 
@@ -87,15 +90,17 @@ public partial class GScene
         if (!isWord && !monster.IsGreat && TrickWord.Strikes(trick.MagicScripts))
             return;
         var name = Global.GetLang(trick.Name);
-        var (aside, drink) = ($"{name}\n{Global.GetLang("走开！")}", $"{name}\n{Global.GetLang(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！")}");
+        var (advice, drink) = ($"{name}\n{Global.GetLang(WayOut(trick.MagicScripts))}", $"{name}\n{Global.GetLang(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！")}");
         var (stop, picture) = ($"{name}\n{Global.GetLang("用技能打断它！")}", monster.Sign.Picture);
+        // Nothing stops it, and those who come are seen later than the sign.
+        var isCall = picture == null && TrickWord.Call.IsIn(trick.MagicScripts);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {
             Sprite = monster,
-            PopText = name,
-            Times = trick.DamageDelay / 1000f,
+            PopText = isCall ? $"{name}\n{Global.GetLang("先打帮手！")}" : name,
+            Times = isCall ? TimeToRead : trick.DamageDelay / 1000f,
             Picture = picture,
-            Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : aside
+            Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : advice
                 : picture != null ? Stop : null,
         });
 
@@ -107,6 +112,9 @@ public partial class GScene
             return null;
         }
     }
+
+    /// <summary>Stones around it leave its feet free. What follows whoever has stepped aside finds him there again, but a row of circles is soon left.</summary>
+    private static string WayOut(string trick) => TrickWord.Ring.IsIn(trick) ? "站到它脚边！" : TrickWord.Again.IsIn(trick) && !TrickWord.Lane.IsIn(trick) ? "别停下！" : "走开！";
 
     /// <summary>A blow has landed.</summary>
     public void ServerInjured(SpriteInjuredData hit)
