@@ -34,6 +34,13 @@ public sealed class HUDRootPanelMgr : Behaviour
         panel.Transform.SetParent(Transform, keepWorld: false);
     }
 
+    /// <summary>The hero has left the world: what he was still to read of it floats over no login.</summary>
+    public void LeaveWorld()
+    {
+        GameLoader.Instance.UnLoad(_numbers);
+        _numbers = null;
+    }
+
     protected override void OnCreated() => Instance = this;
 
     protected override void OnEnabled() => RegisterUIEvent();
@@ -42,7 +49,7 @@ public sealed class HUDRootPanelMgr : Behaviour
     {
         UIEventCenter.Instance.UnRegisterObserver(EventType.UISceneManagerChanged, HideTitle);
         UIEventCenter.Instance.UnRegisterObserver(EventType.ShowUIPopView, Say);
-        GameLoader.Instance.UnLoad(_numbers);
+        LeaveWorld();
         if (Instance == this)
             Instance = null;
     }

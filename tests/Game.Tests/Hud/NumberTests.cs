@@ -100,4 +100,15 @@ public sealed class NumberTests : PanelStage
         for (var i = 0; i < 6; i++) GameLoop.Step(0.1);
         Assert.Equal("+1", Assert.Single(gains.Host.GetComponentsInChildren<UILabel>()).text);
     }
+
+    [Fact]
+    public void Whoever_logs_out_leaves_no_gains_over_the_login()
+    {
+        Add(First, UIData.UI_MASK_BlurBak);
+        Manager.OpenUI(First);
+        GainInfoManager.Instance!.ShowText("+1", Color.White, Color.White, default);
+        Super.BackToLogin();
+        for (var i = 0; i < 6; i++) GameLoop.Step(0.1);
+        Assert.Empty(GainInfoManager.Instance!.Host.GetComponentsInChildren<UILabel>());
+    }
 }

@@ -76,6 +76,7 @@ public static partial class Super
         NotificationCenter.Instance.ClearObservers();
         UIEventCenter.Instance.ClearObservers();
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
+        HUDRootPanelMgr.Instance?.LeaveWorld();
         Scenery.Clear();
         TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
         OnEnterLoginState(showAccount);
