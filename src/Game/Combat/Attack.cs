@@ -31,6 +31,9 @@ public sealed class Attack(GScene scene)
     /// <summary>The player holds the key: after one foe comes the next one near.</summary>
     public bool IsHeld { get; set; }
 
+    /// <summary>He fights, or goes to whom the player wants struck or healed: until that is over a route waits.</summary>
+    public bool IsOn => Pursued != null || Then != AutoAttack.None || IsHeld;
+
     /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
     public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
 

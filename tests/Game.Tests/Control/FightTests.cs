@@ -77,14 +77,41 @@ public sealed class FightTests : MapStage
         Hero.Action = GActions.Stand;
         Look(8);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(1, 7)), 0, 350);
+    }
 
-        void Look(int times)
+    /// <summary>He is on a route. Whom the player wants struck comes first, as far as he can be had; then the hero goes on.</summary>
+    [Theory]
+    [InlineData("falls", true)]
+    [InlineData("stands in reach", true)]
+    [InlineData("goes", false)]
+    [InlineData("stands behind water", false)]
+    public void A_route_waits_for_a_fight_and_goes_on_after_it(string foe, bool isStruck)
+    {
+        Draw(1, 1, foe == "stands behind water" ? [.. Enumerable.Repeat("", 5), new string('#', 16)] : []);
+        Leader.MagicV = 10;
+        Scene.SelectedSprite = foe == "stands in reach" ? Monster(9, 5, 2) : Monster(9, 4, 8);
+        Assert.True(Scene.AutoFindRoad(1, Cell(13, 1), Errand.None));
+        Look(2);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Look(2);
+        if (foe == "goes") Scene.ServerRoleLeave(9);
+        Look(14);
+        Assert.Equal(isStruck, Scene.SelectedSprite is { } struck && Global.InCircle(Hero.Coordinate, struck.Coordinate, 350) && _casts.Count > 2);
+        // He has gone nearer for it, and has not forgotten it there.
+        if (foe == "falls") Assert.Equal([Heavy, Heavy], _casts.Take(2));
+        if (isStruck) Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+        Hero.Action = GActions.Stand;
+        Look(16);
+        Assert.False(Global.HasRoute);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(13, 1)), 0, 200);
+    }
+
+    private void Look(int times)
+    {
+        for (; times > 0; times--)
         {
-            for (; times > 0; times--)
-            {
-                Play(0.3);
-                Scene.ProcessAutoFindRoad();
-            }
+            Play(0.3);
+            Scene.ProcessAutoFindRoad();
         }
     }
 

@@ -68,8 +68,8 @@ public partial class GScene
         PutOff();
         if (target != null && target != leader && !CanSpellCasting(skill.AttackDistance, skill.ID))
         {
-            MoveToCasting(skill.AttackDistance, skill.ID);
             Attack.Pursue(cast);
+            MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }

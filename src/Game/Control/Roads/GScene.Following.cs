@@ -27,7 +27,8 @@ public partial class GScene
         _followed = new Point(x, y);
         if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followed), mapCode, _followed, 0, new Errand(ExtActionTypes.EXACTION_FOLLOW, roleID)))
             return;
-        if (isOnHisWay) StoryBoard.RemoveStoryBoard(Leader!.RoleID);
+        if (!isOnHisWay) Attack.End();
+        else if (Attack.Pursued == null) StoryBoard.RemoveStoryBoard(Leader!.RoleID);
         ProcessAutoFindRoad();
     }
 

@@ -44,9 +44,9 @@ public partial class GScene
             return false;
         }
         var (journey, errand) = (data.Journey, data.Journey.Errand);
-        if (!CanGo(leader) || journey.Halt != Halt.None)
+        // What the player has begun on his way comes first.
+        if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn)
             return false;
-        Attack.Pursue(null);
         if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))
             return false;
         if (journey.SetOut(MapCode) is not { } leg)

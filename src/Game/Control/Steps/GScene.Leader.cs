@@ -121,7 +121,7 @@ public partial class GScene
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
-    private bool IsOnTheWayTo(GSprite leader, int key) => Global.Data.Journey.Opens(MapCode, key)
+    private bool IsOnTheWayTo(GSprite leader, int key) => Attack.Pursued == null && Global.Data.Journey.Opens(MapCode, key)
         || leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == FindGate(key)?.Coordinate;
 
     private void GoThrough(GSprite leader, int key)

@@ -29,7 +29,8 @@ public partial class GScene
         if (!isTold) path = FindPath(sprite, start, CellOf(p));
         if (!EnableChangMap)
             return false;
-        if (path == null && IsLeaderAutoFindRoad(sprite))
+        // Whom he cannot get at on his way is given up, not the way.
+        if (path == null && IsLeaderAutoFindRoad(sprite) && Attack.Pursued == null)
         {
             // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
             if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
