@@ -70,7 +70,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(isOwnIdea || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
         var known = chosen ?? (isOwnIdea ? null : IfFoe(scene.Targets.Kept)) ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
         // Who charges without an enemy charges ahead.
-        return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekSpriteToLock(false, range) : null);
+        return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekPrey(range) : null);
 
         GSprite? IfFoe(GSprite? sprite) => sprite is { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
             && (Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite)) ? sprite : null;

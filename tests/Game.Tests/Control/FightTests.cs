@@ -106,6 +106,25 @@ public sealed class FightTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(13, 1)), 0, 200);
     }
 
+    /// <summary>A blow that is aimed at nobody. The quest asks for wolves.</summary>
+    [Theory]
+    [InlineData(4, 0, 12)]
+    [InlineData(7, 0, 11)]
+    [InlineData(4, 11, 11)]
+    public void A_hunt_stays_with_its_kind_unless_another_one_is_much_nearer_or_bites(int wolf, int biter, int expected)
+    {
+        const int Quest = 7, Wolf = 104;
+        ConfigMonsters.MonsterXmlNode[Wolf] = new MonsterVO { ID = Wolf, MonsterType = 101, Camp = 2, Select = 1 };
+        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Wolf, TargetNum1 = 3 };
+        Leader.TaskDataList = [new TaskData { DoingTaskID = Quest }];
+        Draw(1, 1, []);
+        Monster(11, 3, 1);
+        Monster(12, wolf, 1).ExtensionID = Wolf;
+        foreach (var id in new[] { 11, 12 }) ObjectsManager.FindSprite(id)!.SetThe3DGameObjectValue(new SceneObject($"{id}"));
+        Scene.Targets.Attacker = ObjectsManager.FindSprite(biter);
+        Assert.Equal(expected, Scene.SeekPrey(1000)?.RoleID);
+    }
+
     private void Look(int times)
     {
         for (; times > 0; times--)

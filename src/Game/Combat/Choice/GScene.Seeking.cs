@@ -5,6 +5,9 @@ public partial class GScene
 {
     private const int AnyMonster = -1, CalledMonster = 111, ArenaRange = 1200;
 
+    /// <summary>In centimetres: who is no farther away than that behind the nearest counts as just as near.</summary>
+    private const int AboutAsNear = 300;
+
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, static (_, _) => true);
 
@@ -33,14 +36,27 @@ public partial class GScene
 
     public GSprite? _SeekSpriteToLock(bool isNPC, int radius, bool IsIgnorCallMonster)
     {
-        if (Leader is not { } leader)
+        if (Leader == null)
             return null;
-        var shown = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
-            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster) && IsAwake(sprite) && !HasExpired(sprite)));
+        var shown = ObjectsManager.SpriteList.Values.Where(sprite => IsShown(sprite, IsIgnorCallMonster));
         return isNPC
             ? shown.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 }).MinBy(FarFromLeader)
             : Choose(shown.Where(sprite => FarFromLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
     }
+
+    /// <summary>Whom a blow is for that the player has aimed at nobody. Who hunts a kind for a quest stays with it, unless another one stands much nearer or bites him.</summary>
+    internal GSprite? SeekPrey(int radius)
+    {
+        var nearest = SeekSpriteToLock(false, radius);
+        if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.Attacker || Global.IsWanted(nearest.ExtensionID))
+            return nearest;
+        var far = Math.Min(radius, FarFromLeader(nearest) + AboutAsNear);
+        return ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && Global.IsWanted(sprite.ExtensionID) && FarFromLeader(sprite) <= far && IsShown(sprite, false) && IsFoe(sprite))
+            .MinBy(FarFromLeader) ?? nearest;
+    }
+
+    private bool IsShown(GSprite sprite, bool ignoresCalled) => sprite != Leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
+        && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAwake(sprite) && !HasExpired(sprite));
 
     /// <summary>The same in a sector ahead of the leader; monsters before players.</summary>
     public GSprite? _SeekSpriteToLock(bool isNPC, int radius, double angleLimit, bool IsIgnorCallMonster)
