@@ -11,7 +11,7 @@ public sealed class FirstSteps : Behaviour
 
     private const double Stay = 12;
 
-    /// <summary>The lesson that comes again with each of the first hunts.</summary>
+    /// <summary>The lesson that comes again with each of the first hunts, until he has struck.</summary>
     private const int Strike = 1;
 
     /// <summary>Percent of his life below which he is told how to drink.</summary>
@@ -25,6 +25,9 @@ public sealed class FirstSteps : Behaviour
         ("地面发亮了：走到圈外！", FirstHunts.Newcomers, static scene => scene.Dangers.Places.Any(danger => Global.GetTwoPointDistance(danger.Middle, scene.Leader!.Coordinate) < Near), static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
         ("受伤了：按 Q 喝药！", 10, static scene => Supplies.NeedsPotion(scene, Hurt), static (_, _) => Supplies.IsDrinking),
     ];
+
+    /// <summary>The bit that says so, above those of the lessons.</summary>
+    private static readonly int HasStruck = 1 << Lessons.Length;
 
     public SceneObject Plate = null!;
     public UILabel Words = null!;
@@ -46,6 +49,8 @@ public sealed class FirstSteps : Behaviour
         if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
         if (Headline.IsShown) _since = GameTime.RealTime;
+        // The player has, not his hero by himself.
+        if ((_had & HasStruck) == 0 && scene.Attack.Then != AutoAttack.None && !Global.IsAutoFighting()) LocalStorage.SetInt(Key, _had |= HasStruck);
         if (IsOpen)
         {
             var (_, _, isDue, isDone) = Lessons[_now];
@@ -74,9 +79,11 @@ public sealed class FirstSteps : Behaviour
     private int FindLesson(GScene scene, int level)
     {
         for (var i = 0; i < Lessons.Length; i++)
-            if (((_had & 1 << i) == 0 || i == Strike && FirstHunts.Waits) && level <= Lessons[i].Level && IsNeeded(Lessons[i].IsDue, scene)) return i;
+            if (IsNew(i) && level <= Lessons[i].Level && IsNeeded(Lessons[i].IsDue, scene)) return i;
         return -1;
     }
+
+    private bool IsNew(int lesson) => lesson == Strike ? (_had & HasStruck) == 0 && (FirstHunts.Waits || (_had & 1 << Strike) == 0) : (_had & 1 << lesson) == 0;
 
     /// <summary>Not while the hero fights by himself: that is told in this very place, and the player learns nothing from it.</summary>
     private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !Global.IsAutoFighting() && isDue(scene);
