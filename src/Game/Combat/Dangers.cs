@@ -92,7 +92,12 @@ public sealed class Dangers(GScene scene)
     {
         if (AreThere)
         {
-            if (_picture is not { IsOver: false }) _picture = new Held(new FxResLoaderData { assetName = Picture }, player => _shape = player.Host.GetComponentInChildren<DangerShape>());
+            // What could not be had is asked for again with the next danger, not in each frame.
+            if (_picture == null || _picture.IsOver && _shape != null)
+            {
+                _shape = null;
+                _picture = new Held(new FxResLoaderData { assetName = Picture }, player => _shape = player.Host.GetComponentInChildren<DangerShape>());
+            }
             _shape?.Show(_circles.Values, Global.GetCorrectLocalTime());
         }
         else if (_picture != null)

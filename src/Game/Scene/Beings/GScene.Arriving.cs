@@ -79,7 +79,7 @@ public partial class GScene
 
     public void AddListPet() => LoadNext(WaitToLoadPetList);
 
-    /// <summary>Who finds no room has only a name and a shadow until some of the others have gone.</summary>
+    /// <summary>Begins the body of the first who is still there. Monsters always get one; of all others, who finds no room has only a name and a shadow until some have gone.</summary>
     private void LoadNext(List<GSprite> queue)
     {
         while (queue is [var next, ..])

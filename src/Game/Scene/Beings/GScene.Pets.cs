@@ -30,6 +30,9 @@ public partial class GScene
     /// <summary>When the server was last asked to bring it back.</summary>
     public long lastTick;
 
+    /// <summary>No way has led it to the leader: until then it looks for none, for that means a search of the whole land.</summary>
+    private long _isLostUntil;
+
     /// <summary>It fetches something just now.</summary>
     public bool petIsPick { get; private set; }
 
@@ -90,10 +93,10 @@ public partial class GScene
         var goal = place ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, ConfigCWInFo.Instance.NearestRange * 100);
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
-            if (goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
+            if (now < _isLostUntil || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
             (targetPoint, _petWasOut) = (goal, false);
-            LinearMove(pet, goal, GActions.Walk);
+            if (!LinearMove(pet, goal, GActions.Walk)) _isLostUntil = now + LookPause;
         }
         else if (now - lastTick >= CallPause)
         {

@@ -67,6 +67,9 @@ public partial class GSprite
         MonsterLoader = null;
         if (body == null)
         {
+            // Its row names none: nothing would come later.
+            if (string.IsNullOrEmpty(data.resName))
+                return;
             AskLater(() =>
             {
                 if (!BodyObject.Exists()) Global.Data.GameScene?.AddWaitingLoadMonster(this);

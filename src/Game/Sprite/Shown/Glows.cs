@@ -54,6 +54,8 @@ public sealed class Glows(GSprite being)
         var isColoured = false;
         foreach (var (effect, glow) in _glows)
         {
+            // It was to hang on the old body.
+            if (glow.Effect is { IsComing: true } late) late.Dispose();
             Light(effect, glow);
             isColoured |= GSprite.IsColour(effect);
         }

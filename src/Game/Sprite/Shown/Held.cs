@@ -22,6 +22,9 @@ internal sealed class Held : IDisposable
     /// <summary>How many show now what blows do.</summary>
     public static int Playing { get; private set; }
 
+    /// <summary>It is still being loaded.</summary>
+    public bool IsComing => !IsOver && _effect == null;
+
     /// <summary>It has ended, or will never come.</summary>
     public bool IsOver { get; private set; }
 
