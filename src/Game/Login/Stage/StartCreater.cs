@@ -53,7 +53,12 @@ public sealed class StartCreater : Behaviour
     /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns.</summary>
     public void JumpTo(int index, float time)
     {
-        if (_spun.Pillar.Exists() && Array.IndexOf(creaters, _spun.Pillar) != index) _spun.Pillar.LocalRotation = _spun.Facing;
+        if (_spun.Pillar.Exists() && Array.IndexOf(creaters, _spun.Pillar) != index)
+        {
+            _spun.Pillar.LocalRotation = _spun.Facing;
+            // An arrow key has taken him out of the hand that turned him.
+            if (_spinFrom != null) _isPressed = false;
+        }
         CenterIndex = index;
         (_from, _to) = (Transform.LocalRotation, Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0));
         (_time, _seconds, _isTurning) = (0, time, true);

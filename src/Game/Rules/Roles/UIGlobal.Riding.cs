@@ -17,7 +17,10 @@ public static partial class UIGlobal
     /// <summary>The leader began to walk, or stopped; force ends the countdown at once.</summary>
     public static void OnHorseTimeTic(bool begin, bool force)
     {
-        if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { FightState: < 1 })
+        if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { } leader)
+            return;
+        // In a fight no countdown runs; but his walk may end there.
+        if (leader.FightState > 0 && (begin || force || !StaysOnFoot))
             return;
         if (begin)
             StartCountdown();
