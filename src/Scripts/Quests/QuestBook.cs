@@ -89,7 +89,8 @@ internal static class QuestBook
         if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, Journey: var journey })
             return;
         if (journey.Legs == null) FirstHunts.Watch(scene);
-        else if (journey is { Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstHunts.Begin(scene, kind)) scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
+        // Whom the player fights on the way is fought to the end first.
+        else if (!scene.Attack.IsOn && journey is { Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstHunts.Begin(scene, kind)) scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void WaitForMore()
