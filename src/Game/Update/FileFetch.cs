@@ -5,7 +5,8 @@ using System.Net.Http.Headers;
 namespace Dawnmere.Game;
 
 /// <summary>Brings a file from a server onto the disk. It goes on where an earlier attempt stopped, gives up when the server
-/// falls silent, and lets the file take its place only when it is whole and as listed.</summary>
+/// falls silent, and lets the file take its place only when it is whole and as listed. What another game on this machine is
+/// fetching already comes once for both.</summary>
 public sealed class FileFetch(string url, string path) : IWait, IDisposable
 {
     private static readonly HttpClient Client = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) })
@@ -70,15 +71,21 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     {
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            Touch();
+            using var turn = FileTurn.Take(Part + ".turn", meanwhile: FollowOther);
+            if (Listed.Checksum.Length > 0 && File.Exists(path) && FindFault(path) == null)
+            {
+                DownloadedFiles.Prove(path);
+                return null;
+            }
             var isContinued = Listed.Checksum.Length > 0 && File.Exists(Part);
             Receive(isContinued);
-            var fault = FindFault();
+            var fault = FindFault(Part);
             if (fault != null && isContinued)
             {
                 // What lay there was another form of the file.
                 Receive(false);
-                fault = FindFault();
+                fault = FindFault(Part);
             }
             IsOther = fault != null;
             if (fault != null)
@@ -158,9 +165,20 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             _silence.CancelAfter(LongestSilence);
     }
 
-    private string? FindFault()
+    /// <summary>The other game brings it: as long as that goes on, there is no silence.</summary>
+    private void FollowOther()
     {
-        using var file = File.OpenRead(Part);
+        _silence.Token.ThrowIfCancellationRequested();
+        if (new FileInfo(Part) is { Exists: true, Length: var length } && length != Received)
+        {
+            Received = length;
+            Touch();
+        }
+    }
+
+    private string? FindFault(string place)
+    {
+        using var file = File.OpenRead(place);
         if (Listed.Size >= 0 && file.Length != Listed.Size)
             return $"{Name} has {file.Length} bytes instead of {Listed.Size}";
         if (Listed.Size < 0 && file.Length > LargestUnlisted)

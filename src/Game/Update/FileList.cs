@@ -11,8 +11,21 @@ internal static class FileList
     public static XElement Open(string file) =>
         PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list ? list : new XElement("Files");
 
-    /// <summary>Writes the list beside the downloads; false when there is no room for it.</summary>
-    public static bool Keep(this XElement list, string file) => list.Save(PathUtils.GetPersistentPath(file));
+    /// <summary>Writes the list beside the downloads; false when there is no room for it. Another game on this machine may be writing it, too.</summary>
+    public static bool Keep(this XElement list, string file)
+    {
+        var path = PathUtils.GetPersistentPath(file);
+        try
+        {
+            using var turn = FileTurn.Take(path + ".turn");
+            return list.Save(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.LogException(error);
+            return false;
+        }
+    }
 
     /// <summary>The file as a list names it. Both slashes part folders, so no "\n" in it is a line's end.</summary>
     public static string NameOf(XElement entry, string attribute = Name) => (entry.Attribute(attribute)?.Value ?? "").Replace('\\', '/');

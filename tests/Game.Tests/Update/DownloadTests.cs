@@ -61,8 +61,10 @@ public sealed class DownloadTests : IDisposable
         {
             var released = BundleWriter.Write([("a.txt", Encoding.UTF8.GetBytes($"form {i}"))]);
             _site.Answers["/Map/a.awb"] = released;
-            if (i != 1) // the second time its list comes too late
+            if (i != 1)
                 List(released);
+            else // the second time its list comes too late
+                File.Delete(PathUtils.GetPersistentPath("Map/a.awb"));
             var wait = new WaitForCDNAsset("Map/a.awb");
             Finish(wait);
             Assert.Equal(i == 1 ? null : $"form {i}", wait.Bundle?.Load<TextAsset>("a")!.Text);
@@ -119,6 +121,22 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(Content, File.ReadAllBytes(path));
 
         string? Fetch() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = listed }.Run();
+    }
+
+    [Fact]
+    public async Task TwoGamesThatShareAFolderFetchAFileOnce()
+    {
+        var (opening, path) = (new TaskCompletionSource(), _folders.Downloads + "/a");
+        _site.Opening = opening.Task;
+        var games = new[] { Fetch(), Fetch() };
+        await Task.Delay(100); // both are at it
+        opening.SetResult();
+        Assert.Equal([null, null], await Task.WhenAll(games));
+        Assert.Single(_site.Requests);
+        Assert.Equal(Content, File.ReadAllBytes(path));
+        Assert.Equal([path], Directory.GetFiles(_folders.Downloads));
+
+        Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = (Content.Length, FileChecksum.Text(Content)) }.Run());
     }
 
     [Theory]
