@@ -93,6 +93,31 @@ public sealed class ListTests : ControlStage
     }
 
     [Fact]
+    public void A_list_that_becomes_shorter_while_it_glides_stays_in_view()
+    {
+        var list = List(XWrapContent.Movement.VerticalUp);
+        list.InitItemData(Enumerable.Range(0, 100));
+        Step(2);
+        list.MoveTo(12);
+        Step(5);
+        list.RefreshItemData(Enumerable.Range(0, 10));
+        Step(200);
+        Assert.Equal("6 7 8 9", Seen(list));
+        // Nor can one that fits into the view be dragged out of it.
+        list.RefreshItemData(Enumerable.Range(0, 100));
+        list.MoveTo(50);
+        Step(200);
+        list.RefreshItemData(Enumerable.Range(0, 3));
+        Point(0, 0);
+        Press(true);
+        for (var y = 0; y <= 190; y += 38)
+            Point(0, y);
+        Press(false);
+        Step(100);
+        Assert.Equal("0 1 2", Seen(list));
+    }
+
+    [Fact]
     public void The_choice_follows_its_item()
     {
         var list = List(XWrapContent.Movement.VerticalUp);
@@ -148,6 +173,11 @@ public sealed class ListTests : ControlStage
         Step(9);
         list.RefreshItemData(Enumerable.Range(200, 100));
         Assert.Equal("200 201 202 203", Seen(list));
+        // Nor is a row missing that is asked for meanwhile.
+        list.InitItemData(Enumerable.Range(0, 100));
+        list.MoveTo(50);
+        Step(200);
+        Assert.Equal("50 51 52 53", Seen(list));
     }
 
     [Fact]

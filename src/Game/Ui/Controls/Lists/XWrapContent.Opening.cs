@@ -58,8 +58,11 @@ public partial class XWrapContent
                 tween.ResetToEnd();
                 Component.Destroy(tween);
             }
-        if (++mNum == mChildren.Count)
-            canMove = true;
+        if (++mNum != mChildren.Count)
+            return;
+        canMove = true;
+        // The view may have moved on meanwhile.
+        WrapContent();
     }
 
     /// <summary>Whoever changes the data meanwhile finds the cells in their places.</summary>

@@ -124,5 +124,7 @@ public partial class XWrapContent
         mWidget.Resize(IsVertical ? cellWidth : rows * pitch, IsVertical ? rows * pitch : cellHeight);
         var start = RunsBack ? pitch / 2f : -pitch / 2f;
         mWidget.Transform.Position = Transform.TransformPoint(IsVertical ? new Vector3(0, start, 0) : new Vector3(start, 0, 0));
+        if (mScroll.Exists())
+            mScroll.MarkContentChanged();
     }
 }

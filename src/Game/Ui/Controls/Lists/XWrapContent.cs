@@ -106,7 +106,11 @@ public partial class XWrapContent : BaseComponent
             return;
         }
         EndOpening();
+        var before = mDataCount;
         CacheItemData(rable);
+        // The row that it glides to may be gone.
+        if (mDataCount < before && mScroll.Exists())
+            SpringPanel.Stop(mScroll.Host);
         var shown = 0;
         for (var i = 0; i < mChildren.Count; i++)
             if (mChildren[i].Exists())
@@ -164,6 +168,9 @@ public partial class XWrapContent : BaseComponent
         }
         var rows = ItemData.Count;
         canMove = mDataCount >= mChildren.Count;
+        // While cells move they say where the list ends.
+        if (!canMove && mScroll.Exists())
+            mScroll.restrictWithinPanel = true;
         if (RunsBack)
             minIndex = 1 - rows;
         else
