@@ -14,7 +14,7 @@ public sealed class AllValuesTests
     [Fact]
     public void The_hero_window_leads_to_all_values_and_each_says_what_it_is()
     {
-        using var life = new PlayedLife(0);
+        using var life = new PlayedLife(0, PlayedLife.Account);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         life.Watch(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the hero's window");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
@@ -31,6 +31,12 @@ public sealed class AllValuesTests
             Assert.NotEmpty(window.About.text);
         }
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
+
+        // Both windows keep up with him, also when nothing else happens after it.
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 9");
+        life.Watch(static () => Global.Data.roleData!.Level == 9, "a higher level");
+        Assert.Equal(($"{Global.Data.roleData.MaxLifeV:N0}", $"{Global.Data.roleData.MaxMagicV:N0}"), (hero.Life.text, hero.Magic.text));
+        Assert.Contains(rows, row => row.Item.Lbl_Value!.text == hero.Life.text);
         Assert.Empty(life.Complaints);
     }
 }

@@ -77,10 +77,12 @@ public sealed class HeroPart : WorkWindow
         RoleName.text = role.RoleName;
         AttackName.text = ExtPropIndexes.ExtPropIndexChineseNames[attack];
         (Attack.text, Defence.text, MagicDefence.text) = (Range(attack), Range(ExtPropIndexes.MinDefense), Range(ExtPropIndexes.MinMDefense));
-        (Life.text, Magic.text, Power.text) = ($"{role.MaxLifeV:N0}", $"{role.MaxMagicV:N0}", $"{role.CombatForce:N0}");
+        // All from one sheet: the role itself hears of its new limits a moment later.
+        (Life.text, Magic.text, Power.text) = ($"{Of(ExtPropIndexes.MaxLifeV):N0}", $"{Of(ExtPropIndexes.MaxMagicV):N0}", $"{role.CombatForce:N0}");
     }
 
     /// <summary>The greatest value stands behind the least.</summary>
-    private static string Range(int least) =>
-        Global.Data.CurrentRolePropFields is { } sheet && least + 1 < sheet.Length ? GoodsKind.Range((int)sheet[least], (int)sheet[least + 1]) : "";
+    private static string Range(int least) => GoodsKind.Range((int)Of(least), (int)Of(least + 1));
+
+    private static double Of(int value) => Global.Data.CurrentRolePropFields is { } sheet && value < sheet.Length ? sheet[value] : 0;
 }
