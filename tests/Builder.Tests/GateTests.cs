@@ -1,8 +1,10 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Numerics;
 using Dawnmere.Engine;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
+using Dawnmere.Widgets;
 using UI;
 using Xunit;
 
@@ -289,6 +291,41 @@ public sealed class GateTests : IDisposable
         Assert.Equal("Clara", selector.RoleNameTextBlock.text);
         selector.EnterGameBtn.Press();
         Assert.Equal("Clara", GameInstance.Game.CurrentSession.RoleName);
+    }
+
+    [Fact]
+    public void Who_lets_go_of_a_button_beside_it_chooses_nobody_who_stands_there()
+    {
+        using (var earlier = new TrialPlayer(_realm.Address))
+        {
+            earlier.LogIn("newcomer", "secret");
+            earlier.LogOn();
+            earlier.ListRoles();
+            foreach (var name in new[] { "Anna", "Berta" }) earlier.CreateRole(name);
+        }
+        EnterGate(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        UIManager.Instance.CloseUIById(UIDefine.eGonggaoPart);
+        for (var left = 60; left > 0; left--) Step();
+        var table = RoleSceneMgr.Instance.StartCreater!;
+        var berta = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
+        var button = UIPointer.currentCamera!.WorldToScreen(Panel<RoleSelector>().EnterGameBtn.Transform.Position);
+        Click(button);
+        Assert.Equal(0, table.CenterIndex);
+        Click(berta);
+        Assert.Equal(1, table.CenterIndex);
+
+        void Click(Vector3 from)
+        {
+            Input.FeedPointer(new Vector2(from.X, from.Y));
+            Step();
+            Input.FeedButton(0, true);
+            Step();
+            Input.FeedPointer(new Vector2(berta.X, berta.Y));
+            Step();
+            Input.FeedButton(0, false);
+            Step();
+        }
     }
 
     private static T Panel<T>() where T : class => UIManager.Instance.TryGetUI<T>(out var panel) ? panel : throw new InvalidOperationException($"there is no {typeof(T).Name}");

@@ -109,7 +109,8 @@ public sealed class StartCreater : Behaviour
 
     private void ReadPointer()
     {
-        if (Input.IsButtonDown(0)) (_pressed, _isPressed, _isDragging, _spinFrom) = (Input.PointerPosition, true, false, null);
+        // Who lets go of a button beside it means nobody who stands there.
+        if (Input.IsButtonDown(0)) (_pressed, _isPressed, _isDragging, _spinFrom) = (Input.PointerPosition, UIPointer.isOverScene, false, null);
         if (!_isPressed)
             return;
         if (Input.IsButtonUp(0))
@@ -125,7 +126,7 @@ public sealed class StartCreater : Behaviour
             _spun.Pillar!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (last - Input.PointerPosition.X) * RadiansAPixel) * _spun.Pillar.Rotation;
             _spinFrom = Input.PointerPosition.X;
         }
-        else if (!_isDragging && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && UIPointer.pressedObject == null && !Hold()) OnDragStart(way);
+        else if (!_isDragging && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && !Hold()) OnDragStart(way);
     }
 
     /// <summary>False beside the one at the front.</summary>
