@@ -19,7 +19,11 @@ public sealed class PickedGoods : Behaviour
         if (e is not DefaultEventObject { Param: [int goods, Vector3 place, ..] } || ConfigGoods.GetGoodsXmlNodeByID(goods) is not { } row)
             return;
         if (row.GetSound.Length > 0) KyAudioManager.Instance.PlaySound(row.GetSound);
-        var icon = SceneObject.Instantiate(Icon.Host, Menu.ButtonOf(UIDefine.eBackPack).Host);
+        var bag = Menu.ButtonOf(UIDefine.eBackPack).Host;
+        // While the home screen makes way none would move, and all would come at once after it.
+        if (!bag.ActiveInHierarchy)
+            return;
+        var icon = SceneObject.Instantiate(Icon.Host, bag);
         icon.GetComponent<UISprite>()!.spriteName = row.IconCode;
         icon.Transform.Position = place;
         icon.SetActive(true);

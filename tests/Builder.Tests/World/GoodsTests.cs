@@ -45,6 +45,25 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         });
     }
 
+    /// <summary>His pet goes on fetching while he looks on; afterwards everything would fly at once.</summary>
+    [Fact]
+    public void What_was_picked_up_during_a_film_flies_to_no_bag_after_it()
+    {
+        LogIn("anna");
+        Assert.Equal(1, Flying());
+        Step(60);
+        UIManager.Instance.Cover.Take(this, Hold.Film);
+        Step(60);
+        Assert.Equal(0, Flying());
+        UIManager.Instance.Cover.GiveBack(this);
+
+        int Flying()
+        {
+            UIEventCenter.Instance.Execute(EventType.TopIconRefreshGoodsPickEffect, 1001, Vector3.Zero, this);
+            return Engine.World.FindAll<FlyToBag>(includeInactive: true).Count(static icon => icon.isMove);
+        }
+    }
+
     [Theory]
     [InlineData(50, true, 1001)]
     [InlineData(5, true, 30801201)]
