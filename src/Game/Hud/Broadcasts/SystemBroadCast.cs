@@ -43,6 +43,13 @@ public sealed class SystemBroadCast : UserControl
 
     public void AfterMove() => GameLoader.Instance.UnLoad(Host);
 
+    /// <summary>It stands still while nobody could read it.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (tweenPos != null) tweenPos.Enabled = !UIManager.Instance.ShowsSceneAlone && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
+    }
+
     /// <summary>Also with whatever it stands in.</summary>
     protected override void OnDestroyed()
     {
