@@ -172,6 +172,23 @@ public sealed class MasterTests
         bool IsGone<T>() where T : class => World.FindAll<T>(includeInactive: true).Count == 0 && home.alpha == 1;
     }
 
+    /// <summary>They take a picture without names; what is wounded meanwhile would have one.</summary>
+    [Fact]
+    public void Names_that_they_have_hidden_do_not_come_back_with_others()
+    {
+        using var life = new PlayedLife(0, PlayedLife.Account);
+        life.GoTo(2);
+        HideInfoManager.Instance.ShowHUD();
+        var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.Normal }).ToList();
+        foreach (var foe in foes) foe.VLife = foe.VLifeMax / 2;
+        for (var i = 0; i < 3; i++) life.Step();
+        Assert.Contains(foes, static foe => HeadPlates.Instance!.Find(foe) != null);
+        Assert.DoesNotContain(HeadPlates.Instance!.Shown, static plate => plate.Owner is GSprite && !plate.lookAtCamera!.IsHidden);
+        HideInfoManager.Instance.ShowHUD();
+        Assert.DoesNotContain(HeadPlates.Instance.Shown, static plate => plate.Owner is GSprite && plate.lookAtCamera!.IsHidden);
+        Assert.Empty(life.Complaints);
+    }
+
     [Fact]
     public void Heroes_of_a_trial_can_be_sent_away_after_the_tool_was_closed()
     {

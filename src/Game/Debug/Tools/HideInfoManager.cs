@@ -8,6 +8,9 @@ public sealed class HideInfoManager : ToolScreen
     /// <summary>What is drawn in the main screen besides its widgets.</summary>
     private List<SceneObject> _drawn = [];
 
+    /// <summary>Whose name stays.</summary>
+    private int _spared = -1;
+
     [NotBound] public UIPanel? HomeUi, JoyStick;
     [NotBound] public bool IsInit, isShow = true, isShowHUD = true;
 
@@ -29,9 +32,8 @@ public sealed class HideInfoManager : ToolScreen
     public void ShowHUD(bool showSelf = false)
     {
         isShowHUD = !isShowHUD;
-        HUDTextManager.Instance.HideSpriteInfo(isShowHUD);
-        RoleInfoManager.Instance.HideRoleInfo(isShowHUD, showSelf ? Global.Data.roleData?.RoleID ?? -1 : -1);
-        MonsterInfoManager.Instance.HideMonsterHUD(isShowHUD);
+        _spared = showSelf ? Global.Data.roleData?.RoleID ?? -1 : -1;
+        SwitchNames();
     }
 
     /// <summary>What is hidden stays so.</summary>
@@ -55,6 +57,13 @@ public sealed class HideInfoManager : ToolScreen
 
     protected override void OnCreated() => GetAllCancheTransfrom();
 
+    /// <summary>Others come into the picture, or are wounded and have a name from then on.</summary>
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        if (!isShowHUD) SwitchNames();
+    }
+
     protected override void OnDestroyed()
     {
         if (!isShow) ShowUI_Proxy();
@@ -68,5 +77,12 @@ public sealed class HideInfoManager : ToolScreen
         if (Button($"UIShow({isShow})")) ShowUI_Proxy();
         if (Button($"HUD ({isShowHUD})")) ShowHUD();
         if (Button("Close-Tool")) DestroyThis();
+    }
+
+    private void SwitchNames()
+    {
+        HUDTextManager.Instance.HideSpriteInfo(isShowHUD);
+        RoleInfoManager.Instance.HideRoleInfo(isShowHUD, _spared);
+        MonsterInfoManager.Instance.HideMonsterHUD(isShowHUD);
     }
 }
