@@ -22,6 +22,9 @@ public partial class GSprite
     public int HudunMax { get; set; }
     public long NextHudunFullTick;
 
+    /// <summary>It lives, and a blow has taken some of its life or shield.</summary>
+    internal bool IsWounded => VLife > 0 && (VLife < VLifeMax || Hudun < HudunMax);
+
     /// <summary>A second bar of life.</summary>
     public double FHVLife { get; set; }
 

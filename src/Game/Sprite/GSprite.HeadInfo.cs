@@ -167,7 +167,7 @@ public partial class GSprite
         if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
         {
             _ownName ??= MonsterName;
-            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : record.RoleName + "\n" + _ownName;
+            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(Nobody) : PlainText.ForLabel(record.RoleName) + "\n" + _ownName;
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
                 MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? Friendly : Hostile;
             MonsterInfoManager.Instance.ShowMonsterInfo(this);

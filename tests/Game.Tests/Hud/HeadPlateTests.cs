@@ -220,6 +220,22 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(hasPlate ? 1 : 0, HeadPlates.Instance.Shown.Count);
     }
 
+    /// <summary>Blows that only its shield has felt are seen, too.</summary>
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(4, 0.4f)]
+    public void A_common_monster_shows_its_shield_once_it_is_struck(int left, float shown)
+    {
+        const int Guarded = -9;
+        ConfigMonsters.MonsterXmlNode[Guarded] = new MonsterVO { Moonforce = 10, ReplyTime = 10 };
+        var wolf = Put(100, MonsterTypes.Normal, new Vector3(0, 0, 10));
+        (wolf.ExtensionID, wolf.Hudun, wolf.HudunMax) = (Guarded, left, 10);
+        HeadPlates.Instance!.Follow();
+        ConfigMonsters.MonsterXmlNode.Remove(Guarded);
+        var plate = (HUDMonsterInfo?)HeadPlates.Instance.Find(wolf);
+        Assert.Equal((shown, shown > 0), (plate?.Data.hudun ?? 0, plate?.sprHudunBG!.Host.ActiveSelf ?? false));
+    }
+
     [Fact]
     public void A_name_that_was_given_to_a_monster_stays_alone_over_it_whatever_befalls_it()
     {

@@ -27,13 +27,13 @@ public sealed class OthersTests : MapStage
     }
 
     [Theory]
-    [InlineData(1003, 0, "Anna\n狼")]
+    [InlineData(1003, 0, "Anna(b)\n狼")]
     [InlineData(1003, (int)SceneUIClasses.Battle, "")]
-    [InlineData(250, (int)SceneUIClasses.Battle, "Anna\n狼")]
+    [InlineData(250, (int)SceneUIClasses.Battle, "Anna(b)\n狼")]
     public void Servants_tell_whose_they_are_where_it_may_be_known(int kind, int scene, string name)
     {
         Global.CurrentSceneUIClass = (SceneUIClasses)scene;
-        var wolf = Come(new MonsterVO { MonsterType = kind, SName = "狼", ConstDir = -1 }, new MonsterData { RoleName = "Anna", MasterRoleID = Player });
+        var wolf = Come(new MonsterVO { MonsterType = kind, SName = "狼", ConstDir = -1 }, new MonsterData { RoleName = "Anna[b]", MasterRoleID = Player });
         wolf.UpdateMonsterName();
         Global.CurrentSceneUIClass = SceneUIClasses.Normal;
         Assert.Equal(name, wolf.MonsterName);

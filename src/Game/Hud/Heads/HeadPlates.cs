@@ -31,7 +31,7 @@ public sealed partial class HeadPlates : Behaviour
         return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
-            : sprite.VLife > 0 && sprite.VLife < sprite.VLifeMax ? Wounded
+            : sprite.IsWounded ? Wounded
             : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }

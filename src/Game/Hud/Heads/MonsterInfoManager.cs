@@ -109,7 +109,7 @@ public sealed partial class MonsterInfoManager
 
     /// <summary>Common monsters show theirs once they are wounded, and what one gathers has none.</summary>
     private static float LifeOf(GSprite sprite) => sprite.VLifeMax > 0 && !IsGathered(sprite.MonsterType)
-        && (IsMustShowBar(sprite.MonsterType) || sprite.VLife < sprite.VLifeMax) ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
+        && (IsMustShowBar(sprite.MonsterType) || sprite.IsWounded) ? (float)(sprite.VLife / sprite.VLifeMax) : 0;
 
     /// <summary>The part that is left; when it is broken, the part of the time that it takes to come back.</summary>
     private static (float Part, string? Look) ShieldOf(GSprite sprite) => ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is not { Moonforce: > 0 } row ? (0, null)
