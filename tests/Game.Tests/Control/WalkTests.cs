@@ -13,6 +13,31 @@ public sealed class WalkTests : MapStage
     private static string Way => string.Join(' ', GameInstance.Game.CurrentSession.RolePathString);
 
     [Fact]
+    public void Who_let_go_of_the_mouse_while_he_lay_does_not_run_when_he_gets_up()
+    {
+        Draw(1, 1, []);
+        Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        Mouse(true);
+        Assert.True(Scene.LeftButtonDown);
+        Hero.VLife = 0;
+        Mouse(false);
+        Mouse(true); // on a button
+        Hero.VLife = 10;
+        Input.BeginFrame();
+        Scene.UpdateSelectedObject();
+        Assert.False(Scene.LeftButtonDown);
+        Global.MainCamera = null;
+        Mouse(false);
+
+        void Mouse(bool isHeld)
+        {
+            Input.BeginFrame();
+            Input.FeedButton(0, isHeld);
+            Scene.UpdateSelectedObject();
+        }
+    }
+
+    [Fact]
     public void The_leader_walks_around_walls_and_people()
     {
         Draw(1, 0, [".....", "##.##", "..#.."]);

@@ -32,6 +32,8 @@ public partial class GScene
     /// <summary>Once a frame: what the mouse does on the map.</summary>
     public void UpdateSelectedObject()
     {
+        // Who fell on the run may let go before he gets up.
+        LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
@@ -49,7 +51,6 @@ public partial class GScene
             HandleAS3MouseDownEvent(Input.PointerPosition);
             if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
         }
-        LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0;
         if (LeftButtonDown && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
