@@ -109,7 +109,7 @@ public static class DownloadedFiles
     public static void DeleteLeftovers()
     {
         foreach (var file in All("*.part"))
-            DownLoadUtils.TryDeleteFile(file);
+            FileFetch.DeletePart(file);
     }
 
     /// <summary>Notes that a file has come, in the list given and at once on the disk. False when there is no room for it.</summary>

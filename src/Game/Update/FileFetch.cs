@@ -65,6 +65,20 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         return fetch;
     }
 
+    /// <summary>Deletes what a broken download has left, unless another game goes on with it.</summary>
+    public static void DeletePart(string part)
+    {
+        try
+        {
+            using var turn = TakeTurn(part, TimeSpan.Zero);
+            File.Delete(part);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.Log("cannot delete ", part, error.Message);
+        }
+    }
+
     /// <summary>Fetches on this thread.</summary>
     /// <returns>What went wrong, or null.</returns>
     public string? Run()
@@ -72,12 +86,41 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         try
         {
             Touch();
-            using var turn = FileTurn.Take(Part + ".turn", meanwhile: FollowOther);
-            if (Listed.Checksum.Length > 0 && File.Exists(path) && FindFault(path) == null)
-            {
+            using var turn = TakeTurn(Part, null, FollowOther);
+            var fault = Listed.Checksum.Length > 0 && File.Exists(path) && FindFault(path) == null ? null : Bring();
+            if (fault == null && Listed.Checksum.Length > 0)
                 DownloadedFiles.Prove(path);
-                return null;
-            }
+            return fault;
+        }
+        catch (OperationCanceledException)
+        {
+            return _isGivenUp ? $"{Name}: given up" : $"{Name}: the server fell silent";
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or
+            InvalidOperationException or NotSupportedException)
+        {
+            IsDiskFull = IsNoRoom(error);
+            return $"{Name}: {error.Message}";
+        }
+    }
+
+    /// <summary>Ends it; what has come stays for the next attempt.</summary>
+    public void Dispose()
+    {
+        _isGivenUp = true;
+        _silence.Cancel();
+    }
+
+    /// <summary>Addresses may carry keys in their query.</summary>
+    private string Name => url.Split('?')[0];
+
+    /// <summary>One game after the other works on a part.</summary>
+    private static IDisposable TakeTurn(string part, TimeSpan? patience, Action? meanwhile = null) => FileTurn.Take(part + ".turn", patience, meanwhile);
+
+    private string? Bring()
+    {
+        try
+        {
             var isContinued = Listed.Checksum.Length > 0 && File.Exists(Part);
             Receive(isContinued);
             var fault = FindFault(Part);
@@ -91,22 +134,8 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             if (fault != null)
                 File.Delete(Part);
             else
-            {
                 File.Move(Part, path, overwrite: true);
-                if (Listed.Checksum.Length > 0)
-                    DownloadedFiles.Prove(path);
-            }
             return fault;
-        }
-        catch (OperationCanceledException)
-        {
-            return _isGivenUp ? $"{Name}: given up" : $"{Name}: the server fell silent";
-        }
-        catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or
-            InvalidOperationException or NotSupportedException)
-        {
-            IsDiskFull = IsNoRoom(error);
-            return $"{Name}: {error.Message}";
         }
         finally
         {
@@ -115,16 +144,6 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
                 DownLoadUtils.TryDeleteFile(Part);
         }
     }
-
-    /// <summary>Ends it; what has come stays for the next attempt.</summary>
-    public void Dispose()
-    {
-        _isGivenUp = true;
-        _silence.Cancel();
-    }
-
-    /// <summary>Addresses may carry keys in their query.</summary>
-    private string Name => url.Split('?')[0];
 
     private void Receive(bool isContinued)
     {

@@ -130,6 +130,7 @@ public sealed class DownloadTests : IDisposable
         _site.Opening = opening.Task;
         var games = new[] { Fetch(), Fetch() };
         await Task.Delay(100); // both are at it
+        DownloadedFiles.DeleteLeftovers(); // and a third has just ended its update
         opening.SetResult();
         Assert.Equal([null, null], await Task.WhenAll(games));
         Assert.Single(_site.Requests);
