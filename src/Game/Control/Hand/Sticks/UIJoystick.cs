@@ -49,6 +49,9 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     private float _sharpTurn, _lastAngle;
     private FrameTask? _slowness;
 
+    /// <summary>How far a finger had pulled it when it was hidden.</summary>
+    private Vector2? _held;
+
     public bool TakesDrag => true;
 
     /// <summary>Whether a finger holds it.</summary>
@@ -127,10 +130,18 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         Global.IsJoystickPressed = false;
     }
 
-    protected override void OnEnabled() => BeginFading();
+    /// <summary>Whoever holds it still goes on, in the next land too. Of a finger that has let go meanwhile it has not heard.</summary>
+    protected override void OnEnabled()
+    {
+        if (_held is { } pulled && UIPointer.pressedObject == Host) (position, CurrPressed, Global.IsJoystickPressed) = (pulled, true, true);
+        else if (_held != null) ResetJoystick();
+        _held = null;
+        BeginFading();
+    }
 
     protected override void OnDisabled()
     {
+        _held = CurrPressed ? position : null;
         (position, CurrPressed, Global.IsJoystickPressed) = (Vector2.Zero, false, false);
         _slowness = null;
     }
