@@ -148,6 +148,28 @@ public sealed class HeadPlateTests : PanelStage
         Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First >= read[0].textName!.size.Y));
     }
 
+    /// <summary>An old lamp stands about like a villager, without a name.</summary>
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("Old John", true)]
+    public void Only_words_that_are_there_take_room(string before, bool makesWay)
+    {
+        var plates = new[] { before, "Village Elder" }.Select((name, i) =>
+        {
+            var one = new SceneObject("one");
+            one.Transform.Position = new Vector3(0, -0.05f * i, 10);
+            var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+            plate.SetName(name, Color.White, 24);
+            plate.lookAtCamera!.Weight = 1 - i;
+            return plate;
+        }).ToList();
+        Step(90);
+        var beside = plates[1].Transform.LocalPosition.Y;
+        HeadPlates.Instance!.Release(plates[0].Owner!);
+        Step(90);
+        Assert.Equal(makesWay, beside != plates[1].Transform.LocalPosition.Y);
+    }
+
     /// <summary>The name of a villager before whom the hero stands nearer to the top of the picture: over both of them it would be too far from its own head.</summary>
     [Theory]
     [InlineData(0.8f, false, true)]

@@ -94,7 +94,7 @@ public sealed class HUDLookAtCamera : Behaviour
         var far = 0f;
         for (var i = 0; i < before && far <= most; i++)
         {
-            if (all[i].lookAtCamera is not { IsSeen: true, IsFolded: false, _box: var other })
+            if (all[i].lookAtCamera is not { IsSeen: true, IsFolded: false, Half: > 0, _box: var other })
                 continue;
             var here = box + new Vector4(way, way.X, way.Y) * far;
             if (here.X >= other.Z || here.Z <= other.X || here.Y >= other.W || here.W <= other.Y)
