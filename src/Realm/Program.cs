@@ -88,7 +88,7 @@ try
     // They outlive the realm: who closes a terminal sends more than one signal.
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
-    var (told, tries) = ("", 0);
+    var (told, refusal, tries) = ("", "", 0);
     do
         try
         {
@@ -99,15 +99,25 @@ try
         }
         catch (RealmRunsException other) when (other.FilesAddress != null)
         {
-            // Somebody plays already, and his window has this world. It is the same one, so nobody has to wait or to leave.
-            if (isOpen && !other.IsOpen) Realm.AskToOpen(roles);
-            else Tell(other.FilesAddress, other.IsOpen, $"A window of the game has it open; when that one closes, it goes on here. {(masters.Length > 0 ? $"Only then may {string.Join(", ", masters)} give orders. " : "")}");
+            // Another program has this world, maybe the window of somebody who plays. It is the same one, so nobody has to wait or to leave.
             // Whoever plays on then finds it where it was.
             options = options with { Port = 0, PackagePort = 0, GoesOn = true };
+            // Each wish cuts the lines of whoever fetches files there, so one that was refused is not repeated.
+            if (isOpen && !other.IsOpen && (told == "" || !other.HasRefused))
+                try
+                {
+                    Realm.AskToOpen(roles);
+                    continue;
+                }
+                catch (IOException problem)
+                {
+                    if (refusal != problem.Message) Console.Error.WriteLine(refusal = problem.Message);
+                }
+            Tell(other.FilesAddress, other.IsOpen, $"Another program has it open; when that one ends, it goes on here. {(masters.Length > 0 ? $"Only then may {string.Join(", ", masters)} give orders. " : "")}");
         }
         catch (RealmRunsException) when (told != "" || tries++ < MostTries)
         {
-            // That window begins or ends at this moment.
+            // That program begins or ends at this moment.
         }
         catch (IOException problem) when (options is { GoesOn: true, Masters.Count: > 0 })
         {

@@ -8,4 +8,7 @@ public sealed class RealmRunsException(string message, Exception cause, string? 
 
     /// <summary>Other machines are answered, too.</summary>
     public bool IsOpen => isOpen;
+
+    /// <summary>Somebody has wished that, and something was in the way.</summary>
+    public bool HasRefused { get; init; }
 }

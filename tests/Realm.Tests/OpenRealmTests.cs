@@ -57,6 +57,7 @@ public sealed class OpenRealmTests : IDisposable
             {
                 other.Start();
                 Assert.Contains($"{game.Port}", Assert.Throws<IOException>(Ask).Message);
+                Assert.True(Assert.Throws<RealmRunsException>(() => Start()).HasRefused);
                 Assert.Empty(host.ListRoles());
             }
             Ask();
@@ -66,6 +67,9 @@ public sealed class OpenRealmTests : IDisposable
         }
         using (Start(isOpen: false, goesOn: true)) Comes();
         using (var next = Start(isOpen: false)) Assert.False(next.IsOpen);
+        // One that is killed cannot take its sign with it. Nobody waits for its answer.
+        File.WriteAllText(Path.Combine(folder, "roles.json.address"), "http://127.0.0.1:1/");
+        Ask();
 
         // Its clock has to go on meanwhile.
         void Ask()

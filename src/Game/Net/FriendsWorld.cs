@@ -24,9 +24,9 @@ public static class FriendsWorld
         Opening,
     }
 
-    public const string EndText = "打开这个世界的人离开了。你的一切都已保存，世界一回来你就会继续。";
+    public const string EndText = "打开这个世界的人离开了。世界一回来你就会继续。";
 
-    private const string OwnEndText = "打开这个世界的人离开了。你的一切都已保存，世界一回来你就会继续。你也可以用同一个英雄自己开一个。";
+    private const string OwnEndText = "打开这个世界的人离开了。世界一回来你就会继续。你也可以用同一个英雄自己开一个。";
 
     /// <summary>Seconds from one look to the next.</summary>
     private const double BetweenLooks = 1;

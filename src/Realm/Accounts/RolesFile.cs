@@ -39,12 +39,13 @@ internal sealed class RolesFile : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(this.path)!);
         try
         {
-            claim = new FileStream(this.path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            claim = new FileStream(LockOf(this.path), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException e)
         {
             var sign = ReadSign(path);
-            throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark]);
+            throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark])
+            { HasRefused = sign is [_, not OpenMark] };
         }
         // Of a realm that was killed.
         File.Delete(SignOf(path));
@@ -56,6 +57,9 @@ internal sealed class RolesFile : IDisposable
 
     private static string WishOf(string path) => path + ".open";
 
+    /// <summary>Held by whoever has the roles, and free at once when he is gone, however he ends.</summary>
+    private static string LockOf(string path) => path + ".lock";
+
     /// <summary>Only who may write beside the roles can wish that their realm answers other machines. Ends when it does, or is gone.</summary>
     /// <exception cref="IOException">It stays closed.</exception>
     public static void AskToOpen(string path)
@@ -66,12 +70,26 @@ internal sealed class RolesFile : IDisposable
             // In this order: the sign is new when the wish is gone.
             var isAnswered = !File.Exists(WishOf(path));
             var sign = ReadSign(path);
-            if (sign == null || isAnswered && sign is [_, OpenMark])
+            if (sign == null || isAnswered && sign is [_, OpenMark] || IsForsaken(path))
                 return;
             if (isAnswered && sign is [_, var obstacle]) throw new IOException($"A world runs on this machine already, and stays closed to others: {obstacle}");
             if (DateTime.UtcNow < end) continue;
             File.Delete(WishOf(path));
-            throw new IOException("A world runs on this machine already, and stays closed to others. End the program that has it, then start again.");
+            throw new IOException("A world runs on this machine already, and stays closed to others until that program ends.");
+        }
+    }
+
+    /// <summary>The sign is that of a realm that was killed.</summary>
+    private static bool IsForsaken(string path)
+    {
+        try
+        {
+            using var claim = new FileStream(LockOf(path), FileMode.Open, FileAccess.Read, FileShare.Read);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
         }
     }
 

@@ -16,6 +16,9 @@ internal static partial class Commands
     /// <summary>A message of the server: whom the player has named is not there.</summary>
     private const int NobodyThere = 3;
 
+    /// <summary>More would make the letters of a hint too small.</summary>
+    private const int MostNames = 3;
+
     public static readonly Command[] Table =
     [
         // In and out of the world
@@ -224,7 +227,9 @@ internal static partial class Commands
     {
         Super.HideNetWaiting();
         KyAudioManager.Instance.PlaySound("ui_error");
-        var names = string.Join(", ", goods.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id))).OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)));
+        var things = goods.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id))).OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)).ToList();
+        // What waits after an hour with a full bag may be forty.
+        var names = string.Join(", ", things.Take(MostNames)) + (things.Count > MostNames ? " …" : "");
         var text = reason > 0 ? Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(reason)?.Text ?? "") : StdErrorCode.GetErrMsg(reason, false);
         Super.HintMainText(names.Length > 0 ? $"[{Tone.Title}]{names}[-]   {text}" : text, msgID: Math.Max(0, reason));
     }
