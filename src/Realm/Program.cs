@@ -93,8 +93,9 @@ try
         try
         {
             using var realm = Realm.Start(options);
-            Tell(realm.FilesAddress, realm.IsOpen);
-            ended.Wait();
+            // Somebody may wish it open later, and a network may come.
+            do Tell(realm.FilesAddress, realm.IsOpen);
+            while (!ended.Wait(TimeSpan.FromSeconds(1)));
             return 0;
         }
         catch (RealmRunsException other) when (other.FilesAddress != null)
