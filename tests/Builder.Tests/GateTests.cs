@@ -46,18 +46,24 @@ public sealed class GateTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
+    /// <summary>Two realms answer for one platform: the first is full, the other has room.</summary>
     [Fact]
-    public void Whoever_would_rather_not_wait_finds_the_other_server_chosen()
+    public void Whoever_would_rather_not_wait_is_offered_what_has_room()
     {
+        using var other = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
         using var guest = new TrialPlayer(_realm.Address);
         guest.LogIn("guest", "secret");
         guest.LogOn();
         guest.ListRoles();
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<WaitingQueue>(out var queue) && queue.ServerData.Count > 1);
+        Until(static () => UIManager.Instance.TryGetUI<WaitingQueue>(out var queue) && queue.textField_2.text.Contains('1'));
+        Assert.Empty(Panel<WaitingQueue>().ServerData);
+        Global.ServerListURL = Global.ServerListURL.Replace(_realm.FilesAddress!, other.FilesAddress);
+        Panel<WaitingQueue>().StartTask(Panel<WaitingQueue>().RequestRecommendAndLastServerData());
+        Until(static () => Panel<WaitingQueue>().ServerData.Count == 2);
         Panel<WaitingQueue>().RecommandBtn.Press();
         Until(static () => Panel<PlatformUserLogin>().m_RequestRecommendAndLastSeverData is { IsDone: true });
-        Assert.Equal(2, Panel<PlatformUserLogin>().CurServerInfoVO!.nServerID);
+        Assert.Equal((2, other.Address.Port), Panel<PlatformUserLogin>().CurServerInfoVO is { } chosen ? (chosen.nServerID, chosen.nServerPort) : default);
     }
 
     [Fact]

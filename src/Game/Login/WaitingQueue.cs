@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Dawnmere.Game;
 
@@ -14,6 +15,9 @@ public sealed class WaitingQueue : DefaultPanel
     public GButton okBtn = null!, closeBtn = null!, NewBtn = null!, RecommandBtn = null!;
     public UISprite NewWarn = null!, RecommandWarn = null!;
     public SceneObject SeverItem0_TuiJian = null!, SeverItem0_New = null!, SeverItem1_TuiJian = null!, SeverItem1_New = null!, severinfu = null!;
+
+    /// <summary>The three lines. They stand in the middle while nothing is offered.</summary>
+    public SceneObject text = null!;
 
     [NotBound] public EventHandler? buttonClick;
     [NotBound] public List<BuffServerInfo> ServerData = [];
@@ -58,7 +62,7 @@ public sealed class WaitingQueue : DefaultPanel
     /// <summary>Two servers with room, for whoever would rather not wait.</summary>
     public IEnumerator RequestRecommendAndLastServerData()
     {
-        severinfu.SetActive(false);
+        ShowOffers();
         if (PlatformUserLogin.Uid is "" or PlatSDKMgr.NoAccount || Global.ServerListURL.Length == 0)
         {
             Super.HideNetWaiting();
@@ -75,10 +79,7 @@ public sealed class WaitingQueue : DefaultPanel
         if (PlatformUserLogin.ReadServers<BuffServerListDataEx>(request.Text) is not { } answer)
             yield break;
         ServerData = answer.RecommendListServerData ?? [];
-        severinfu.SetActive(ServerData.Count > 0);
-        RecommandBtn.Host.SetActive(ServerData.Count > 1);
-        if (ServerData.Count > 0) Offer(NewBtn, NewWarn, ServerData[0], SeverItem0_TuiJian, SeverItem0_New);
-        if (ServerData.Count > 1) Offer(RecommandBtn, RecommandWarn, ServerData[1], SeverItem1_TuiJian, SeverItem1_New);
+        ShowOffers();
     }
 
     protected override void InitializeComponent()
@@ -89,6 +90,15 @@ public sealed class WaitingQueue : DefaultPanel
         TextFiled_1 = Global.GetLang("正在刷新排队信息");
         (TextFiled_2, TextFiled_3) = ("", "");
         StartTask(RequestRecommendAndLastServerData());
+    }
+
+    private void ShowOffers()
+    {
+        severinfu.SetActive(ServerData.Count > 0);
+        text.Transform.LocalPosition = new Vector3(0, ServerData.Count > 0 ? 0 : -52, 0);
+        RecommandBtn.Host.SetActive(ServerData.Count > 1);
+        if (ServerData.Count > 0) Offer(NewBtn, NewWarn, ServerData[0], SeverItem0_TuiJian, SeverItem0_New);
+        if (ServerData.Count > 1) Offer(RecommandBtn, RecommandWarn, ServerData[1], SeverItem1_TuiJian, SeverItem1_New);
     }
 
     private static void Offer(GButton button, UISprite lamp, BuffServerInfo server, SceneObject recommended, SceneObject isNew)

@@ -30,7 +30,8 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
             {
                 "account" => Json(Verify(Read<ClientVerifySIDData>(body))),
                 "serverList" => Json(new BuffServerListData { ListServerData = All(question.Host), ServerCount = options.Servers.Count }),
-                "myServerList" or "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host)),
+                "myServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host)),
+                "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host, forWhoWaits: true)),
                 "roleName" => Encoding.UTF8.GetBytes(JudgeName(body)),
                 "pay" => till.Order(Form(body), question.Token),
                 "exchangeresult.php" => Encoding.UTF8.GetBytes(till.Settle(Form(body))),
@@ -94,13 +95,14 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
     };
 
     /// <summary>Where the account has roles, by number only: the question carries no proof of who asks.</summary>
-    private BuffServerListDataEx Recommend(string? userID, string host)
+    /// <param name="forWhoWaits">Whoever leaves a queue loses his place in it: only for a server that has room.</param>
+    private BuffServerListDataEx Recommend(string? userID, string host, bool forWhoWaits = false)
     {
         var (servers, roles) = (All(host), registry.Find(userID)?.Roles ?? []);
         return new BuffServerListDataEx
         {
             ListServerData = servers.FindAll(server => roles.Exists(role => role.Data.ZoneID == server.nServerID)),
-            RecommendListServerData = [.. servers.OrderBy(static server => server.nStatus >= Maintenance).ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
+            RecommendListServerData = [.. servers.Where(server => !forWhoWaits || server.nStatus < Full).OrderBy(static server => server.nStatus >= Maintenance).ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
             LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo
             {
                 roleData = [.. roles.GroupBy(static role => role.Data.ZoneID).Select(static zone => new ClientLoginServerRoleInfo

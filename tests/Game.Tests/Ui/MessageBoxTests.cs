@@ -179,6 +179,18 @@ public sealed class MessageBoxTests : PanelStage
         Assert.Equal(["1:-1", "1:-1"], _answers);
     }
 
+    /// <summary>It still shrinks when a new land, or the way back to the login, closes all there is.</summary>
+    [Fact]
+    public void An_answer_counts_though_the_box_is_closed_before_it_is_gone()
+    {
+        Ask(1);
+        Click(Box.OkBtn);
+        Step(2);
+        Manager.DestroyAll();
+        Step(2);
+        Assert.Equal("0:-1", string.Join(' ', _answers));
+    }
+
     [Fact]
     public void A_reminder_stays_away_only_after_it_was_confirmed_so()
     {

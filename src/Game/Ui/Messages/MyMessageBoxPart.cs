@@ -32,7 +32,9 @@ public partial class MyMessageBoxPart : DefaultPanel
 
     private string _cancelLabel = "";
     private int _secondsLeft;
-    private bool _isAnswered;
+
+    /// <summary>What the player has pressed; he is heard when the box has closed.</summary>
+    private int _answer = None;
 
     /// <summary>The button that ended the box, -1 while it is open.</summary>
     public int MyMessageBoxPartReturn { get; private set; } = None;
@@ -91,11 +93,11 @@ public partial class MyMessageBoxPart : DefaultPanel
         Global.PlayOpenAnim(Host);
     }
 
-    /// <summary>A box that goes without an answer counts as cancelled.</summary>
+    /// <summary>It may be closed from outside, also while it shrinks.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Report(Cancel);
+        Report();
     }
 
     /// <summary>The browns in which texts for light paper are written. Here they would be lost on the slate.</summary>
@@ -152,28 +154,29 @@ public partial class MyMessageBoxPart : DefaultPanel
     /// <summary>The first answer counts: the box stays in sight for a moment while it closes, and may be clicked again.</summary>
     private void Answer(int result)
     {
-        if (_isAnswered)
+        if (_answer != None)
             return;
-        _isAnswered = true;
+        _answer = result;
         CancelCall(Tick);
         Global.PlayCloseAnim(Host, null, () =>
         {
-            if (result != Closed)
-                Guard.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
-            if (result == Ok)
-                Guard.Run(() => OnOk?.Invoke());
-            if (result == Ok && OnClose != null && CheckBox.Check)
-                Super.RememberNoHint();
-            Guard.Run(() => Report(result));
+            Report();
             Close();
         });
     }
 
-    private void Report(int result)
+    /// <summary>A box that goes without an answer counts as cancelled.</summary>
+    private void Report()
     {
         if (MyMessageBoxPartReturn != None)
             return;
-        MyMessageBoxPartReturn = result;
-        OnClose?.Invoke(result, ManyState);
+        MyMessageBoxPartReturn = _answer == None ? Cancel : _answer;
+        if (_answer is Ok or Cancel)
+            Guard.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
+        if (_answer == Ok)
+            Guard.Run(() => OnOk?.Invoke());
+        if (_answer == Ok && OnClose != null && CheckBox.Check)
+            Super.RememberNoHint();
+        Guard.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
     }
 }
