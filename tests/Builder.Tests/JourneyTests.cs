@@ -284,17 +284,32 @@ public sealed class JourneyTests : IDisposable
         Assert.Empty(_life.Complaints);
     }
 
-    /// <summary>A visit counts, so nobody is taken who has only been led there.</summary>
+    /// <summary>A visit counts, so nobody is taken who has only been led there, from whatever side, or who puts a question away.</summary>
     [Fact]
     public void The_way_to_a_dungeon_ends_where_its_gate_can_be_taken()
     {
         const int mere = 5, belfry = 8;
         PlayedLife.Order($"-setlev {Global.Data.RoleName} 15");
-        PlayedLife.Order($"-moveto {mere} 9300 5600");
-        _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == mere, "the dry lake");
-        Assert.True(MapPlace.GoBefore(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
-        _life.Watch(static () => Global.Data is { Journey.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateHere.To: belfry } }, "the ring of the gate");
-        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.Equal(mere, Global.Data.GameScene!.MapCode);
+        foreach (var (x, y) in new[] { (9350, 5650), (9650, 7650), (8650, 6450), (10750, 6450) })
+        {
+            PlayedLife.Order($"-moveto {mere} {x} {y}");
+            _life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader } && leader.Coordinate == new Point(x, y), "the dry lake");
+            Assert.True(MapPlace.GoBefore(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
+            _life.Watch(static () => Global.Data is { Journey.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateHere.To: belfry } }, "the ring of the gate");
+            Stays();
+        }
+        Global.Data.roleData!.BagNum = 1;
+        Global.Data.GameScene!.GoThroughHere();
+        MyMessageBoxPart? question = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out question) && question.IsSeen, "the question about a full bag");
+        var beside = question!.mBackgroundSprite!.Host;
+        UIEventListener.Get(beside).onClick!(beside);
+        Stays();
+
+        void Stays()
+        {
+            for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.Equal(mere, Global.Data.GameScene!.MapCode);
+        }
     }
 
     private static GTeleport Boat => Global.CurrentMapData!.CurretMapTeleport[13];

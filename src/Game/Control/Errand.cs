@@ -13,6 +13,9 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
 
     public static Errand None { get; } = new(ExtActionTypes.EXTACTION_NONE);
 
+    /// <summary>Into the ring of a gate, which does not take him before he says so.</summary>
+    public static Errand BeforeGate { get; } = None with { StaysBefore = true };
+
     /// <summary>Lamps are villagers too: they are lit.</summary>
     public static Errand Meet(int villager, int quest = 0) =>
         new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true } ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
@@ -46,6 +49,9 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
 
     /// <summary>The way goes after somebody, and does not end while he moves on.</summary>
     public bool Follows => Action == ExtActionTypes.EXACTION_FOLLOW;
+
+    /// <summary>The way ends in the ring of a gate, and does not lead through.</summary>
+    public bool StaysBefore { get; private init; }
 
     /// <summary>Somebody stands where the way leads. However fast the leader comes, he does not end up inside him.</summary>
     public bool IsWithSomebody => Follows || Action == ExtActionTypes.EXTACTION_NPCDLG;

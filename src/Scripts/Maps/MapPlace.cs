@@ -67,7 +67,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     public static bool GoBefore(FuBenVO dungeon)
     {
         var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate)).FirstOrDefault(one => one.gate.ToMapID == dungeon.MapCode);
-        var hasSetOut = gate != null && Global.Data.GameScene?.AutoFindRoad(land, BeforeGate(gate, dungeon.MapCode), Errand.None) == true;
+        var hasSetOut = gate != null && Global.Data.GameScene?.AutoFindRoad(land, BeforeGate(gate, dungeon.MapCode), Errand.BeforeGate) == true;
         if (hasSetOut) Global.Data.GameScene!.ProcessAutoFindRoad();
         return hasSetOut;
     }

@@ -33,7 +33,7 @@ public sealed class MessageBoxTests : PanelStage
     [InlineData(1, "ok ok cancel close", "0:-1")]
     [InlineData(1, "cancel", "1:-1")]
     [InlineData(1, "close", "2:-1")]
-    [InlineData(1, "beside", "1:-1")]
+    [InlineData(1, "beside", "2:-1")]
     [InlineData(1, "Enter", "0:-1")]
     [InlineData(1, "Escape Enter", "2:-1")]
     [InlineData(3, "second ok", "0:2")]
@@ -198,6 +198,8 @@ public sealed class MessageBoxTests : PanelStage
         {
             Assert.False(Super.MessageBoxIsHint(MessBoxIsHintTypes.ShowDiamondCostHint));
             Ask(2);
+            // Something else asks whether it may remind him.
+            Assert.False(Super.MessageBoxIsHint(MessBoxIsHintTypes.DownloadBy4G));
             var box = Box;
             box.CheckBox.Check = true;
             Click(button == "ok" ? box.OkBtn : box.CancelBtn);

@@ -149,7 +149,7 @@ public partial class GScene
         var (goal, errand) = (journey.Goal!, journey.Errand);
         if (goal.MapID != MapCode || errand.Follows)
             return false;
-        if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, Arrived))
+        if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, Arrived) || errand.StaysBefore && GateHere == null)
             return false;
         CancelAutoFindRoad(false);
         if (!errand.IsTriedOnTheWay) errand.Do(this);

@@ -15,10 +15,9 @@ public static partial class Super
         return (uint)type < (uint)messageBoxIsHint.Length && messageBoxIsHint[(int)type];
     }
 
-    /// <summary>No more reminders of the kind that was asked for last.</summary>
-    internal static void RememberNoHint()
+    /// <summary>No more reminders of this kind.</summary>
+    internal static void RememberNoHint(MessBoxIsHintTypes type)
     {
-        if ((uint)CurrentMessBoxIsHintTypes < (uint)messageBoxIsHint.Length)
-            messageBoxIsHint[(int)CurrentMessBoxIsHintTypes] = true;
+        if ((uint)type < (uint)messageBoxIsHint.Length) messageBoxIsHint[(int)type] = true;
     }
 }

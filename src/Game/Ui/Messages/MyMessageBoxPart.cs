@@ -33,6 +33,9 @@ public partial class MyMessageBoxPart : DefaultPanel
     private string _cancelLabel = "";
     private int _secondsLeft;
 
+    /// <summary>What it reminds of: others may be asked for while it is open.</summary>
+    private MessBoxIsHintTypes _reminder;
+
     /// <summary>What the player has pressed; he is heard when the box has closed.</summary>
     private int _answer = None;
 
@@ -66,6 +69,7 @@ public partial class MyMessageBoxPart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
+        _reminder = Super.CurrentMessBoxIsHintTypes;
         BoxType = args.ElementAtOrDefault(0) as int? ?? 0;
         HintTitle = Text(1);
         HintText = Text(2);
@@ -176,7 +180,7 @@ public partial class MyMessageBoxPart : DefaultPanel
         if (_answer == Ok)
             Guard.Run(() => OnOk?.Invoke());
         if (_answer == Ok && OnClose != null && CheckBox.Check)
-            Super.RememberNoHint();
+            Super.RememberNoHint(_reminder);
         Guard.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
     }
 }

@@ -83,9 +83,12 @@ public partial class BasePanel
 
     private bool ClosesBeside => bakClose && !_isFullScreen && mBackgroundSprite.Exists();
 
+    /// <summary>It answers no question: whoever has asked hears what Escape tells him.</summary>
     private void ClickBeside()
     {
-        if (IsSeen)
-            Close();
+        if (!IsSeen)
+            return;
+        if (EscapeButton.Exists()) EscapeButton.Press();
+        else Close();
     }
 }
