@@ -106,6 +106,23 @@ public sealed class FightTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(13, 1)), 0, 200);
     }
 
+    /// <summary>The player holds the key to strike whoever comes, and the friend whom his hero follows goes on.</summary>
+    [Fact]
+    public void Nobody_runs_on_the_spot_while_his_way_waits()
+    {
+        Draw(1, 1, []);
+        Put(GSpriteTypes.Other, 5, 9, 1);
+        Scene.StartFollowTarget(5, 1, 950, 150);
+        Look(2);
+        Scene.Attack.IsHeld = true;
+        Scene.ReStartFollowTarget(5, 1, 950, 650);
+        Look(8);
+        Assert.Equal(GActions.Stand, Hero.Action);
+        Scene.Attack.IsHeld = false;
+        Look(8);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(9, 6)), 0, 300);
+    }
+
     /// <summary>A blow that is aimed at nobody. The quest asks for wolves.</summary>
     [Theory]
     [InlineData(4, 0, 12)]

@@ -85,6 +85,21 @@ public sealed class WalkTests : MapStage
         Assert.Equal(Cell(6, 2), Hero.Destination);
     }
 
+    /// <summary>The wall ends in the west, and on its other side he would be nearer by a step.</summary>
+    [Fact]
+    public void Who_points_at_a_wall_and_holds_the_button_goes_straight_to_it()
+    {
+        Draw(12, 13, ["", "", "", "", "..##############", "..##############"]);
+        var west = Hero.cx;
+        for (var i = 0; i < 30; i++)
+        {
+            Scene.GoTo(Hero, Cell(9, 4));
+            Pass(0.2);
+            west = Math.Min(west, Hero.cx);
+        }
+        Assert.Equal((Cell(9, 6), 950), (Hero.Coordinate, west));
+    }
+
     /// <summary>A picture may come so late that his way has several corners in it.</summary>
     [Fact]
     public void Who_is_stopped_where_he_has_come_stays_there()

@@ -28,7 +28,7 @@ public partial class GScene
         if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followed), mapCode, _followed, 0, new Errand(ExtActionTypes.EXACTION_FOLLOW, roleID)))
             return;
         if (!isOnHisWay) Attack.End();
-        else if (Attack.Pursued == null) StoryBoard.RemoveStoryBoard(Leader!.RoleID);
+        else if (!Attack.IsOn) StoryBoard.RemoveStoryBoard(Leader!.RoleID);
         ProcessAutoFindRoad();
     }
 

@@ -3,7 +3,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Finds ways over the map.
 public partial class GScene
 {
-    private const int FewSteps = 3, SmallDetour = 6;
+    private const int FewSteps = 3;
+
+    /// <summary>So much nearer, in cells, each step has to bring him to what he cannot reach.</summary>
+    private const double StepWorth = 0.5;
 
     // One grid and one finder for all searches on a map.
     private static byte[,]? m_TempObstruction;
@@ -79,24 +82,25 @@ public partial class GScene
         return turn == way.Count - 1 ? goal : CentreOf(way[turn]);
     }
 
-    /// <summary>What the player means who points at a wall or at the lake: the ground nearest to it on this side. To the far shore he would have to run all around.</summary>
+    /// <summary>What the player means who points at a wall or at the lake: ground near to it on this side. To the far shore he would have to run all around.
+    /// On his way there nothing else becomes better, so he does not run to and fro while the button is held.</summary>
     private static Point ThisSide(GSprite leader, Point place)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map || !Global.OnObstruction(place, map))
             return place;
         var (grid, start, goal) = (getZhangAi(leader, ground), CellOf(leader.Coordinate), CellOf(place));
-        var best = start;
+        var (best, least) = (start, Global.GetTwoPointDistance(start, goal));
         m_Reached.Clear();
-        m_Reached.Enqueue((start, 2 * Math.Max(Math.Abs(goal.X - start.X), Math.Abs(goal.Y - start.Y)) + SmallDetour));
-        while (m_Reached.TryDequeue(out var at))
+        m_Reached.Enqueue((start, 0));
+        while (m_Reached.TryDequeue(out var at) && at.Steps * StepWorth < least)
         {
-            if (Global.GetTwoPointDistance(at.Cell, goal) < Global.GetTwoPointDistance(best, goal)) best = at.Cell;
-            for (var way = 0; at.Steps > 0 && way < 8; way++)
+            if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * StepWorth is var cost && cost < least) (best, least) = (at.Cell, cost);
+            for (var way = 0; way < 8; way++)
             {
                 SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, way, out var x, out var y);
                 if (!IsFree(new Point(x, y), grid)) continue;
                 grid[x, y] = 0;
-                m_Reached.Enqueue((new Point(x, y), at.Steps - 1));
+                m_Reached.Enqueue((new Point(x, y), at.Steps + 1));
             }
         }
         return CentreOf(best);
