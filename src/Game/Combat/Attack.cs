@@ -32,7 +32,10 @@ public sealed class Attack(GScene scene)
     public bool IsHeld { get; set; }
 
     /// <summary>He fights, or goes to whom the player wants struck or healed: until that is over a route waits.</summary>
-    public bool IsOn => Pursued != null || Then != AutoAttack.None || IsHeld;
+    public bool IsOn => Pursued != null || Then != AutoAttack.None || IsHeld && Next != null;
+
+    /// <summary>Whom he strikes next while the player holds the key.</summary>
+    private Cast? Next => GScene.PlainBlow is { } blow && Cast.Choose(scene, blow, Wants.GoesOn) is { At: { } foe } cast && !IsOutOfReach(foe) ? cast : null;
 
     /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
     public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
@@ -165,7 +168,7 @@ public sealed class Attack(GScene scene)
 
     private void StrikeNext()
     {
-        if (GScene.PlainBlow is { } blow && Cast.Choose(scene, blow, Wants.GoesOn) is { At: { } foe } cast && !IsOutOfReach(foe)) Strike(cast, hint: false);
+        if (Next is { } cast) Strike(cast, hint: false);
     }
 
     /// <summary>The moment has come for what had to wait. Whom it was for may have fallen meanwhile.</summary>

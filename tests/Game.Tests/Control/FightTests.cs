@@ -107,20 +107,24 @@ public sealed class FightTests : MapStage
     }
 
     /// <summary>The player holds the key to strike whoever comes, and the friend whom his hero follows goes on.</summary>
-    [Fact]
-    public void Nobody_runs_on_the_spot_while_his_way_waits()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_key_that_is_held_stops_nobody_on_his_way_but_before_a_foe(bool hasFoe)
     {
         Draw(1, 1, []);
-        Put(GSpriteTypes.Other, 5, 9, 1);
-        Scene.StartFollowTarget(5, 1, 950, 150);
-        Look(2);
+        Put(GSpriteTypes.Other, 5, 12, 1);
+        Scene.StartFollowTarget(5, 1, 1250, 150);
+        Look(1);
         Scene.Attack.IsHeld = true;
-        Scene.ReStartFollowTarget(5, 1, 950, 650);
-        Look(8);
-        Assert.Equal(GActions.Stand, Hero.Action);
-        Scene.Attack.IsHeld = false;
-        Look(8);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(9, 6)), 0, 300);
+        if (hasFoe) Monster(9, 5, 2).SetThe3DGameObjectValue(new SceneObject("foe"));
+        Scene.ReStartFollowTarget(5, 1, 1250, 650);
+        Look(12);
+        Assert.Equal(hasFoe, _casts.Count > 0);
+        if (hasFoe) Fall(ObjectsManager.FindSprite(9)!);
+        Hero.Action = GActions.Stand;
+        Look(12);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(12, 6)), 0, 300);
     }
 
     /// <summary>A blow that is aimed at nobody. The quest asks for wolves.</summary>
