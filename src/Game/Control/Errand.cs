@@ -50,8 +50,8 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
     /// <summary>The way goes after somebody, and does not end while he moves on.</summary>
     public bool Follows => Action == ExtActionTypes.EXACTION_FOLLOW;
 
-    /// <summary>The way ends in the ring of a gate, and does not lead through.</summary>
-    public bool StaysBefore { get; private init; }
+    /// <summary>The way ends in the ring of a gate, and does not lead through. An errand that is made of this one does something else there.</summary>
+    public bool StaysBefore { get => field && Action == ExtActionTypes.EXTACTION_NONE; private init; }
 
     /// <summary>Somebody stands where the way leads. However fast the leader comes, he does not end up inside him.</summary>
     public bool IsWithSomebody => Follows || Action == ExtActionTypes.EXTACTION_NPCDLG;
