@@ -46,14 +46,14 @@ internal static class Talk
     {
         // Who has just come to a land may speak to somebody before he is seen.
         while (IsOpen && ObjectsManager.FindSpriteByExtensionID(id)?.CurrTrans == null) yield return null;
-        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } place } villager || Global.Data.GameScene?.Leader is not { } leader)
+        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } place } villager || Global.Data.GameScene is not { Leader: { } leader } scene)
             yield break;
         villager.Rotation = Global.FromToRotation(villager.Coordinate, leader.Coordinate, villager.Rotation);
         var rotation = villager.Rotation * Angles.FromEuler(Down, 180 - Aside, 0);
         var at = place.Position + Vector3.UnitY * (HeadPlates.HeightOf(villager) - BelowPlate) - Vector3.Transform(new Vector3(BesideWindow, 0, Near), rotation);
         // The last blow before the talk may not be over yet.
-        var begin = Global.GetCorrectLocalTime();
-        while (IsOpen && !(Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
+        var (begin, click) = (Global.GetCorrectLocalTime(), scene.LeftButtonClickTicks);
+        while (IsOpen && !HasClickedBeside(scene, click) && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
         {
             // While it still looks at something else it does not listen.
             eye.FocusOnTarget(at, rotation, Lens, Far, place);
@@ -62,8 +62,12 @@ internal static class Talk
         eye.ReleaseFocus();
         TurnBack(villager);
         // From afar the window would stand before him. Who only defends himself reads on.
-        if (Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run }) End();
+        if (HasClickedBeside(scene, click) || scene.Leader is { Action: GActions.Walk or GActions.Run }) End();
     }
+
+    /// <summary>He has done with the talk: the ground behind a face is no place to go to.</summary>
+    /// <param name="last">The click before.</param>
+    private static bool HasClickedBeside(GScene scene, double last) => scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > last;
 
     private static void TurnBack(GSprite? villager)
     {

@@ -625,8 +625,15 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             Assert.InRange(Far(villager), 4, 7.5f);
             Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position), 0, 40);
         }
-        // Whoever goes on wants to see where, and from afar the window would stand before the villager.
         var leader = Global.Data.GameScene!.Leader!;
+        // The ground beside a face reaches to the horizon: a click there ends the talk, and leads nowhere.
+        var stand = leader.Coordinate;
+        Global.Data.GameScene.HandleAS3MouseDownEvent(new Vector2(Screen.Width * 0.95f, Screen.Height * 0.2f));
+        Step(30);
+        Assert.Equal((false, stand), (Talk.IsOpen, leader.Coordinate));
+        Talk.Begin(apothecary);
+        Step(150);
+        // Whoever goes on wants to see where, and from afar the window would stand before the villager.
         Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
         Step(150);
         Assert.False(Talk.IsOpen);

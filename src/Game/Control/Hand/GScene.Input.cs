@@ -59,9 +59,9 @@ public partial class GScene
         }
     }
 
-    /// <summary>The place of the map that is seen at a pixel.</summary>
+    /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land: there the ground reaches to the horizon.</summary>
     public static Point? GroundAt(Vector2 pixel) =>
-        Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
+        Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true } && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
     /// <summary>Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb.</summary>
     private static GSprite? SpriteAt(Vector2 pixel)
