@@ -118,7 +118,7 @@ internal static class QuestBook
 
     private static void Go(QuestGoal? goal, int quest)
     {
-        if (goal == null || Global.Data.GameScene is not { } scene)
+        if (goal == null || Global.Data.GameScene is not { } scene || IsFoughtFor(goal, scene))
             return;
         if (goal.Plant is { } plant) Gathering.Begin(plant);
         else DungeonStatePart.LeaveFor(goal.Map, () =>
@@ -129,6 +129,10 @@ internal static class QuestBook
             if (!hasSetOut && goal.Map == scene.MapCode && goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
         });
     }
+
+    /// <summary>He has begun by himself, and goes on: on his first hunts he would stand there and wait once more.</summary>
+    private static bool IsFoughtFor(QuestGoal goal, GScene scene) => goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
+        && scene.Fight.Ongoing != null && scene.AutoFightTargetMonsterID == goal.Errand.Whom;
 
     /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
     public static void GoOn(Quest quest)

@@ -157,6 +157,24 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(202, Global.Data.Journey.Errand.Whom);
     }
 
+    [Fact]
+    public void Whoever_fights_for_a_quest_by_himself_fights_on_when_he_is_sent_there_again()
+    {
+        const int slimes = 1005, slime = 101;
+        LogIn("bert");
+        Order("moveto 2 3300 3600");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        var scene = Global.Data.GameScene!;
+        foreach (var (kind, goesOn) in new[] { (-1, false), (slime, true) })
+        {
+            scene.StartAutoFight(kind, false);
+            Assert.Equal(kind, scene.Fight.Ongoing);
+            QuestBook.Follow(slimes);
+            Assert.Equal((goesOn, goesOn), (scene.Fight.Ongoing == slime, Global.Data.Journey.Legs == null));
+        }
+    }
+
     /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
     [Fact]
     public void Whoever_has_lit_a_lamp_stays_there()
