@@ -95,7 +95,7 @@ try
             using var realm = Realm.Start(options);
             // Somebody may wish it open later, and a network may come.
             do Tell(realm.FilesAddress, realm.IsOpen);
-            while (!ended.Wait(TimeSpan.FromSeconds(1)));
+            while (!ended.Wait(TimeSpan.FromSeconds(5)));
             return 0;
         }
         catch (RealmRunsException other) when (other.FilesAddress != null)
