@@ -19,6 +19,9 @@ public sealed class Attack(GScene scene)
     private double _nextLook, _won = double.NegativeInfinity;
     private int _deadEnds;
 
+    /// <summary>Where the way ends on which he goes after his foe.</summary>
+    private Point _way;
+
     /// <summary>What the player has asked for a little too early.</summary>
     public Cast? Wish { get; private set; }
 
@@ -201,10 +204,12 @@ public sealed class Attack(GScene scene)
             (Pursued, leader.FindRoadType) = (null, AutoFindRoadType.None);
             StrikeAtLast(cast);
         }
-        else if (enemy != null && !leader.IsHeld && (!isWalking || Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
+        // As long as his foe stands he stays on this way: begun anew at each look, it led him to and fro beside a stone.
+        else if (enemy != null && !leader.IsHeld && (!isWalking || ((leader.Destination, leader.EnemyTarget) != (_way, enemy.Coordinate) || scene.Dangers.HoldHim) && Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
         {
             leader.EnemyTarget = enemy.Coordinate;
             _deadEnds = scene.MoveToCasting(skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;
+            _way = leader.Destination;
             if (_deadEnds >= MostDeadEnds) GiveUp(enemy);
         }
     }

@@ -56,6 +56,22 @@ public sealed class FightTests : MapStage
         Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
     }
 
+    /// <summary>His skill strikes along eight directions only. Whether a stone could stop him hung on where he began and when he looked.</summary>
+    [Fact]
+    public void A_stone_beside_his_way_keeps_nobody_from_his_foe()
+    {
+        for (var start = 500; start < 600; start += 5)
+        {
+            Scene.Close();
+            Draw(12, 5, ["", "", "", "", "", "...........#"]);
+            Hero.Coordinate = new Point(1250, start);
+            Scene.SelectedSprite = Monster(9, 6 + start / 5 % 3, 7);
+            Scene.AttackChosen();
+            Play(4 + start % 10 * 0.01);
+            Assert.Null(Scene.Attack.Pursued);
+        }
+    }
+
     /// <summary>A click has sent him a few steps away. Whoever strikes then wants to fight, also when a foe has stopped him on his way, and does not run there after the fight.</summary>
     [Theory]
     [InlineData(false)]
