@@ -4,10 +4,12 @@ namespace Dawnmere.Game;
 
 public delegate void PetItemEventHandler(object sender, PetEventArgs args);
 
-/// <summary>Keeps a companion beside its owner: it closes a little of the gap in every frame, and tells whether it is on the way.</summary>
+/// <summary>Keeps a companion beside its owner: it closes a part of the gap in every moment, and tells whether it is on the way.</summary>
 public sealed class PetFollow : Behaviour
 {
-    private const float Share = 0.05f;
+    /// <summary>It closes a twentieth of the gap in a sixtieth of a second, and is as near on a slow machine as on a fast one.</summary>
+    private const float Pace = 3.08f;
+
     private const int Moving = 1, Arrived = 2;
 
     private readonly PetEventArgs petEventArgs = new();
@@ -33,8 +35,9 @@ public sealed class PetFollow : Behaviour
         var distance = Vector3.Distance(Transform.LocalPosition, targetPosition);
         if (distance > stopRange)
         {
-            Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, Share);
-            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, Share);
+            var share = 1 - MathF.Exp(-Pace * GameTime.Delta);
+            Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, share);
+            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, share);
         }
         petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;
         PetItemEvent?.Invoke(this, petEventArgs);
