@@ -91,6 +91,19 @@ public sealed class StickTests : MapStage
         }
     }
 
+    [Fact]
+    public void Who_slides_to_a_wall_s_end_does_not_slide_back_behind_it()
+    {
+        Draw(2, 6, ["#######", "#.....#", .. Enumerable.Repeat("#..#..#", 8), "#######"]);
+        (Hero.Direction, _stick.position) = (4, new Vector2(28, 28));
+        for (var i = 0; i < 60; i++)
+        {
+            Scene.UpdateLeaderDirection(false);
+            Pass(0.05);
+        }
+        Assert.Equal((Cell(5, 1), GActions.Stand), (Hero.Coordinate, Hero.Action));
+    }
+
     /// <summary>Between two stones there is room for one cell at a time.</summary>
     [Fact]
     public void The_hero_slides_round_stones_that_leave_little_room()

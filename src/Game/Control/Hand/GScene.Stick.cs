@@ -11,7 +11,13 @@ public partial class GScene
     /// <summary>Frames between two turns, and between two words about them to the server, while a skill spins.</summary>
     private const int TurnSpan = 2, TellSpan = 5;
 
+    /// <summary>Centimetres: a gap in a wall is no deeper than that.</summary>
+    private const int Gap = 800;
+
     private static readonly int[] SideSteps = [0, 1, -1, 2, -2];
+
+    // Where he went aside before a wall, and into which direction.
+    private (Point Place, int Way)? _aside;
 
     private int _LastDir = -1;
 
@@ -95,8 +101,9 @@ public partial class GScene
         if (Leader is not { } leader)
             return false;
         var ahead = direction < 0 ? leader.Direction : direction;
-        // Where he slid to until now he does not come back from, or he would run to and fro before a wall.
-        var back = (leader.Direction + 4) % 8;
+        // Where he slid to he does not come back from, not even out of a gap in the wall, or he would run to and fro before it.
+        if (Math.Abs(leader.Direction - ahead) % 4 == 2) _aside = (leader.Coordinate, leader.Direction);
+        var back = _aside is { } aside && Global.InCircle(aside.Place, leader.Coordinate, Gap) ? (aside.Way + 4) % 8 : -1;
         var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : SideSteps;
         if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side => (Math.Abs(side) < 2 || (ahead + side + 8) % 8 != back) && step(leader, (ahead + side + 8) % 8))))
             return true;
