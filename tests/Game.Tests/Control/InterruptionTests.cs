@@ -79,6 +79,42 @@ public sealed class InterruptionTests : MapStage
         Assert.Equal(deed == "villager" ? 1 : 0, met);
     }
 
+    /// <summary>A web holds him in his fight, and the player presses the mouse to run as soon as he can.</summary>
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(true, false)] // he has thought better of it
+    public void Who_waits_to_flee_does_not_fight_on(bool byItself, bool isHeld)
+    {
+        Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        if (byItself)
+        {
+            Scene.StartAutoFight(-1, false);
+            Scene.Fight.Hear(true);
+        }
+        else Scene.Attack.GoOn(AutoAttack.AutoAttackMonster);
+        Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        Look(true);
+        Play(1);
+        Look(isHeld);
+        for (var i = 0; i < 40; i++)
+        {
+            Play(0.05);
+            Look(isHeld);
+            Scene.Fight.Step();
+        }
+        Assert.Equal((AutoAttack.None, isHeld), (Scene.Attack.Then, Scene.Fight.Ongoing == null));
+        Look(false);
+        Global.MainCamera = null;
+
+        void Look(bool isPressed)
+        {
+            Input.BeginFrame();
+            Input.FeedButton(0, isPressed);
+            Scene.UpdateSelectedObject();
+        }
+    }
+
     /// <summary>He has been carried through half the land: what he had clicked there is no goal any more.</summary>
     [Fact]
     public void Who_is_carried_far_away_stays_there()

@@ -20,6 +20,9 @@ public partial class GScene
 
     private double _nextCourse;
 
+    /// <summary>Pressed while frost or a web held him, and held since: it counts as soon as he can heed it.</summary>
+    private bool _isPressAwaited;
+
     /// <summary>Whom the mouse points at.</summary>
     public GSprite? Hovered { get; private set; }
 
@@ -34,6 +37,7 @@ public partial class GScene
     {
         // Who fell on the run may let go before he gets up.
         LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0;
+        _isPressAwaited &= Input.IsButtonHeld(0);
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
@@ -41,8 +45,9 @@ public partial class GScene
         if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
         var isOverScene = UIPointer.isOverScene && !IsAiming;
         Hovered = isOverScene ? SpriteAt(Input.PointerPosition) : null;
-        if (Input.IsButtonDown(0) && isOverScene)
+        if ((Input.IsButtonDown(0) || _isPressAwaited) && isOverScene)
         {
+            _isPressAwaited = Global.IsDongJieSprite(leader);
             HandleAS3MouseDownEvent(Input.PointerPosition);
             (LeftButtonDown, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
         }
@@ -92,6 +97,8 @@ public partial class GScene
     public void GiveWay()
     {
         CancelAutoFight(0, false);
+        // Nor does a fight go on that only rests.
+        Fight.Finish();
         CancelAutoFindRoad(true);
         StopFollowTarget();
         Attack.End();
