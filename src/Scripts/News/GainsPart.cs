@@ -64,7 +64,9 @@ public sealed class GainsPart : DefaultPanel
             var (row, now) = (_order[i], GameTime.RealTime);
             // Behind a question nobody sees it, nor in a film. Who fights has no time for what he has seen come.
             var (isAlone, isBeside) = (UIManager.Instance.ShowsSceneAlone, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
-            if (isAlone || UIManager.Instance.AsksSomething || row.IsOffer && (isBeside || Talk.IsOpen || now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 })) row.Since += GameTime.RealDelta;
+            // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
+            var waits = row.IsOffer && (isBeside || Talk.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
+            if (isAlone || UIManager.Instance.AsksSomething || waits || row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 }) row.Since += GameTime.RealDelta;
             if (UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
             var stay = row.IsOffer ? Offered : Stay;
             if (row.IsSeen || now >= row.Since + stay)
@@ -72,10 +74,9 @@ public sealed class GainsPart : DefaultPanel
                 End(row);
                 continue;
             }
-            // In the bag he finds it too. Whoever talks to him has his ear first.
             row.Fit(isBeside);
             row.KeyPlate.SetActive(row == First);
-            row.Host.SetActive(!isAlone && (!row.IsOffer || !isBeside && !Talk.IsOpen));
+            row.Host.SetActive(!isAlone && !waits);
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
             row.Transform.LocalPosition = at with { Y = at.Y + (_lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };

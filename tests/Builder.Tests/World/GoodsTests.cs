@@ -158,6 +158,13 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Order($"additem {Global.Data.RoleName} 3011 1");
         Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
         var row = Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!;
+        // The realm does not hear who is defeated, and the offer would be lost.
+        var leader = Global.Data.GameScene!.Leader!;
+        leader.VLife = 0;
+        Step(2);
+        Assert.False(row.Host.ActiveSelf);
+        leader.VLife = leader.VLifeMax;
+        Until(() => row.Host.ActiveSelf);
         var at = Global.UICamera!.WorldToScreen(row.WearBtn.Transform.Position);
         Input.FeedPointer(new(at.X, at.Y));
         Until(() => UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform));
