@@ -173,6 +173,16 @@ public sealed class JourneyTests : IDisposable
         panel.SignBtn.Press();
         _life.Step();
         Assert.True(panel.Sheet.Host.ActiveSelf);
+        // It stays while the player chooses another language, and so does the word of where the hero goes.
+        Global.Data.GameScene.AutoFindRoad(2, new Point(3250, 1450), Errand.None);
+        RouteHintPart? way = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out way), "the word of his way");
+        var language = Global.Language;
+        Global.Language = "zh";
+        _life.Step();
+        var words = (panel.Sheet.Title.text, way!.Goal.text);
+        Global.Language = language;
+        Assert.Equal(("晚灯", "前往金穗草原"), words);
     }
 
     [Fact]

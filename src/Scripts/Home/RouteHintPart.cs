@@ -15,6 +15,8 @@ public sealed class RouteHintPart : DefaultPanel
     public GButton StopBtn = null!, LeapBtn = null!;
 
     private bool _fights;
+    private int _map;
+    private Errand _errand = Errand.None;
 
     public override void OpenSound()
     {
@@ -25,22 +27,15 @@ public sealed class RouteHintPart : DefaultPanel
         _fights = args is not [int _, _, _, ExtActionTypes _, ..];
         if (args is not [int map, ..])
             return;
-        var errand = Global.Data.Journey.Errand;
-        var whom = errand.Action switch
-        {
-            ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(errand.Whom)),
-            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(errand.Whom)?.SName ?? ""),
-            ExtActionTypes.EXACTION_FOLLOW => PlainText.ForLabel(TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == errand.Whom)?.RoleName),
-            _ => "",
-        };
-        var goal = whom.Length > 0 ? whom : map == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(map));
-        Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
+        (_map, _errand) = (map, Global.Data.Journey.Errand);
+        Write();
         Place();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        Global.LanguageChanged += Write;
         LeapBtn.OnClick = static _ => Global.Data.GameScene?.LeapAhead();
         StopBtn.OnClick = static _ =>
         {
@@ -56,6 +51,25 @@ public sealed class RouteHintPart : DefaultPanel
         if (_fights) Goal.text = Supplies.Deed;
         LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanLeap: true });
         Place();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Global.LanguageChanged -= Write;
+    }
+
+    private void Write()
+    {
+        var whom = _errand.Action switch
+        {
+            ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_errand.Whom)),
+            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_errand.Whom)?.SName ?? ""),
+            ExtActionTypes.EXACTION_FOLLOW => PlainText.ForLabel(TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == _errand.Whom)?.RoleName),
+            _ => "",
+        };
+        var goal = whom.Length > 0 ? whom : _map == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_map));
+        Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
     }
 
     /// <summary>Never before a question. Where a work window stands there is no room above the bar.</summary>

@@ -29,8 +29,6 @@ public sealed class BonfirePart : AwardPart
     {
         if (args is not [double seconds, ..])
             return;
-        Sheet.Title.text = Global.GetLang("晚灯");
-        Sheet.Words.text = Global.GetLang("留在灯旁，你会学到东西。");
         Sheet.CountDown(seconds, Close);
         _isRead = LocalStorage.GetIntValue(Key) == Tonight || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
         if (!_isRead) Remember();
@@ -60,8 +58,10 @@ public sealed class BonfirePart : AwardPart
     /// <summary>Whoever has opened it himself need not be shown it.</summary>
     private static void Remember() => LocalStorage.SetInt(Key, Tonight);
 
+    /// <summary>It stays all evening, also when the player chooses another language.</summary>
     private void Redraw()
     {
+        (Sheet.Title.text, Sheet.Words.text) = (Global.GetLang("晚灯"), Global.GetLang("留在灯旁，你会学到东西。"));
         SignBtn.Host.SetActive(!WorkWindows.AnyOpen);
         Sheet.Host.SetActive(!_isRead && !WorkWindows.AnyOpen && TeamBook.Question == null);
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
