@@ -38,6 +38,12 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         bert.Client.Send((int)CMD_SYNC_TIME, $"{bertID}:0");
         bert.Client.Wait((int)CMD_SYNC_TIME, others);
         Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CZMB_REFRESHKAOHUOEXP);
+        // Whoever comes back need not wait for the next lesson.
+        anna.Dispose();
+        anna = Choosing("anna");
+        anna.Enter(annaID);
+        anna.Play(annaID);
+        Assert.Equal([$"{annaID}", "24"], anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP).SVFields!);
     }
 
     /// <summary>From Saturday to Sunday foes teach twice as much, and everybody hears when that begins and ends, and how it is when he comes.</summary>

@@ -50,5 +50,11 @@ internal sealed class EveningLight(Life life)
         }
     }
 
+    /// <summary>Whoever comes back in the same evening reads what he has learnt before.</summary>
+    public void Greet(Hero hero)
+    {
+        if (next != null && learnt.ContainsKey(hero.ID)) Tell(hero);
+    }
+
     private void Tell(Hero hero) => hero.Visitor.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{learnt.GetValueOrDefault(hero.ID)}");
 }

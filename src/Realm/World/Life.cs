@@ -208,6 +208,7 @@ internal sealed class Life
         if (ground.Dungeon is { } dungeon) Dungeons.Describe(hero, dungeon, ground);
         ground.TellOfCurtains(hero);
         Teams.Greet(hero);
+        light.Greet(hero);
     }
 
     public void Leave(Hero hero)
