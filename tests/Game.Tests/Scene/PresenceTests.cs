@@ -78,6 +78,22 @@ public sealed class PresenceTests : MapStage
         }
     }
 
+    /// <summary>It is still on its way when he has fallen, for those who come later and see him lie.</summary>
+    [Fact]
+    public void No_companion_comes_to_the_dead()
+    {
+        Equip();
+        (_ida.VLife, _ida.Action) = (0, GActions.Death);
+        for (var i = 0; i < 40; i++)
+        {
+            GameLoop.Step(0.1);
+            _ida.OnFrameRender();
+        }
+        var late = new SceneObject("wolf");
+        _ida.OnShouHuChongLoadCompleted(new ShouHuChongLoadData { data = new GoodsData() }, late);
+        Assert.Equal((false, false), (_wolf.Exists(), late.Exists()));
+    }
+
     /// <summary>A body, and what hangs on it.</summary>
     private void Equip()
     {

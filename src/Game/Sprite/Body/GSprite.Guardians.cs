@@ -21,7 +21,8 @@ public partial class GSprite
         if (pet == null)
             return;
         DestroyShouHuChong();
-        if (CurrTrans is not { } owner)
+        // It may come late. It leaves who has died, and comes back when he lives again.
+        if (_isTold || CurrTrans is not { } owner)
         {
             ManagedObject.RemoveObject(pet);
             return;
