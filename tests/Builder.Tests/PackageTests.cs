@@ -304,6 +304,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("BossID='7' MaxTime='30' MinLevel='6'", null)]
     [InlineData("BossID='8' MaxTime='30' MinLevel='6'", "BossID: nobody can win")]
     [InlineData("BossID='7' MinLevel='6'", "MaxTime: a dungeon has minutes")]
+    [InlineData("BossID='7' MaxTime='20' MinLevel='6'", "MaxTime is 20, but 30 in FuBenMap")]
     [InlineData("BossID='7' MaxTime='30' MinLevel='10'", "MinLevel is 10, but 6 in the Limits of maps/1.xml")]
     public void A_dungeon_can_be_entered_and_won(string cells, string? complaint)
     {
@@ -311,7 +312,7 @@ public sealed class PackageTests : IDisposable
         Write("tables/Monsters.xml", "<Monsters><Monster ID='7'/><Monster ID='8'/></Monsters>");
         Write("tables/LevelUp.xml", "<Levels><Experience Level='6'/><Experience Level='10'/></Levels>");
         Write("tables/FuBen.xml", $"<Copies><Copy ID='1' MapCode='1' {cells}/></Copies>");
-        Write("tables/FuBenMap.xml", "<Copies><Copy MapCode='1' CopyID='1'/></Copies>");
+        Write("tables/FuBenMap.xml", "<Copies><Copy MapCode='1' CopyID='1' MaxTime='30'/></Copies>");
         Write("tables/FuBenPingFen.xml", "<Copies><Copy ID='1' PingFenName='S' JinBiXiShu='1'/></Copies>");
         Write("models/land/isle.txt", "..\n.#\n");
         Write("maps/isle.scene", "<Object name='isle'/>");

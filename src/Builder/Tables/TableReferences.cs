@@ -195,6 +195,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             Report("FuBen", dungeon, $"BossID: nobody can win, for {boss} does not stand on the map {map} once and alone");
         if (dungeon.Whole("MaxTime") is not > 0)
             Report("FuBen", dungeon, "MaxTime: a dungeon has minutes");
+        else if (Table("FuBenMap")?.Elements().FirstOrDefault(row => (string?)row.Attribute("MapCode") == map) is { } told && told.Whole("MaxTime") != dungeon.Whole("MaxTime"))
+            Report("FuBen", dungeon, $"MaxTime is {dungeon.Whole("MaxTime")}, but {told.Whole("MaxTime") ?? 0} in FuBenMap, by which players see what is left");
         if (Table("FuBenPingFen")?.Elements().Any(grade => (string?)grade.Attribute("ID") == (string?)dungeon.Attribute("ID")) != true)
             Report("FuBen", dungeon, $"ID: FuBenPingFen has no grades for {(string?)dungeon.Attribute("ID")}");
         // Its gate, its land and its list ask one after the other.
