@@ -16,6 +16,12 @@ public sealed class DefeatedPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         _foe = ObjectsManager.FindSprite(Global.Data.nAttackRoleID);
+        Write();
+    }
+
+    /// <summary>Also in the language that the player chooses now.</summary>
+    private void Write()
+    {
         // A game that was started since then does not know by whom.
         Words.text = Global.Data.strAttackName is { Length: > 0 } name ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
         // Great foes cannot be beaten by standing still, and this is the moment to hear it.
@@ -48,7 +54,14 @@ public sealed class DefeatedPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        Global.LanguageChanged += Write;
         GateBtn.OnClick = static _ => Global.Data.GameScene?.RelifeOnOriginalPoint();
         HereBtn.OnClick = static _ => Global.Data.GameScene?.RelifeOnLeaderPoint();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Global.LanguageChanged -= Write;
     }
 }
