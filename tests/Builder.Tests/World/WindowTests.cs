@@ -223,6 +223,12 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             return window.Price.text.Contains("recovers", StringComparison.Ordinal);
         }));
         Assert.EndsWith("your foe has fallen", window.Price.text);
+        // Who cannot read it opens the settings now.
+        var language = Global.Language;
+        Global.Language = "zh";
+        var words = window.Words.text;
+        Global.Language = language;
+        Assert.StartsWith("你", words, StringComparison.Ordinal);
         foe.VLife = 10;
         var friend = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [friend] };
