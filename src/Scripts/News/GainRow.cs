@@ -35,12 +35,22 @@ public sealed class GainRow : Behaviour, IPointerTarget
         _count = row == Row ? _count + count : count;
         (Row, Since, IsSeen) = (row, GameTime.RealTime, false);
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
-        (Title.text, Title.color) = (Global.GetLang(row.Title), UITools.ParseColor(row.GoodsColor));
+        Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";
-        WearBtn.Text = Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "叫来" : "穿戴");
+        Write();
         WearBtn.Host.SetActive(isBetter);
         Host.SetActive(true);
     }
+
+    /// <summary>An offer stays while the player chooses another language.</summary>
+    private void Write()
+    {
+        if (Row is { } row) (Title.text, WearBtn.Text) = (Global.GetLang(row.Title), Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "叫来" : "穿戴"));
+    }
+
+    protected override void OnCreated() => Global.LanguageChanged += Write;
+
+    protected override void OnDestroyed() => Global.LanguageChanged -= Write;
 
     /// <summary>Its right edge stays where it is.</summary>
     internal void Fit(bool isNarrow)

@@ -182,6 +182,12 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.roleData!.Level == 4);
         Order($"additem {Global.Data.RoleName} {Boar} 1");
         Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Boar }));
+        // The offer stays while the player chooses another language.
+        var (language, offer) = (Global.Language, Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!);
+        Global.Language = "zh";
+        var word = offer.WearBtn.Text;
+        Global.Language = language;
+        Assert.Equal("骑上", word);
         Assert.True(GoodsKind.Use(Boar));
         Until(static () => !Array.Exists(Wait<GainsPart>().Rows, static row => row.Row?.ID == Boar));
         Assert.Equal(Boar, Global.Data.roleData!.HorseDbID);
