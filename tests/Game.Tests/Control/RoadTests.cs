@@ -239,15 +239,18 @@ public sealed class RoadTests : MapStage
         Assert.Equal(isTaken, taken);
     }
 
+    /// <param name="state">1 for his own charge at a foe, 2 for a blow, 0 for the server's word.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Nobody_is_thrown_through_a_gate(bool byBlow)
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Nobody_is_thrown_or_charges_through_a_gate(int state)
     {
         Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
         var taken = false;
         Scene.MapConversion += (_, _) => taken = true;
-        if (byBlow) Scene.CMD_SPR_BUMPRespond(Leader.RoleID, 650, 150, 0, 2, 0, 0.3f, 0);
+        Hero.AttackingSprite = Put(GSpriteTypes.Monster, 9, 7, 5);
+        if (state > 0) Scene.CMD_SPR_BUMPRespond(Leader.RoleID, 650, 150, 0, state, 0, 0.3f, 0);
         else Scene.ServerChangePos(Leader.RoleID, 650, 150, 0);
         for (var i = 0; i < 10; i++)
         {

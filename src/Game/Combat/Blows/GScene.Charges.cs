@@ -21,6 +21,8 @@ public partial class GScene
         }
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
         if (isThrown && sprite == Leader) HearOfPlace(place, direction);
+        // Who charges at a foe does not mean the gate where that one stands.
+        else if (sprite == Leader && sprite.AttackingSprite != null) LastTeleportKey = GateKeyAt(CellOf(place));
         if (isThrown && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
         if (sprite == Leader) Interrupt(sprite, place);
