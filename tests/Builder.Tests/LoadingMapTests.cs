@@ -52,6 +52,19 @@ public sealed class LoadingMapTests : IDisposable
         Assert.Contains("98KB", WaitForMessage());
     }
 
+    [Fact]
+    public void A_land_whose_picture_does_not_come_has_the_one_for_any()
+    {
+        var picture = _land.loadingImage;
+        _land.loadingImage = "999";
+        using var server = Serve([]);
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
+        _land.loadingImage = picture;
+        LoadingMap? screen = null;
+        Wait(() => UIManager.Instance.TryGetUI(out screen) && screen.MapPic.ItsSizeWidth > 0);
+        Assert.Equal(ConfigSettings.AnyLand, screen!.MapPic.URL);
+    }
+
     /// <summary>A small installation looks for it only when somebody goes there.</summary>
     [Fact]
     public void A_land_that_is_lost_is_fetched()

@@ -68,6 +68,12 @@ public sealed class LoadingMap : DefaultPanel
         PlatSDKMgr.hideFloatWindow();
         MapCode = Global.Data.roleData!.MapCode;
         Global.SetMapSceneUIClass();
+        // What stands for lost pictures of goods would fill the screen.
+        MapPic.ImageDownloadedErr = _ =>
+        {
+            MapPic.ImageDownloadedErr = null;
+            MapPic.URL = ConfigSettings.AnyLand;
+        };
         MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         PlayZone.InitAutoSystemChat();

@@ -99,13 +99,16 @@ public static partial class ConfigSettings
 
     public static float GetMapBeiShuByCode(int mapCode) => GetSettingMapVOByCode(mapCode)?.BeiShu ?? mapCode;
 
+    /// <summary>The picture for lands without one.</summary>
+    public const string AnyLand = "LoadGame/11.jpg";
+
     /// <summary>One of the map's loading pictures by chance.</summary>
     public static string GetLoadingImage(int mapCode)
     {
         if (GetSettingMapVOByCode(mapCode)?.loadingImage.Split(',') is { } images &&
             int.TryParse(images[Random.Shared.Next(images.Length)], out var number) && number >= 0)
             return $"NetImages/Map/{number}.jpg";
-        return "LoadGame/11.jpg";
+        return AnyLand;
     }
 
     public static string GetMapMusicFileByCode(int mapCode)
