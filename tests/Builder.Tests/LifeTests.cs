@@ -252,6 +252,7 @@ public sealed class LifeTests
     [InlineData("chosen", false, 0)]
     [InlineData("struck", false, 0)]
     [InlineData("", true, 0)]
+    [InlineData("frost", false, 0)] // he had to wait for it
     public void After_a_step_aside_the_fight_goes_on(string another, bool isOver, double held)
     {
         const int Slime = 101;
@@ -262,8 +263,9 @@ public sealed class LifeTests
         scene.StartAutoFight(Slime, true);
         life.Watch(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
         if (isOver) scene.Fight.Finish();
+        if (another == "frost") scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 1, 0);
         Input.FeedKey(Key.W, true);
-        life.Watch(static () => !Global.IsAutoFighting(), "a step aside");
+        life.Watch(() => !Global.IsAutoFighting() && !Global.IsDongJieSprite(scene.Leader) && scene.Leader!.Action == GActions.Run, "a step aside");
         for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
         Input.FeedKey(Key.W, false);
         var other = Slimes().First(slime => slime != scene.SelectedSprite);

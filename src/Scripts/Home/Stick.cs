@@ -44,7 +44,7 @@ public sealed class Stick : Behaviour
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (isPulled && scene.Fight.Ongoing is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite, GameTime.Time), GameTime.Time);
+        if (isPulled && scene.Fight.Unfinished is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite, GameTime.Time), GameTime.Time);
         if (isPulled) _until = GameTime.Time;
         if (isPulled && scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _since = GameTime.Time;
         if (isPulled || _fight is not { } fight || GameTime.Time < _until + Pause || scene.Leader is { Action: GActions.Injured or GActions.Magic }

@@ -37,6 +37,9 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Against whom the fight would go on: null when there is none, or when it is done.</summary>
     public int? Ongoing => _state is State.Asked or State.Fighting ? Purpose : null;
 
+    /// <summary>The same, also while something comes between.</summary>
+    public int? Unfinished => _state == State.Resting ? Purpose : Ongoing;
+
     /// <summary>Against one kind of monster or with -1 against all.</summary>
     public void Begin(int kind, bool isForce)
     {
