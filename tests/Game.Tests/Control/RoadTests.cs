@@ -118,6 +118,19 @@ public sealed class RoadTests : MapStage
         Assert.Equal(Cell(9, 1), Hero.Coordinate);
     }
 
+    /// <summary>The small map shows the country around, too. There the hero stopped, and fought by himself no more.</summary>
+    [Theory]
+    [InlineData(-850, 550, 0, 5)]
+    [InlineData(550, 2450, 5, 15)]
+    public void Whoever_points_beyond_the_land_gets_to_its_edge(int x, int y, int column, int row)
+    {
+        Draw(7, 7, []);
+        Assert.True(Scene.AutoFindRoad(1, new Point(x, y), Errand.None));
+        Assert.True(Scene.ProcessAutoFindRoad());
+        Pass(5);
+        Assert.Equal(Cell(column, row), Hero.Coordinate);
+    }
+
     /// <summary>A fast mount, or a machine that stutters: he was there before the next look at his way.</summary>
     [Theory]
     [InlineData("")]

@@ -111,12 +111,12 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>The corner of a place's own cell, or of a free one beside it.</summary>
+    /// <summary>The corner of a place's own cell, or of a free one beside it. Beyond the land its edge is meant.</summary>
     private static Point FreeNear(Point place)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
             return place;
-        var cell = CellOf(place);
+        var cell = CellOf(new Point(Math.Clamp(place.X, 0, map.MapWidth - 1), Math.Clamp(place.Y, 0, map.MapHeight - 1)));
         MakeFree(ref cell, ground, map);
         return new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
     }
