@@ -135,6 +135,27 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(drinks ? [potion] : [], used);
     }
 
+    /// <summary>For some seconds he still counts as in a fight, and his wounds are still there.</summary>
+    [Fact]
+    public void Who_has_got_away_with_a_scroll_uses_another_one_only_when_he_is_struck_anew()
+    {
+        const int scroll = 30801101, potion = 1001;
+        LogIn("anna");
+        var (role, leader, used, use) = (Global.Data.roleData!, Global.Data.GameScene!.Leader!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = scroll, GCount = 9 }, new GoodsData { Id = 98, GoodsID = potion, GCount = 9 }];
+        (role.LifeV, leader.FightState, Global.Data.AutoFightData!.LifeLessThanXDoSJ) = (role.MaxLifeV / 5, 1, true);
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        Until(() => used.Count == 2);
+        leader.LastInjuredTicks = Global.GetCorrectLocalTime();
+        Until(() => used.Count == 3);
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal([scroll, potion, scroll], used);
+    }
+
     /// <summary>The strongest potion is kept for when it is needed.</summary>
     [Fact]
     public void Nobody_drinks_what_he_does_not_need()

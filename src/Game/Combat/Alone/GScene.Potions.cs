@@ -27,7 +27,13 @@ public partial class GScene
     /// <summary>Places in the list of scrolls that lead out of a fight.</summary>
     private const int Elsewhere = 0, Home = 1;
 
+    /// <summary>Milliseconds in which a blow still lands that was struck before he left.</summary>
+    private const int LastBlows = 500;
+
     private long LastAutoUseSkillManagerTicks;
+
+    /// <summary>Since when each of these scrolls has led him away. Whoever has got away does not need the next one before somebody strikes him anew.</summary>
+    private readonly long[] _gone = new long[2];
 
     /// <summary>It is known that there is nothing left to drink.</summary>
     public bool NoHintNoDrugGoBack { get; set; }
@@ -114,10 +120,11 @@ public partial class GScene
     private bool GoAway(int where)
     {
         var scroll = ConfigSystemParam.GetSystemParamIntArrayByName("GuaJiGoAwayGoodsIDs", ',')?.ElementAtOrDefault(where) ?? 0;
-        if (!IsAtHand(scroll) || Global.GoodsCoolDown(scroll) || !Global.CanUseGoods_Proxy(scroll, true, false))
+        if (Leader?.LastInjuredTicks < _gone[where] || !IsAtHand(scroll) || Global.GoodsCoolDown(scroll) || !Global.CanUseGoods_Proxy(scroll, true, false))
             return false;
         CancelAutoFight(0, true);
         Global.UsingGoodsByID_Proxy(scroll);
+        _gone[where] = Global.GetCorrectLocalTime() + LastBlows;
         return true;
     }
 
