@@ -260,6 +260,39 @@ public sealed class WayTests : IDisposable
         }
     }
 
+    /// <summary>He is asked whether he wants to tidy it first. Whatever else ends that question, he has not said that he goes in.</summary>
+    [Theory]
+    [InlineData("no need")]
+    [InlineData("taken elsewhere")]
+    [InlineData("a lost line")]
+    public void With_a_full_bag_he_enters_a_dungeon_by_his_word_alone_and_goes_on_there(string end)
+    {
+        StandBeforeWell();
+        PlayedLife.Order($"-additem {_name} 3012 56");
+        _life.Watch(static () => Global.GetBaoGuoSpaceCount() < 5, "a full bag");
+        var goal = new Point(2450, 1650);
+        Assert.True(Scene.AutoFindRoad(Well, goal, Errand.None));
+        MyMessageBoxPart? question = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+        Wait(3);
+        if (end == "no need")
+        {
+            question!.CancelBtn.Press();
+            _life.Watch(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+            return;
+        }
+        if (end == "a lost line")
+        {
+            GameInstance.Game.PingTimeOut();
+            _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
+        }
+        else PlayedLife.Order("-moveto 1 4000 4000");
+        _life.Watch(() => !question.Exists() && PlayedLife.IsInWorld, "the world again");
+        Wait(5);
+        // Behind a lost line he is still on his way, and asked anew.
+        Assert.Equal(end == "a lost line" ? (Meadow, false, true) : (1, false, false), (Scene.MapCode, Super.IsWaiting, UIManager.Instance.TryGetUI(out question)));
+    }
+
     /// <summary>Over a slow line he stood before a curtain that had lifted long ago, and was told that no way leads to his friend.</summary>
     [Fact]
     public void Behind_a_lifted_curtain_he_comes_to_his_friends()

@@ -92,10 +92,10 @@ public partial class TCPGame
         }
     }
 
-    /// <summary>Asked to tidy the bag first, the player would rather go.</summary>
+    /// <summary>Asked to tidy the bag first, the player would rather go. A question that ends because he is taken elsewhere has no answer.</summary>
     private static Action<int> OnBagLeft(Action go) => choice =>
     {
-        if (choice == 1)
+        if (choice == 1 && !Global.Data.WaitingForMapChange)
             go();
     };
 

@@ -12,8 +12,12 @@ public static partial class Super
         if (MessageBoxIsHint(MessBoxIsHintTypes.CheckBagFullOnChangeMap) || ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } row ||
             Global.GetBaoGuoSpaceCount() >= row.CheckBagFull)
             return false;
+        // His way does not end before the gate while he thinks about it.
+        var journey = Global.Data.Journey;
+        journey.Wait(Halt.Answer);
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
+            if (journey.Halt == Halt.Answer) journey.Wait(Halt.None);
             if (button == Ok)
                 PlayZone.ShowUI_Proxy(SaverinUI.BackPack, false, -1, ShowUIOpenType.AutoFindNpcOpen);
             else
