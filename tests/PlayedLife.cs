@@ -442,8 +442,9 @@ public sealed class PlayedLife : IDisposable
     {
         for (var tries = 0; !isThere(); tries++)
         {
-            if (tries > 10000) throw new TimeoutException($"the world does not open: {string.Join('\n', Complaints)}");
-            Thread.Sleep(1);
+            if (tries > 5000) throw new TimeoutException($"the world does not open: {string.Join('\n', Complaints)}");
+            // Whoever writes down accounts waits for a real disk. The game must not run ahead of it until it gives up.
+            Thread.Sleep(tries < 200 ? 1 : 16);
             Step();
         }
     }

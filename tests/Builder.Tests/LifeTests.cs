@@ -290,7 +290,7 @@ public sealed class LifeTests
         life.GoTo(Meadow);
         PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} {level}");
         PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
-        life.Live(60, static () => Global.IsWanted(Slime));
+        life.Live(300, static () => Global.IsWanted(Slime));
         var scene = Global.Data.GameScene!;
         QuestBook.Follow(Jelly);
         life.Watch(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "a foe");

@@ -117,7 +117,7 @@ public sealed class LoadingMapTests : IDisposable
         for (var i = 0; i < 5000 && !condition(); i++)
         {
             GameLoop.Step(0.02);
-            Thread.Sleep(1);
+            Thread.Sleep(i < 200 ? 1 : 16);
         }
         Assert.True(condition());
     }

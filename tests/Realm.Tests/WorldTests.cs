@@ -306,9 +306,10 @@ public sealed class WorldTests : RealmFixture
         Order(master, "-additem anna 2001 58");
         for (var i = 0; i < 58; i++) anna.Client.Wait((int)CMD_SPR_ADD_GOODS);
         anna.Client.Send((int)CMD_SPR_COMPTASK, $"{id}:301:1102");
-        Assert.Equal(later, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         var done = anna.Client.Wait((int)CMD_SPR_COMPTASK);
         while (done.GetObject<SCCompTask>()!.taskID != 1102) done = anna.Client.Wait((int)CMD_SPR_COMPTASK);
+        Step(10);
+        Assert.Equal(later, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
         anna.Client.Wait((int)CMD_SPR_MOD_GOODS);
         Step();
@@ -355,10 +356,11 @@ public sealed class WorldTests : RealmFixture
             Assert.Equal(0, Search(anna, id, CMD_SPR_CAIJI_START));
             Time.Advance(TimeSpan.FromSeconds(2));
             anna.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{id}:{body.FakeRoleID}");
-            Assert.Equal(later, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
             Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_CAIJI_FINISH).SVFields![2]);
             Assert.NotEqual(0, Search(anna, id, CMD_SPR_CAIJI_START));
+            // He reads it once the fight is over.
             Step(61);
+            Assert.Equal(later, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         }
         Assert.Equal([$"{body.FakeRoleID}"], bert.Client.Wait((int)CMD_SPR_DELFAKEROLE).SVFields!);
         anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:3:20");
