@@ -95,6 +95,8 @@ public partial class GSprite
     /// <summary>It was wounded. On its way it only flashes, or it would glide.</summary>
     internal void Wince()
     {
+        // Whoever sits gets up: others see him stand from now on.
+        if (Action is GActions.Zuoxia or GActions.Shuijiao) Action = GActions.Stand;
         if (VLife <= 0 || !IsCanPlayInjure(Action))
             return;
         if (StoryBoard.FindStoryBoard(RoleID) is not { NoAction: false }) Action = GActions.Injured;

@@ -828,6 +828,20 @@ public sealed class FightTests : MapStage
         Assert.Equal((Cell(1, 1), false, 0), (Hero.Coordinate, Global.IsAutoFighting(), _casts.Count));
     }
 
+    /// <summary>Also who was told to sit twice, or sat down out of a bow.</summary>
+    [Theory]
+    [InlineData("zuoxia", "zuoxia")]
+    [InlineData("xingli", "zuoxia")]
+    public void Who_is_struck_while_he_sits_gets_up_and_strikes_back(params string[] deeds)
+    {
+        Parameters(("AutoGuaJi", "1"), ("TurnZhanDou", "5"), ("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        foreach (var deed in deeds) Scene.DoInteractionAction(deed);
+        Assert.Equal(GActions.Zuoxia, Hero.Action);
+        BeStruck(Monster(9, 2, 1), 4);
+        Assert.Equal((9, true), (Scene.AttackingTargetID, _casts.Count > 0));
+    }
+
     [Fact]
     public void Who_heals_a_friend_keeps_him_in_sight_while_he_defends_himself()
     {
