@@ -71,8 +71,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData(0.5, 0.35)] // the answer comes when he has gone on
     public void Who_charges_and_goes_on_is_neither_thrown_nor_drawn_back(double delay, double pause)
     {
-        SkillBook.Learn(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(Charge)!);
-        _life.Watch(static () => Global.GetSkillDataByID(Charge) != null, "the lesson");
+        LearnToCharge();
         _life.Delay = delay;
         Pass(1);
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
@@ -86,6 +85,46 @@ public sealed class PlaceTests : IDisposable
             far = Vector2.Distance(end, BodyOf(Hero));
         });
         Assert.InRange(far, 2, 100);
+    }
+
+    /// <summary>In a herd others may stand nearer to where his charge ends.</summary>
+    [Fact]
+    public void Whom_the_player_has_chosen_his_charge_strikes()
+    {
+        const int often = 5;
+        LearnToCharge();
+        PlayedLife.Order($"-moveto {Meadow} 5150 1450");
+        Pass(2);
+        var struck = new List<int>();
+        void Hear(object? sender, SVSocketConnectEventArgs news)
+        {
+            if (news.CmdID == (int)TCPGameServerCmds.CMD_SPR_HITED && news.GetObject<SpriteHitedData>() is { magicCode: Charge } hit) struck.Add(hit.enemy);
+        }
+        GameInstance.Game.SocketCommand += Hear;
+        var chosen = new List<int>();
+        for (var end = _life.Seconds + 120; chosen.Count < often && _life.Seconds < end;)
+        {
+            var herd = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { MonsterType: MonsterTypes.Normal, VLife: > 0 }).OrderBy(FarFrom).ToList();
+            if (herd.Find(static sprite => FarFrom(sprite) is > 300 and < 590) is { } foe)
+            {
+                Scene.SelectSprite(foe);
+                Scene.ExternalSkillAttack(Charge, true);
+                chosen.Add(foe.RoleID);
+                Pass(1);
+                Scene.Attack.End();
+                Pass(8);
+            }
+            else
+            {
+                Scene.LinearMove(Hero, herd[^1].Coordinate, GActions.Run);
+                Pass(1);
+            }
+        }
+        GameInstance.Game.SocketCommand -= Hear;
+        Assert.Equal(often, chosen.Count);
+        Assert.Equal(chosen, struck);
+
+        static double FarFrom(GSprite sprite) => Global.GetTwoPointDistance(sprite.Coordinate, Hero.Coordinate);
     }
 
     /// <summary>The realm knows nothing of his skill. He is back where he began, and it agrees with him wherever he goes from there.</summary>
@@ -153,6 +192,12 @@ public sealed class PlaceTests : IDisposable
         Press(true);
         Pass(1);
         Assert.NotEqual(place, Hero.Coordinate);
+    }
+
+    private void LearnToCharge()
+    {
+        SkillBook.Learn(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(Charge)!);
+        _life.Watch(static () => Global.GetSkillDataByID(Charge) != null, "the lesson");
     }
 
     private static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0);

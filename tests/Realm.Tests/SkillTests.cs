@@ -62,6 +62,23 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal("1750", anna.Client.Wait((int)CMD_SPR_BUMP).SVFields![2]);
     }
 
+    /// <summary>Two stand in one place. Whoever is nearer to the end of the charge, the one that she has chosen is struck.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(7)]
+    public void AChargeStrikesWhomItIsFor(int kind)
+    {
+        var anna = Playing("anna", out var id);
+        MonsterData foe;
+        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (foe.ExtensionID != kind);
+        Learn(anna, id, 102);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, foe.RoleID, 1, foe.PosX, foe.PosY).toBytes());
+        var news = HearOn(anna);
+        Assert.Equal("1750", news.Find(static one => one.CmdID == (int)CMD_SPR_BUMP)!.SVFields![2]);
+        Assert.Equal(foe.RoleID, ((SpriteHitedData)news.Find(static one => one.CmdID == (int)CMD_SPR_HITED)!.objectData!).enemy);
+    }
+
     /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()
@@ -340,7 +357,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.True(isOut);
 
-        // Of a charge clients tell only where it ends.
+        // Older clients tell of a charge only where it ends.
         void Strike(int skill, int x, int y) =>
             anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, skill == 100 ? boss.RoleID : -1, 1, 0, 0).toBytes());
     }

@@ -12,7 +12,7 @@ internal sealed class Fights
     /// <summary>How often a blow counts twice.</summary>
     private const double UsualDoubleBlows = 0.05;
 
-    private const int BeforeFoe = 120, CallingDistance = 400;
+    private const int CallingDistance = 400;
 
     private const string ChargeSeconds = "0.3";
 
@@ -41,9 +41,12 @@ internal sealed class Fights
     {
         var (now, ground) = (life.Now, hero.Ground);
         var said = hero.WhenSaid(wish.clientTicks, now);
-        var target = ground.Find(wish.enemyID) is { IsAlive: true } and not Beast { Kind.CanFight: false } and var foe ? foe : null;
+        var skill = atlas.Skills.GetValueOrDefault(wish.magicCode);
+        var meant = ground.Find(wish.enemyID) is { IsAlive: true } and not Beast { Kind.CanFight: false } and var one ? one : null;
+        // A charge leads where its client has it end, and not into whom it is for.
+        var target = skill is { IsCharge: true } ? null : meant;
         var aim = target?.At(now) ?? Place.Middle(wish.targetX, wish.targetY);
-        if (!atlas.Skills.TryGetValue(wish.magicCode, out var skill) || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
+        if (skill == null || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
             || PlaceOf(hero, wish, said) is var at && target != null && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
         {
             hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
@@ -59,15 +62,17 @@ internal sealed class Fights
             aim = at.Towards(aim, skill.Range);
         var direction = at.DirectionTo(aim);
         if (skill.IsCharge)
-            aim = EndOfCharge(ground.Land, at, aim, skill.Range, target != null);
+            aim = EndOfCharge(ground.Land, at, aim, skill.Range);
         hero.Stand(skill.IsCharge ? aim : at, direction, said);
         hero.Pay(skill, said, now);
         var hasRunUp = skill.IsCharge && at.To(aim) >= Tricks.RunUp;
+        // In a herd others may stand nearer to its end.
+        if (skill.IsCharge && meant is Beast && meant.At(now).To(aim) <= Hero.Slack + Land.CellSize) target = meant;
         life.After(skill.Delay, () =>
         {
             if (!hero.IsThere)
                 return;
-            // It puts out whoever is lifting his arm there: clients do not tell whom they charge at.
+            // It puts out whoever is lifting his arm there.
             if (hasRunUp)
                 foreach (var foe in ground.Beasts.Where(beast => beast.At(life.Now).To(aim) <= Hero.Slack)) Tricks.Break(foe);
             TakeEffect(hero, skill, target, aim);
@@ -82,8 +87,8 @@ internal sealed class Fights
             ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{aim.X}:{aim.Y}:{direction}:{OwnCharge}:{skill.ID}:{ChargeSeconds}:0");
     }
 
-    /// <summary>Where its client has it end, if the way there is free, else the last free cell on it; before a foe one stops.</summary>
-    private static Place EndOfCharge(Land land, Place from, Place aim, int range, bool isFoe) => !isFoe && land.IsWay(from.Cell, aim.Cell) ? aim : LastFree(land, from, aim, Math.Min(range, from.To(aim) - (isFoe ? BeforeFoe : 0)));
+    /// <summary>Where its client has it end, if the way there is free, else the last free cell on it.</summary>
+    private static Place EndOfCharge(Land land, Place from, Place aim, int range) => land.IsWay(from.Cell, aim.Cell) ? aim : LastFree(land, from, aim, Math.Min(range, from.To(aim)));
 
     public static Place LastFree(Land land, Place from, Place aim, double far)
     {

@@ -23,7 +23,7 @@ public partial class GScene
         var length = isCharge && target != null ? Math.Clamp((int)(Global.GetTwoPointDistance(magicer.Coordinate, target.Coordinate) - ChargeStop), 0, skill.AttackDistance) : skill.AttackDistance;
         var end = Global.GetPositionByLen(magicer, length, magicCode);
         LeaderInfo.InAction = true;
-        Global.DoInjure(magicer, null, end, magicCode);
+        Global.DoInjure(magicer, isCharge ? target : null, end, magicCode);
         magicer.Action = GActions.Magic;
         _charged = null;
         CMD_SPR_BUMPRespond(magicer.RoleID, end.X, end.Y, magicer.Direction, Charging, magicCode, ChargeTime, 0);
