@@ -162,7 +162,8 @@ public sealed class WorldTests : RealmFixture
         bert.Client.Wait((int)CMD_SPR_MOVE);
         Time.Advance(TimeSpan.FromSeconds(3));
         Walk(anna, id, 43, 20, 45, 21);
-        bert.Client.Wait((int)CMD_SPR_MOVE);
+        // What Bert hears next may be about somebody else.
+        Settle(anna);
         Time.Advance(TimeSpan.FromSeconds(0.24));
         anna.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = id }));
         Assert.Equal((4450, 2050), bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData is SCMoveEnd end ? (end.ToMapX, end.ToMapY) : default);
