@@ -461,7 +461,7 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.</summary>
-    public bool IsWaiting => IsLoading || _hears && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
+    public bool IsWaiting => IsLoading || Entry.LoginServer != null || _hears && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
 
     /// <summary>The frame after a time that has passed.</summary>
     public void Show(double seconds, Action<double>? frame = null)
