@@ -145,6 +145,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Wait<SystemSettingPart>();
     }
 
+    /// <summary>As with the keys: he ran on under them, out of the town and among foes.</summary>
+    [Fact]
+    public void Who_runs_by_the_mouse_stands_while_the_options_are_open()
+    {
+        LogIn("anna");
+        Input.FeedPointer(new(640, 600));
+        Input.FeedButton(0, true);
+        Step(60);
+        Assert.Equal(GActions.Run, Global.Data.GameScene!.Leader!.Action);
+        Press(Key.Escape);
+        Wait<SystemSettingPart>();
+        Step(60);
+        Assert.Equal(GActions.Stand, Global.Data.GameScene.Leader.Action);
+        Input.FeedButton(0, false);
+    }
+
     [Fact]
     public void Whoever_locks_the_chat_reads_on_however_much_is_said()
     {

@@ -40,6 +40,12 @@ public partial class GScene
         _isPressAwaited &= Input.IsButtonHeld(0);
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
+        // Nobody leads him who is asked something, looks at the options or sees a film.
+        if (LeftButtonDown && (UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(Hold.Stick)))
+        {
+            LeftButtonDown = false;
+            StopHere(leader);
+        }
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
         // The lamp burns now, or nobody asks for more of it.
         if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
