@@ -115,6 +115,22 @@ public sealed class InterruptionTests : MapStage
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // a click leads him elsewhere meanwhile
+    public void Who_is_told_in_a_web_to_fight_by_himself_does_so_once_he_is_free(bool isSentOn)
+    {
+        Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        Play(0.5);
+        Scene.StartAutoFight(-1, true);
+        Scene.Fight.Step();
+        Assert.Null(Scene.Fight.Ongoing);
+        if (isSentOn) Scene.GiveWay();
+        Play(2);
+        Scene.Fight.Step();
+        Assert.Equal(isSentOn ? null : -1, Scene.Fight.Ongoing);
+    }
+
     /// <summary>He has been carried through half the land: what he had clicked there is no goal any more.</summary>
     [Fact]
     public void Who_is_carried_far_away_stays_there()

@@ -43,7 +43,7 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Against one kind of monster or with -1 against all.</summary>
     public void Begin(int kind, bool isForce)
     {
-        if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight() || scene.Leader is not { VLife: > 0 } leader || GScene.OnLeaderPreMove() || Global.IsDongJieSprite(leader, isForce)
+        if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight() || scene.Leader is not { VLife: > 0 } leader || GScene.OnLeaderPreMove()
             || Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
             return;
         if (Global.CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan)
@@ -52,6 +52,12 @@ public sealed class AutoFight(GScene scene)
             return;
         }
         scene.CancelAutoFindRoad(true);
+        // Whom frost or a web holds begins as soon as he is free.
+        if (Global.IsDongJieSprite(leader, isForce))
+        {
+            if (!IsOn) (Purpose, _state, _until, _land) = (kind, State.Resting, GameTime.Time, scene.MapCode);
+            return;
+        }
         if (leader.Action != GActions.Magic) scene.StopHere(leader);
         // Who sits or sleeps gets up.
         if (leader.Action is not (GActions.Magic or GActions.Attack or GActions.Stand)) leader.Action = GActions.Stand;
