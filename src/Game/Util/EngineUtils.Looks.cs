@@ -24,9 +24,10 @@ public static partial class EngineUtils
                 ReplaceLayerInChildren(child, layer);
     }
 
-    /// <summary>Gives a model the looks that the table of materials has under an id: weapons are stiff, all else is skinned.</summary>
+    /// <summary>Gives a model the looks that the table of materials has under an id: weapons are stiff, all else is skinned. Back in its pool it has its own again.</summary>
     public static void ReplaceMaterials(SceneObject? thing, int shaderID, bool isWeaponLoader)
     {
+        thing.OrNull()?.GetComponent<ManagedObject>()?.SaveMaterial(thing!);
         foreach (var renderer in thing.OrNull()?.GetComponentsInChildren<MeshRenderer>() ?? [])
         {
             if (renderer is SkinnedMeshRenderer == isWeaponLoader)

@@ -32,6 +32,21 @@ public sealed class ForgedLookTests : IDisposable
         Assert.Null(Forged(wolf, 2));
     }
 
+    /// <summary>The next one who gets it from the pool has forged nothing.</summary>
+    [Fact]
+    public void What_was_shown_forged_is_plain_when_it_comes_again()
+    {
+        var (sword, plain) = (new SceneObject("sword"), Body("steel"));
+        sword.AddComponent(new SkinnedMeshRenderer { SharedMaterials = [plain] });
+        var managed = ManagedObject.Prepare(sword);
+        managed.onDisabled = static _ => { };
+        EngineUtils.ReplaceMaterials(sword, 1, false);
+        Assert.NotSame(plain, sword.GetComponent<SkinnedMeshRenderer>()!.SharedMaterials[0]);
+        managed.Release();
+        Assert.Same(plain, sword.GetComponent<SkinnedMeshRenderer>()!.SharedMaterials[0]);
+        EngineObject.DestroyNow(sword);
+    }
+
     private static Material Body(string picture) => new("Artist/NPCCharacter") { MainTexture = new Texture2D(1, 1) { Name = picture } };
 
     private static Material? Forged(Material plain, int look)

@@ -164,10 +164,7 @@ public static partial class Global
 
     public static void ReplaceMaterials4Monster(SceneObject? model, int id)
     {
-        if (ConfigMonsters.GetMonsterXmlNodeByID(id) is not { ShaderID: > 0 } row)
-            return;
-        model.OrNull()?.GetComponent<ManagedObject>()?.SaveMaterial(model!);
-        EngineUtils.ReplaceMaterials(model, row.ShaderID, isWeaponLoader: false);
+        if (ConfigMonsters.GetMonsterXmlNodeByID(id) is { ShaderID: > 0 } row) EngineUtils.ReplaceMaterials(model, row.ShaderID, isWeaponLoader: false);
     }
 
     public static void ReplaceMaterials4NPC(SceneObject? model, int id) => EngineUtils.ReplaceMaterials4NPC(model, id);

@@ -100,11 +100,7 @@ public sealed class MonsterNPCResLoader
         weaponObjs[hand] = weapon;
         if (!mData.hideEffect)
         {
-            if (shader > 0)
-            {
-                weapon.GetComponent<ManagedObject>()?.SaveMaterial(weapon);
-                EngineUtils.ReplaceMaterials(weapon, shader, isWeaponLoader: true);
-            }
+            if (shader > 0) EngineUtils.ReplaceMaterials(weapon, shader, isWeaponLoader: true);
             Global.AddSpecialGameObjects4Goods(weapon, goods, mData.layer, mData.scale, 0, null);
         }
         var place = hand == Right ? "youshou" : Global.GetCategoriyByGoodsID(goods) == (int)ItemCategories.WuQi_Dun ? "dun" : "zuoshou";

@@ -100,7 +100,6 @@ public sealed partial class WeaponResLoader
     private void Decorate(SceneObject weapon, GoodsData goods)
     {
         var level = UIGlobal.GetRoleEquipDataByEquipType(goods, mData.roleEquipData)?.byForge_lv ?? 0;
-        weapon.GetComponent<ManagedObject>()?.SaveMaterial(weapon);
         EngineUtils.ReplaceMaterials(weapon, Global.GetGoodsShaderIDsByID(goods.GoodsID, level), isWeaponLoader: true);
         Global.AddSpecialGameObjects4Goods(weapon, goods.GoodsID, mData.parent!.Layer, mData.scale, level, mData.EffectCallBack);
         Outline(weapon, level);
