@@ -60,6 +60,7 @@ public sealed class RadarMap : Behaviour
         var place = Ground.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / Reach);
         if (scene.AutoFindRoad(scene.MapCode, new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)), Errand.None))
             scene.ProcessAutoFindRoad();
+        else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
     protected override void OnUpdate()
