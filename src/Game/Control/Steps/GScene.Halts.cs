@@ -14,7 +14,7 @@ public partial class GScene
     private void Interrupt(GSprite leader, Point place)
     {
         var journey = Global.Data.Journey;
-        if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) != null && leader.FindRoadType == AutoFindRoadType.None && !LeftButtonDown && Attack.Pursued == null && !Global.IsAutoFighting()
+        if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } && leader.FindRoadType == AutoFindRoadType.None && !LeftButtonDown && Attack.Pursued == null && !Global.IsAutoFighting()
             && Global.InCircle(place, leader.Coordinate, WithinSight))
         {
             journey.Begin(journey.Errand, [new RoadItem { MapID = MapCode, ToPos = leader.Destination, TeleportKey = -1 }]);

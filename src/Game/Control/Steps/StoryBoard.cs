@@ -56,6 +56,9 @@ public sealed partial class StoryBoard(int roleId)
 
     public bool IsStopped() => _stopped;
 
+    /// <summary>It has ended, and is found until the next frame.</summary>
+    public bool IsOver => _completed;
+
     /// <summary>False when it runs already or there is no way. Some of the time may have passed already.</summary>
     public bool Start(IObject obj, List<ANode> path, int cellSizeX, int cellSizeY, int destX, int destY, long elapsedTicks, bool noAction)
     {
