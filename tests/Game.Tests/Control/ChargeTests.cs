@@ -8,6 +8,7 @@ namespace Dawnmere.Game.Tests;
 public sealed class ChargeTests : MapStage
 {
     private const float Pace = 0.5f;
+    private const int Skill = 102;
 
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private double _now = 1000;
@@ -101,13 +102,49 @@ public sealed class ChargeTests : MapStage
         Assert.True(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run));
     }
 
+    [Theory]
+    [InlineData(13, 10, 140)]
+    [InlineData(3, 9, 140)]
+    [InlineData(10, 2, 140)]
+    [InlineData(8, 9, 100)] // he stands there already
+    public void A_charge_ends_before_its_enemy_and_not_beside_him(int x, int y, int most)
+    {
+        LearnToCharge();
+        Draw(8, 8, []);
+        var foe = Put(GSpriteTypes.Monster, 9, x, y);
+        Hero.Rotation = Global.FromToRotation(Hero.Coordinate, foe.Coordinate, Hero.Rotation);
+        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, foe, Skill));
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 100, most);
+    }
+
+    [Fact]
+    public void A_charge_ends_before_a_wall()
+    {
+        LearnToCharge();
+        Draw(2, 0, ["", "......#", "......#"]);
+        var foe = Put(GSpriteTypes.Monster, 9, 8, 2);
+        Hero.Rotation = Global.FromToRotation(Hero.Coordinate, foe.Coordinate, Hero.Rotation);
+        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, foe, Skill));
+        Assert.Equal(Cell(5, 1), Hero.Coordinate);
+    }
+
+    [Fact]
+    public void Who_charges_on_his_way_does_not_run_back_to_where_a_click_had_sent_him()
+    {
+        LearnToCharge();
+        Draw(8, 8, []);
+        Assert.True(Scene.LinearMove(Hero, Cell(2, 8), GActions.Run));
+        Pass(0.3);
+        Scene.ExternalSkillAttack(Skill, true, 0, 1);
+        Assert.NotEqual(8, GScene.CellOf(Hero.Coordinate).Y);
+        Assert.Null(Global.Data.Journey.Legs);
+    }
+
     /// <summary>He holds the mouse button, and the line is slow.</summary>
     [Fact]
     public void Who_goes_on_in_his_charge_neither_leaps_nor_is_taken_back()
     {
-        const int Skill = 102;
-        Parameters(("WeiYiSkill", $"{Skill}"));
-        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600'/>");
+        LearnToCharge();
         Draw(8, 8, []);
         Assert.True(Scene.FakeZhanShiChongZhuang(Hero, null, Skill));
         var end = Hero.Coordinate;
@@ -117,6 +154,12 @@ public sealed class ChargeTests : MapStage
         Scene.CMD_SPR_BUMPRespond(Hero.RoleID, end.X, end.Y, Hero.Direction, 1, Skill, 0.3f, 0);
         Glide(Hero, 2);
         Assert.Equal(Cell(8, 8), Hero.Coordinate);
+    }
+
+    private void LearnToCharge()
+    {
+        Parameters(("WeiYiSkill", $"{Skill}"));
+        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1'/>");
     }
 
     /// <summary>Time passes, and his body makes no step that is longer than those of a charge.</summary>

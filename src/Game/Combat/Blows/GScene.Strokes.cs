@@ -21,7 +21,7 @@ public partial class GScene
             return false;
         // Nobody runs through his enemy.
         var length = isCharge && target != null ? Math.Clamp((int)(Global.GetTwoPointDistance(magicer.Coordinate, target.Coordinate) - ChargeStop), 0, skill.AttackDistance) : skill.AttackDistance;
-        var end = Global.GetPositionByLen(magicer, length, magicCode);
+        var end = isCharge ? EndOfCharge(magicer, length) : Global.GetPositionByLen(magicer, length, magicCode);
         LeaderInfo.InAction = true;
         Global.DoInjure(magicer, isCharge ? target : null, end, magicCode);
         magicer.Action = GActions.Magic;
@@ -29,6 +29,15 @@ public partial class GScene
         CMD_SPR_BUMPRespond(magicer.RoleID, end.X, end.Y, magicer.Direction, Charging, magicCode, ChargeTime, 0);
         _charged = end;
         return true;
+    }
+
+    /// <summary>Straight on where he looks, and before the first thing in his way: along the eight directions he would end metres beside his enemy.</summary>
+    private static Point EndOfCharge(GSprite sprite, int length)
+    {
+        var way = Vector3.Transform(Vector3.UnitZ, sprite.Rotation) * length;
+        var end = new Point(sprite.cx + (int)way.X, sprite.cy + (int)way.Z);
+        return FindLinearNoObsMaxPoint(sprite, end, out var last) ? last == CellOf(end) ? end : CentreOf(last)
+            : CellOf(end) == CellOf(sprite.Coordinate) ? end : sprite.Coordinate;
     }
 
     /// <summary>Lets go of whom the leader has left far behind.</summary>
