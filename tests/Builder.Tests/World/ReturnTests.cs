@@ -45,6 +45,18 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
+    /// <summary>The way out is a button of the same window.</summary>
+    [Fact]
+    public void What_is_chosen_in_the_options_is_kept_by_whoever_logs_out_there()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Wait<SystemSettingPart>().LifeShare.value = 0.33f;
+        GoBackToHeroes("anna").EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame);
+        Assert.Equal(33, Global.Data.AutoFightData!.LifeLessThanX);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

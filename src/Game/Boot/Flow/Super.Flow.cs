@@ -64,6 +64,8 @@ public static partial class Super
     {
         LeaveRoles();
         ConnectToGameServerFailed = true;
+        // It keeps what was chosen for a hero, as long as he is there.
+        UIManager.Close(UIDefine.eSystemSettingPart);
         // Also one that failed while it began.
         EngineObject.DestroyNow(MainGameMgr.OrNull()?.Host);
         MainGameMgr = null;
