@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dawnmere.Engine;
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
@@ -44,6 +45,11 @@ public sealed class FriendTests
         Assert.True(TeamBook.IsHere(TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         life.Watch(static () => DungeonStatePart.Opened > 0, "the dungeon's clock");
         Assert.InRange(DungeonStatePart.Opened, 1, Global.GetCorrectLocalTime());
+        // What players read of it is true to the second.
+        DungeonStatePart? state = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out state), "the clock on the screen");
+        for (var end = life.Seconds + 3; life.Seconds < end; life.Step())
+            Assert.InRange(Regex.Matches(state!.Time.TextLine1!.Text, "[0-9]+").Aggregate(0, static (left, number) => left * 60 + int.Parse(number.Value)) - DungeonStatePart.TimeLeft, -1, 1.2);
         // Whoever clicks the gate on the map, or somebody in town, or walks into the gate in a fight, may not know what he would lose.
         foreach (var leave in new Action[]
         {

@@ -81,8 +81,8 @@ public sealed class DungeonStatePart : DefaultPanel
         base.OnUpdate();
         if (!Pace.IsDue(ref _nextCount))
             return;
-        // The bar counts its own beats, and a busy machine leaves some out.
-        Time.LeftSecs = TimeLeft;
+        // The bar counts its own beats, and a busy machine leaves some out. The next one takes a second away before it is shown.
+        Time.LeftSecs = TimeLeft + 1;
         Quest.text = (Asked() ?? Known().FirstOrDefault())?.Step ?? "";
         // The land may be read after the panel has come, and its curtain of light goes while one fights.
         Goal.text = IsDone ? $"[{Tone.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
