@@ -152,6 +152,22 @@ public sealed class WayTests : IDisposable
         for (var end = _life.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _life.Step()) Assert.True(_life.Seconds < end, $"he stops after the first part: {_life}");
     }
 
+    /// <summary>He steps out of nothing that is about to be struck: he was beaten while the player still read what to press.</summary>
+    [Fact]
+    public void Against_a_great_foe_no_newcomer_begins_by_himself()
+    {
+        const int number = 1013, oldTusker = 111;
+        PlayedLife.Order($"-quest {_name} {number}");
+        TakeQuest(number);
+        QuestBook.Follow(number);
+        _life.Watch(static () => Scene.SelectedSprite is { ExtensionID: oldTusker } && Global.Data.Journey.Legs == null, "Old Tusker");
+        Wait(10);
+        Assert.False(Global.IsAutoFighting());
+        // Who is sent once more goes.
+        QuestBook.Follow(number);
+        _life.Watch(Global.IsAutoFighting, "the fight");
+    }
+
     /// <summary>Whoever comes from the farm has the scarecrow before his feet, where the picture ends soonest.</summary>
     [Fact]
     public void What_is_to_be_found_is_seen_when_it_is()

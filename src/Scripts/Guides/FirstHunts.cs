@@ -40,9 +40,10 @@ internal static class FirstHunts
         ref var hunt = ref Hunt.Value;
         if (hunt.Kind == 0)
             return;
-        if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || Find(scene, hunt.Kind, Near) == null) hunt = default;
+        if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || Find(scene, hunt.Kind, Near) is not { } foe) hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInFight || WorkWindows.AnyOpen) hunt.Idle = GameTime.Time;
-        else if (IsOver(hunt.Idle)) scene.StartAutoFight(hunt.Kind, false);
+        // A great one is only for whoever looks on, and steps aside.
+        else if (IsOver(hunt.Idle) && !foe.IsGreat) scene.StartAutoFight(hunt.Kind, false);
     }
 
     private static bool IsOver(double idle) => GameTime.Time > idle + Patience;
