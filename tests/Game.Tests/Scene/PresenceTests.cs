@@ -78,6 +78,19 @@ public sealed class PresenceTests : MapStage
         }
     }
 
+    /// <summary>A slow machine has put everybody into plain clothes, and the player wants to see them as they are.</summary>
+    [Fact]
+    public void Who_is_hidden_changes_his_clothes_with_the_settings()
+    {
+        Equip();
+        _ida.HideObject();
+        var before = _ida.RoleLoader;
+        Global.Data.SysSetting!.HideGameEffect = true;
+        SystemSettingManager.ShowEffects();
+        Assert.NotSame(before, _ida.RoleLoader);
+        _ida.RoleLoader!.Stop();
+    }
+
     /// <summary>It is still on its way when he has fallen, for those who come later and see him lie.</summary>
     [Fact]
     public void No_companion_comes_to_the_dead()

@@ -100,14 +100,14 @@ public static partial class Global
 
     public static int GetRoleCommonUseParamsValueForOtherRole(string roleName, int index) => WornTitle(FindRoleDataByName(roleName));
 
-    /// <summary>Loads other players again, with the glow of their weapons and their wings or without.</summary>
+    /// <summary>Loads other players again, with the glow of their weapons and their wings or without. Whoever is hidden now comes forward in what he wears then.</summary>
     public static void CloseRoleWeaponDunEffect(bool showEffects)
     {
         if (Data.GameScene == null)
             return;
         foreach (var sprite in ObjectsManager.SpriteList.Values.ToArray())
         {
-            if (sprite is not { SpriteType: GSpriteTypes.Other, OtherRoleVisiable: true })
+            if (sprite.SpriteType != GSpriteTypes.Other)
                 continue;
             sprite.LoadRoleRes();
             if (showEffects)
