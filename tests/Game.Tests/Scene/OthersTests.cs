@@ -1,3 +1,4 @@
+using System.Text;
 using Dawnmere.Engine;
 using Server.Data;
 using Xunit;
@@ -121,23 +122,28 @@ public sealed class OthersTests : MapStage
         GScene.ChangeBodyCode(ida);
         Load();
         Assert.Same(old, ida.BodyObject);
-        var file = $"{Device.StreamingAssetsPath}/Equip/T_M_000.awb";
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, BundleWriter.Write([("T_M_000.prefab", "<Object name='new'/>"u8.ToArray())]));
-        for (var frame = 0; frame < 250; frame++)
-        {
-            GameLoop.Step(0.05);
-            DispatcherTimerDriver.ExecuteTimers();
-        }
-        Load();
+        Bring("T_M_000", "new");
         Assert.StartsWith("new", ida.BodyObject!.Name);
-        Scene.ServerRoleLeave(Player);
-        QdResourceManager.Instance.ForceRemoveCache("Equip/T_M_000");
+        Leave("T_M_000");
+    }
 
-        static void Load()
-        {
-            while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
-        }
+    [Fact]
+    public void Wings_and_weapons_that_do_not_come_are_asked_for_again()
+    {
+        const int axe = 5;
+        Goods($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
+        var (ida, body) = (Meet(new RoleData()).Sprite, new SceneObject("body"));
+        ida.ShowObject();
+        Load();
+        foreach (var place in new[] { "wing", "youshou" }) new SceneObject(place).Transform.SetParent(body.Transform);
+        ida.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }], wingData = new WingData { WingResouce = "cape" } }, body);
+        Load();
+        Assert.Equal((false, false), (ida.Wings.Exists(), ida.WeaponList is { Count: > 0 }));
+        Bring("cape", "cape");
+        Bring("axe", "axe");
+        Assert.Equal((true, 1, "axe"), (ida.Wings.Exists(), GScene.VisibleOtherWings, ida.WeaponList?[0]?.Name[..3]));
+        Leave("cape", "axe");
+        Assert.Equal(0, GScene.VisibleOtherWings);
     }
 
     [Fact]
@@ -377,6 +383,31 @@ public sealed class OthersTests : MapStage
         Global.Data.SystemMonsters[Monster] = record;
         Scene.ToLoadMonster(record, 350, 250, 3);
         return ObjectsManager.FindSprite(Monster)!;
+    }
+
+    /// <summary>A file is there again, and who needs it asks.</summary>
+    private static void Bring(string model, string name)
+    {
+        var file = $"{Device.StreamingAssetsPath}/Equip/{model}.awb";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, BundleWriter.Write([(model + ".prefab", Encoding.UTF8.GetBytes($"<Object name='{name}'/>"))]));
+        for (var frame = 0; frame < 250; frame++)
+        {
+            GameLoop.Step(0.05);
+            DispatcherTimerDriver.ExecuteTimers();
+        }
+        Load();
+    }
+
+    private static void Load()
+    {
+        while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
+    }
+
+    private void Leave(params string[] models)
+    {
+        Scene.ServerRoleLeave(Player);
+        foreach (var model in models) QdResourceManager.Instance.ForceRemoveCache("Equip/" + model);
     }
 
     private (GSprite Sprite, RoleData Role) Meet(RoleData role)

@@ -63,10 +63,19 @@ public partial class GSprite
 
     public void OnWeaponLoadCompleted(WeaponLoadData data, List<SceneObject?>? weapons)
     {
-        WeaponList = [];
-        for (var i = 0; i < (weapons?.Count ?? 0); i++)
+        if (weapons == null)
         {
-            if (weapons![i] is not { } weapon || PlaceOf(i) is not { } place)
+            var failed = WeaponLoader;
+            AskLater(() =>
+            {
+                if (WeaponLoader == failed) WeaponLoader = new WeaponResLoader(data, OnWeaponLoadCompleted);
+            });
+            return;
+        }
+        WeaponList = [];
+        for (var i = 0; i < weapons.Count; i++)
+        {
+            if (weapons[i] is not { } weapon || PlaceOf(i) is not { } place)
             {
                 ManagedObject.RemoveObject(weapons[i]);
                 WeaponList.Add(null);

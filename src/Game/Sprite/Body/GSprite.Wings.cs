@@ -31,7 +31,19 @@ public partial class GSprite
     public void OnWingsLoadCompleted(WingsLoadData data, SceneObject? wings)
     {
         if (wings == null)
+        {
+            // Until then they keep their place.
+            var failed = WingLoader;
+            AskLater(() =>
+            {
+                if (WingLoader != failed)
+                    return;
+                LoseWings();
+                if (SharesSplendour) ShowWings();
+                else WingLoader = new WingsResLoader(data, OnWingsLoadCompleted);
+            });
             return;
+        }
         GiveBack(ref Wings);
         if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back || SharesSplendour && HidesEffects)
         {
