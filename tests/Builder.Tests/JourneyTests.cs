@@ -57,6 +57,19 @@ public sealed class JourneyTests : IDisposable
         Assert.True(_life.Seconds < arrived + 6, "he was spared for long");
     }
 
+    /// <summary>Usually one looks around for them every few frames.</summary>
+    [Fact]
+    public void Whoever_comes_to_town_finds_the_villagers_there()
+    {
+        const int town = 1, forest = 3;
+        for (var i = 0; i < 5; i++)
+        {
+            _life.GoTo(forest);
+            _life.GoTo(town);
+            Assert.Contains(ObjectsManager.SpriteList.Values, static sprite => sprite is { SpriteType: GSpriteTypes.NPC, Load3DResOK: true });
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

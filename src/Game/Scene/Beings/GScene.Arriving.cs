@@ -17,7 +17,7 @@ public partial class GScene
 
     public bool RemoveWaitingLoadPet(int otherRoleID) => Forget(WaitToLoadPetList, otherRoleID);
 
-    /// <summary>No monster waits for its body.</summary>
+    /// <summary>Neither monster nor villager waits for its body.</summary>
     internal bool HasAllBodies
     {
         get
@@ -25,14 +25,15 @@ public partial class GScene
             if (MonsterItemList.Count > 0)
                 return false;
             foreach (var sprite in ObjectsManager.SpriteList.Values)
-                if (sprite is { SpriteType: GSpriteTypes.Monster, MonsterLoader.LoadComplete: false }) return false;
+                if (sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.NPC, MonsterLoader.LoadComplete: false }) return false;
             return true;
         }
     }
 
-    /// <summary>Begins the bodies of all monsters at once, while nobody looks.</summary>
+    /// <summary>Begins the bodies of all who live there at once, while nobody looks.</summary>
     internal void LoadAllBodies()
     {
+        UpdateNPC();
         while (MonsterItemList.Count > 0) AddListMonster();
     }
 
