@@ -62,11 +62,11 @@ public sealed class GainsPart : DefaultPanel
         for (var i = _order.Count - 1; i >= 0; i--)
         {
             var (row, now) = (_order[i], GameTime.RealTime);
-            // Behind a question nobody sees it, nor in a film. Who fights has no time for what he has seen come.
-            var (isAlone, isBeside) = (UIManager.Instance.ShowsSceneAlone, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
+            // Behind a question nobody sees it, nor while all words wait. Who fights has no time for what he has seen come.
+            var (isHidden, isBeside) = (UIManager.Instance.HidesWords, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
             // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
             var waits = row.IsOffer && (isBeside || Talk.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
-            if (isAlone || UIManager.Instance.AsksSomething || waits || row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 }) row.Since += GameTime.RealDelta;
+            if (isHidden || UIManager.Instance.AsksSomething || waits || row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 }) row.Since += GameTime.RealDelta;
             if (UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
             var stay = row.IsOffer ? Offered : Stay;
             if (row.IsSeen || now >= row.Since + stay)
@@ -76,7 +76,7 @@ public sealed class GainsPart : DefaultPanel
             }
             row.Fit(isBeside);
             row.KeyPlate.SetActive(row == First);
-            row.Host.SetActive(!isAlone && !waits);
+            row.Host.SetActive(!isHidden && !waits);
             row.Ground.alpha = (float)Math.Clamp(Math.Min(now - row.Since + Fade / 2, row.Since + stay - now) / Fade, 0, 1);
             var at = row.Transform.LocalPosition;
             row.Transform.LocalPosition = at with { Y = at.Y + (_lowest + i * Step - at.Y) * MathF.Min(1, GameTime.RealDelta * Speed) };

@@ -55,14 +55,13 @@ public sealed class Headline : Behaviour
 
     protected override void OnUpdate()
     {
-        var (now, isLoading) = (GameTime.RealTime, UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !isLoading)
+        var (now, isHidden) = (GameTime.RealTime, UIManager.Instance.HidesWords);
+        if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !isHidden)
         {
             _map = scene.MapCode;
             Say(Rank.Land, Global.GetLang(ConfigSettings.GetMapNameByCode(_map)));
         }
-        var isAlone = UIManager.Instance.ShowsSceneAlone;
-        var isFree = !isLoading && !isAlone && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
+        var isFree = !isHidden && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
         if (_end == double.PositiveInfinity && _shown is { IsTrue: not null } lasting && (lasting.IsOld || lasting.IsOutranked))
             _end = Math.Max(now, _since + Shortest) + Fading;
         if (_shown is { } old && (!isFree || now >= _end))
@@ -80,7 +79,7 @@ public sealed class Headline : Behaviour
         Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_end - now) / Fading), 0, 1);
         All.alpha = Alpha;
         All.Host.SetActive(_shown is { Words.Length: > 0 });
-        HintLines.Room = isAlone || isLoading ? 0 : _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
+        HintLines.Room = isHidden ? 0 : _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
     }
 
     /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>

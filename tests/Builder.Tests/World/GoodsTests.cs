@@ -215,6 +215,21 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void What_came_into_the_bag_before_a_gate_is_read_behind_it()
+    {
+        const int Potion = 1001, Meadow = 2;
+        LogIn("bert");
+        Order($"additem {Global.Data.RoleName} {Potion} 1");
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.Row?.ID == Potion));
+        var row = Array.Find(Wait<GainsPart>().Rows, static row => row.Row?.ID == Potion)!;
+        Order($"moveto {Meadow} 3000 3000");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        var seen = GameTime.RealTime - row.Since;
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.Equal(seen, GameTime.RealTime - row.Since, 0.05);
+    }
+
+    [Fact]
     public void A_better_piece_is_offered_as_soon_as_others_leave_it_room()
     {
         const int Boar = 6001, Helmet = 3013, Armour = 3003, Sword = 2031;

@@ -47,7 +47,7 @@ public sealed class SystemBroadCast : UserControl
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (tweenPos != null) tweenPos.Enabled = !UIManager.Instance.ShowsSceneAlone && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
+        if (tweenPos != null) tweenPos.Enabled = !UIManager.Instance.HidesWords;
     }
 
     /// <summary>Also with whatever it stands in.</summary>

@@ -64,7 +64,7 @@ public sealed class GainInfoManager : Behaviour
 
     protected override void OnUpdate()
     {
-        if (UIManager.Instance.AsksSomething || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+        if (UIManager.Instance.AsksSomething || UIManager.Instance.HidesWords)
             return;
         _time += GameTime.Delta;
         while (_waiting is [var next, ..] && next.startTime < _time)

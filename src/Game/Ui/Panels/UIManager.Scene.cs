@@ -54,6 +54,9 @@ public sealed partial class UIManager
         else Cover.Take(ByScript, Hold.Panels | Hold.Stick, id);
     }
 
-    /// <summary>The home screen and what is said to the player wait for its end.</summary>
+    /// <summary>The home screen waits for its end.</summary>
     public bool ShowsSceneAlone => Cover.Has(Hold.Panels);
+
+    /// <summary>Nobody can read what is said to the player over the scene, for a film or the picture of the next land is there: it waits.</summary>
+    public bool HidesWords => ShowsSceneAlone || UIIsOpen(UIDefine.eLoadingMap);
 }
