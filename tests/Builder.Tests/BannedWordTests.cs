@@ -13,6 +13,8 @@ public sealed class BannedWordTests(GamePackage package)
     [InlineData("傻 瓜蛋", "***蛋")]
     [InlineData("put your armor on", "put your armor on")]
     [InlineData("he’s hit, a bit chilly", "he’s hit, a bit chilly")]
+    [InlineData("those who re-enter", "those who re-enter")]
+    [InlineData("a 'mo ron' - no", "a '***' - no")]
     public void They_are_masked_however_they_are_written(string said, string shown)
     {
         Assert.Empty(package.Report.Errors);

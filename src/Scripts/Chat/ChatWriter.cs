@@ -218,7 +218,8 @@ internal static class ChatWriter
         (Now.OnItsWay, Now.SpokenAt) = (new Saying(Listener, text, isOpen), GameTime.RealTime);
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
-            var line = clean.msg;
+            // What hides a word may be longer than it was, and the realm hears no longer line.
+            var line = clean.msg.Length > LongestLine ? clean.msg[..LongestLine] : clean.msg;
             // Two things may have one name: the last word is the one that was shown last.
             for (var i = Now.Links.Count - 1; i >= 0; i--)
                 if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at) line = line.Remove(at, Now.Links[i].Word.Length).Insert(at, Now.Links[i].Link);

@@ -164,9 +164,10 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         bert.Begin("Bert");
         ChatWriter.Choose(1);
         Assert.NotNull(UITextInput.selection);
-        ChatWriter.Write("what a moron");
+        // As long as a line may be: its mask is longer than the word.
+        ChatWriter.Write("what a 傻瓜".PadRight(200, '!'));
         ((TextBox)UITextInput.selection!).Submit();
-        Assert.Equal("what a ***", Hear().textMsg);
+        Assert.Equal("what a ***".PadRight(200, '!'), Hear().textMsg);
         Say(2, "you m.o.r.o.n");
         Until(() => Labels().Any(static label => label.text.Contains("you ***")));
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO, new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = "luck, m.o.r.o.n" } });

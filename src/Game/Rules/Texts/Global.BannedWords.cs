@@ -97,9 +97,14 @@ public static partial class Global
 
     /// <summary>"armor on" holds no banned word: a blank parts words as well as letters, and here it stands between two that go on.</summary>
     private static bool IsOfNeighbours(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
-        && (from > 0 && IsInWord(text[from - 1]) || to < text.Length && IsInWord(text[to]));
+        && (GoesOn(text, from - 1, -1) || GoesOn(text, to, 1));
 
-    private static bool IsInWord(char sign) => char.IsAsciiLetter(sign) || sign is '\'' or '’';
+    /// <summary>A word may have signs of its own: "he's", "re-enter".</summary>
+    private static bool GoesOn(string text, int at, int way)
+    {
+        if ((uint)at < (uint)text.Length && text[at] is '\'' or '’' or '-') at += way;
+        return (uint)at < (uint)text.Length && char.IsAsciiLetter(text[at]);
+    }
 
     /// <summary>Three signs that the table cannot hold stand there as words.</summary>
     private static HashSet<string> ReadPB_Cha() =>
