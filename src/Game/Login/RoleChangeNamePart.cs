@@ -8,7 +8,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
     public TextBox NameTxt = null!;
     public GButton ChangeBtn = null!, CloseBtn = null!;
     public UISprite sp_MoneyIcon = null!;
-    public UILabel lbl_MoneyCount = null!;
+    public UILabel lbl_MoneyCount = null!, NameRule = null!;
 
     public int m_RoleID { get; private set; }
 
@@ -43,6 +43,8 @@ public sealed class RoleChangeNamePart : DefaultPanel
     {
         base.InitializeComponent();
         NameTxt.placeholder = LangVO.GetContent(Prompt);
+        NameTxt.TextChanged += (_, _) => RoleCreator.ShowRule(NameRule, NameTxt.Text);
+        RoleCreator.ShowRule(NameRule, "");
         ChangeBtn.OnClick = _ => Change(NameTxt.Text);
         CloseBtn.OnClick = static _ => CloseWindow();
         Global.PlayOpenAnim(Host);

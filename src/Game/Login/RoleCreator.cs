@@ -16,7 +16,7 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>Seconds: who types faster than that sees at least so long whom he has made.</summary>
     private const float Glance = 0.6f;
 
-    private static readonly Color Wrong = UITools.ParseColor("E45556");
+    private static readonly Color Right = UITools.ParseColor("A9BDBB"), Wrong = UITools.ParseColor("E45556");
 
     /// <summary>Whom of each calling one can look at, and whom one can make: -1 for nobody, 2 for both sexes, else the only one.</summary>
     public static readonly int[] jueSex = [AnySex, AnySex, AnySex, AnySex], openSex = [AnySex, AnySex, AnySex, AnySex];
@@ -32,7 +32,6 @@ public sealed partial class RoleCreator : DefaultPanel
     private long mLastClickCreateRoleTime;
     private string _offered = "";
     private int _othersTried;
-    private Color _ruleColour;
 
     /// <summary>-1 while nobody is chosen.</summary>
     public int mCurOcc { get; private set; } = -1;
@@ -68,6 +67,13 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>A name is not to blame for a service that is silent.</summary>
     internal static void TellRefusal(HttpRespond answer) =>
         RoleManager.Tell(answer.error == null ? LangVO.GetContent(Refused) : Global.GetLang("服务器没有回应，请再试一次"));
+
+    /// <summary>Tells beside a name how long one is, in red when this one is longer.</summary>
+    internal static void ShowRule(UILabel rule, string name)
+    {
+        rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
+        rule.color = name.Length > RoleNames.Longest ? Wrong : Right;
+    }
 
     public override void OnEnter(object?[] args)
     {
@@ -143,14 +149,13 @@ public sealed partial class RoleCreator : DefaultPanel
             CancelCall(NameOnStage);
             if (textBox1.Text == _offered) NameOnStage();
             else CallLater(NameOnStage, TypingPause);
-            NameRule.color = textBox1.Text.Length > RoleNames.Longest ? Wrong : _ruleColour;
+            ShowRule(NameRule, textBox1.Text);
         };
         // Who comes to write has a name of his own.
         textBox1.GotFocus += (_, _) =>
         {
             if (textBox1.Text == _offered) textBox1.SelectAll();
         };
-        _ruleColour = NameRule.color;
         CreateRoleBtn.OnClick = _ => CreateRoleNow();
         RandomNameBtn.OnClick = _ => SetRoleName(GetRandomCreatorRoleName(mCurSex));
         GoBackBtn.OnClick = _ => GoBack();
@@ -188,7 +193,7 @@ public sealed partial class RoleCreator : DefaultPanel
     private void ShowTexts()
     {
         GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), PlainText.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.LongestName));
-        NameRule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
+        ShowRule(NameRule, textBox1.Text);
         ShowCalling();
     }
 
