@@ -20,12 +20,12 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
         commands.Add(CMD_SPR_FAHONGBAO, Stage.InWorld, (visitor, body) =>
         {
             var wish = body.Record<FaHongBaoData>();
-            if (world.Find(visitor, wish.roleID) is { } hero && Give(hero, wish) is var reason and not 0) hero.Refuse(reason);
+            if (world.Find(visitor) is { } hero && Give(hero, wish) is var reason and not 0) hero.Refuse(reason);
         });
         commands.Add(CMD_SPR_HONGBAODEATILS, Stage.InWorld, (visitor, body) =>
         {
             var numbers = body.Numbers(2);
-            if (world.Find(visitor, numbers[0]) is not { } hero)
+            if (world.Find(visitor) is not { } hero)
                 return;
             if (!gifts.TryGetValue(numbers[1], out var gift))
             {
