@@ -83,6 +83,21 @@ public sealed class SceneryTests : IDisposable
         Assert.Null(grass.Properties);
     }
 
+    [Fact]
+    public void A_gate_turns_round_with_the_leader_and_does_not_fly_open()
+    {
+        var gate = _roof.AddComponent(new ClipPlayer { Clips = [new("open", 2, loop: false, []), new("close", 1, loop: false, [])], PlayOnAwake = false });
+        _room.AddComponent(new FxLeaderAnimationTrigger { triggerAnimation = gate, enterClip = "open", leaveClip = "close" });
+        Stand(0, 5);
+        Stand(9, 1);
+        Assert.Equal("close", gate.Current!.Name);
+        Assert.InRange(gate.Current.NormalizedTime, 0.7f, 0.9f);
+        Stand(9, 10);
+        Stand(0, 1);
+        Assert.Equal("open", gate.Current.Name);
+        Assert.InRange(gate.Current.NormalizedTime, 0, 0.1f);
+    }
+
     [Theory]
     [InlineData(0.3f)]
     [InlineData(0)]

@@ -18,11 +18,20 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     protected override void OnTriggerEnter(Collider other)
     {
         _moved = land == 0 || ConfigSettings.VerfyEnterMap(land, false);
-        if (_moved) triggerAnimation.OrNull()?.CrossFade(enterClip, Fade);
+        if (_moved) Move(enterClip, leaveClip);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (_moved) triggerAnimation.OrNull()?.CrossFade(leaveClip, Fade);
+        if (_moved) Move(leaveClip, enterClip);
+    }
+
+    /// <summary>Whoever turns round while it still moves sees it turn round, too.</summary>
+    private void Move(string clip, string back)
+    {
+        if (!triggerAnimation.Exists())
+            return;
+        var left = triggerAnimation.Current is { } before && before.Name == back ? Math.Max(0, 1 - before.NormalizedTime) : 0;
+        if (triggerAnimation.CrossFade(clip, Fade)) triggerAnimation.Current!.NormalizedTime = left;
     }
 }
