@@ -29,6 +29,9 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
 
     public const int Healing = 309;
 
+    /// <summary>How it is aimed.</summary>
+    private const int AsDirection = 1;
+
     /// <summary>The farthest that an aim goes on one axis, and the least that counts as one.</summary>
     private const float Farthest = 2, Least = 0.5f;
 
@@ -80,6 +83,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
 
     private static Point PlaceOf(GSprite leader, MagicInfoVO skill, Vector2 aim)
     {
+        // Only the way counts, and near the leader whole metres would bend it.
+        if (skill.TouchType == AsDirection && aim != Vector2.Zero) aim = Vector2.Normalize(aim);
         var way = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(aim, skill);
         if (MathF.Abs(way.X) < Least && MathF.Abs(way.Y) < Least) way += new Vector2(MathF.CopySign(Least, way.X), MathF.CopySign(Least, way.Y));
         return new Point(leader.cx + (int)MathF.Round(way.X) * 100, leader.cy + (int)MathF.Round(way.Y) * 100);

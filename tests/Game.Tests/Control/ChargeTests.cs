@@ -117,6 +117,17 @@ public sealed class ChargeTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 100, most);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.2f)] // the pointer is near his feet
+    public void A_charge_goes_where_it_is_aimed(float far)
+    {
+        LearnToCharge();
+        Draw(4, 4, []);
+        Scene.ExternalSkillAttack(Skill, true, far * 0.35f, far * 0.94f);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(450 + 205, 450 + 564)), 0, 60);
+    }
+
     [Fact]
     public void A_charge_ends_before_a_wall()
     {
@@ -159,7 +170,7 @@ public sealed class ChargeTests : MapStage
     private void LearnToCharge()
     {
         Parameters(("WeiYiSkill", $"{Skill}"));
-        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1'/>");
+        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1'/>");
     }
 
     /// <summary>Time passes, and his body makes no step that is longer than those of a charge.</summary>
