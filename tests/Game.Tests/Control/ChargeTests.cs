@@ -103,9 +103,9 @@ public sealed class ChargeTests : MapStage
     }
 
     [Theory]
-    [InlineData(13, 10, 140)]
-    [InlineData(3, 9, 140)]
-    [InlineData(10, 2, 140)]
+    [InlineData(13, 10, 170)]
+    [InlineData(3, 9, 170)]
+    [InlineData(10, 2, 170)]
     [InlineData(8, 9, 100)] // he stands there already
     public void A_charge_ends_before_its_enemy_and_not_beside_him(int x, int y, int most)
     {

@@ -8,7 +8,7 @@ public partial class GScene
     private const int Casts = 1, EffectOnly = 107, Charging = 1;
 
     /// <summary>Seconds of a charge, and how near it ends before its target.</summary>
-    private const float ChargeTime = 0.3f, ChargeStop = 130;
+    private const float ChargeTime = 0.3f, ChargeStop = 160;
 
     /// <summary>A cast was sent, or the leader is on his way to one. Whoever wants to know clears it before.</summary>
     public bool DoAttackOK { get; set; }
