@@ -6,6 +6,9 @@ public static class Preferences
 {
     private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick", ScreenKey = "FillScreen";
 
+    /// <summary>Marks what was chosen at the login, where no role was there to keep it.</summary>
+    private const string ForNextRole = "ForNextRole";
+
     /// <summary>The music has become louder or quieter.</summary>
     public static event Action? MusicChanged;
 
@@ -43,7 +46,7 @@ public static class Preferences
         get => (int)QdQualityManager.QualitySetting;
         set
         {
-            DeviceStore.SetInt(QualityKey, value);
+            Keep(QualityKey, value);
             QdQualityManager.QualitySetting = (KyQualitySetting)value;
             SystemSettingManager.ShowEffects();
         }
@@ -55,7 +58,7 @@ public static class Preferences
         get => Global.Data?.SysSetting?.ShowMonsterName ?? LastNames;
         set
         {
-            DeviceStore.SetInt(NamesKey, value ? 1 : 0);
+            Keep(NamesKey, value ? 1 : 0);
             if (Global.Data?.SysSetting is { } settings)
                 settings.ShowMonsterName = value;
         }
@@ -93,8 +96,33 @@ public static class Preferences
     }
 
     /// <summary>For a role whose settings were never saved.</summary>
-    internal static void ApplyTo(SystemSettingData settings) =>
+    internal static void ApplyTo(SystemSettingData settings)
+    {
+        Renew(settings);
         (QdQualityManager.QualitySetting, settings.ShowMonsterName) = (LastQuality, LastNames);
+    }
+
+    /// <summary>What was chosen at the login counts for the role that comes next, whatever it had before. False when nothing was.</summary>
+    internal static bool Renew(SystemSettingData settings)
+    {
+        var (quality, names) = (Take(QualityKey), Take(NamesKey));
+        if (quality) QdQualityManager.QualitySetting = LastQuality;
+        if (names) settings.ShowMonsterName = LastNames;
+        return quality || names;
+
+        static bool Take(string key)
+        {
+            var isNew = DeviceStore.Has(key + ForNextRole);
+            DeviceStore.Delete(key + ForNextRole);
+            return isNew;
+        }
+    }
+
+    private static void Keep(string key, int value)
+    {
+        DeviceStore.SetInt(key, value);
+        if (Global.Data?.roleData == null) DeviceStore.SetInt(key + ForNextRole, 1);
+    }
 
     private static void SetVolume(string key, AudioGroup group, float volume)
     {

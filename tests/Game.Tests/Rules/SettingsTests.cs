@@ -53,6 +53,24 @@ public sealed class SettingsTests : RuleStage
         }
     }
 
+    /// <summary>Nobody chooses there for nothing.</summary>
+    [Fact]
+    public void What_is_chosen_at_the_login_counts_for_the_role_that_comes_next()
+    {
+        (Preferences.Quality, Preferences.ShowNames) = (0, false);
+        Global.SaveSystemSettings();
+        var (session, role) = (GameInstance.Game.CurrentSession, Global.Data.roleData);
+        session.roleData = null;
+        Preferences.Quality = 2;
+        session.roleData = role;
+        // They are read twice.
+        for (var reading = 0; reading < 2; reading++)
+        {
+            Global.LoadSystemSettings();
+            Assert.Equal((2, false), (Preferences.Quality, Preferences.ShowNames));
+        }
+    }
+
     [Fact]
     public void A_new_role_begins_with_the_last_choice_and_keeps_its_own()
     {

@@ -37,6 +37,7 @@ public static partial class Global
         else
         {
             Pass(fields, settings);
+            if (Preferences.Renew(settings)) SaveSystemSettings();
             settings.CloseGameAudio = settings.mCloseGameAudio;
             // What every record begins with is nobody's choice: then the machine decides.
             GameTime.TargetFrameRate = settings.FPS_Num == SystemSettingData.UsualFrames ? QdQualityManager.TargetFPS : settings.FPS_Num;
