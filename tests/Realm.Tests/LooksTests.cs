@@ -77,6 +77,37 @@ public sealed class LooksTests() : RealmFixture(world: MakeWorld())
         Assert.Contains(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
+    /// <summary>It was away when he fell. Where the realm had it, it would be thrown back to once he lives.</summary>
+    [Fact]
+    public void APetComesHomeToTheFallen()
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out var other));
+        anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
+        anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:11:1");
+        AddGoodsData call;
+        do call = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        while (call.goodsID != Crab);
+        anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = call.id }.toBytes());
+        foreach (var (player, role) in new[] { (bert, other), (anna, id) })
+        {
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 10, 0, 0, 0, 0, 0));
+            player.Play(role);
+        }
+        var seen = new List<SVSocketConnectEventArgs>();
+        for (var i = 0; !seen.Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id); i++)
+        {
+            Assert.True(i < 200);
+            seen.AddRange(HearOn(bert));
+        }
+        var pet = seen.Where(static news => news.CmdID == (int)CMD_SPR_NEWPET).Select(static news => news.GetObject<PetData>()!).Last(static pet => pet.State == 1);
+        var (x, y) = (pet.X / 100, pet.Y / 100);
+        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(pet.PetId, 2, 1, 0, 0, 0, 0, 0, 0, [x, y, x - 1, y])));
+        SpriteNotifyOtherMoveData way;
+        do way = bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>()!;
+        while (way.roleID != pet.PetId);
+        Assert.Equal(x - 1, way.toX);
+    }
+
     [Fact]
     public void OthersSeeWhatIsPutOnAndTakenOff()
     {

@@ -29,7 +29,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, Stage.InWorld, (visitor, body) =>
         {
             var numbers = body.Numbers(2);
-            if (FindLed(visitor, numbers[0]) is { } taker) life.Remains.Take(taker, numbers[1]);
+            if (FindLed(visitor, numbers[0]) is { Player.IsAlive: true } taker) life.Remains.Take(taker, numbers[1]);
         });
         // Only pets that lag behind ask for it.
         commands.Add(CMD_SPR_CHANGEPOS, Stage.InWorld, (visitor, body) =>
@@ -137,8 +137,8 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>The same while it lives; none when the wish is about another one.</summary>
     public Hero? Find(Visitor visitor, int role) => Find(visitor) is { IsAlive: true } hero && hero.ID == role ? hero : null;
 
-    /// <summary>The role, or its pet, while the role lives.</summary>
-    private Led? FindLed(Visitor visitor, int id) => Find(visitor) is { IsAlive: true, Pet: { } pet } && pet.ID == id ? pet : Find(visitor, id);
+    /// <summary>The role while it lives, or its pet, which comes home to the fallen too.</summary>
+    private Led? FindLed(Visitor visitor, int id) => Find(visitor) is { Pet: { } pet } && pet.ID == id ? pet : Find(visitor, id);
 
     /// <summary>Somebody who is in the world, by what is known of him.</summary>
     public Hero? Find(Func<Hero, bool> isMeant) => heroes.Values.FirstOrDefault(isMeant);

@@ -16,8 +16,8 @@ public partial class GScene
         _ => true,
     };
 
-    /// <summary>The pet, when it is to be seen and can fetch things.</summary>
-    private GSprite? FetchingPet => Leader?.Pet is { CurrentObjectState: true } pet && pet.BodyObject.Exists() && PetPickUpOpen() ? pet : null;
+    /// <summary>The pet, when it is to be seen and can fetch things. Nobody gives it anything for the fallen.</summary>
+    private GSprite? FetchingPet => Leader is { VLife: > 0, Pet: { CurrentObjectState: true } pet } && pet.BodyObject.Exists() && PetPickUpOpen() ? pet : null;
 
     public bool PetCanPickUp(int pickuptype, Point Coordinate) =>
         (pickuptype & PetTakes) != 0 && Leader?.Pet is { } pet && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
