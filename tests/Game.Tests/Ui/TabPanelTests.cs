@@ -29,6 +29,39 @@ public sealed class TabPanelTests : PanelStage
             Assert.Equal(["here", "exit"], TestPanel.Said[^2..]);
         }
     }
+
+    [Fact]
+    public void A_page_that_was_chosen_while_its_kept_panel_was_built_is_there_once()
+    {
+        Pack("UI/uiresources/prefabs/ui.awb", [("Assets/UIResources/Prefabs/UI/BaseTabItem.prefab", "<Object name='Tab'><BaseTabItem/></Object>")]);
+        Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), Template("EarlyTabs")]);
+        Add(First, UIData.UI_MASK_CACHE, template: "EarlyTabs");
+        for (var round = 0; round < 2; round++)
+        {
+            Manager.OpenUI(First);
+            Step(3);
+            var panel = (EarlyTabs)Manager.AllPanels.Single();
+            panel.SelectItem(0, []);
+            Assert.Equal(1, panel.PanelContents[0].ChildCount);
+            Manager.CloseUIById(First);
+            Step(3);
+        }
+        Manager.DestroyAll();
+        Step(2);
+    }
+}
+
+public class EarlyTabs : TabbedPanel
+{
+    protected override void InitializeComponent()
+    {
+        base.OnEnter([]);
+        SelectItem(0, []);
+    }
+
+    public override void OnEnter(object?[] args)
+    {
+    }
 }
 
 public class TabbedPanel : DefaultTabPanel<BaseTabItem, ContentData>

@@ -98,10 +98,10 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
 
     public override void Exit()
     {
-        // The chosen content exits with the panel, and all that were loaded go.
+        // The chosen content exits with the panel, and all that were loaded since it was built go.
         base.Exit();
         foreach (var tab in tabs.Values)
-            tab.panel = null;
+            if (tab.panel?.GetObj().Exists() == false) tab.panel = null;
         if (currentIndex >= 0)
             TabOf(currentIndex).Negative();
         currentIndex = -1;
