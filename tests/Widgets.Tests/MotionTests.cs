@@ -94,6 +94,22 @@ public sealed class MotionTests : Stage
     private static float Hidden(UIScrollView view) =>
         view.bounds.Max.Y - view.panel!.finalClipRegion.Y - view.panel.finalClipRegion.W / 2;
 
+    [Theory]
+    [InlineData(600, 400)]
+    [InlineData(100, 0)]
+    public void Turned_on_and_on_the_wheel_leaves_the_end_of_the_content_at_its_edge(int height, float hidden)
+    {
+        var view = AddScroll(height).View;
+        Point(0, 60);
+        for (var notch = 0; notch < 30; notch++)
+        {
+            Input.FeedWheel(-1);
+            Step(2);
+        }
+        Step(60);
+        Assert.Equal(hidden, Hidden(view), 0.5f);
+    }
+
     [Fact]
     public void Dragging_moves_the_content_and_its_ends_spring_back()
     {

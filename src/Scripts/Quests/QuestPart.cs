@@ -7,7 +7,6 @@ namespace Dawnmere.Scripts.Quests;
 public sealed class QuestPart : WorkWindow
 {
     public Copies Cards = null!;
-    public UIScrollView View = null!;
     public QuestSheet Sheet = null!;
     public SceneObject Nothing = null!;
     public GButton GoBtn = null!;
@@ -43,9 +42,6 @@ public sealed class QuestPart : WorkWindow
             var id = quests[i].Row.ID;
             cards[i].Show(quests[i], id == _chosen, () => _chosen = id);
         }
-        View.MarkContentChanged();
-        View.RestrictWithinBounds(instant: true);
-        View.UpdateScrollbars();
         var chosen = quests.Find(quest => quest.Row.ID == _chosen);
         Sheet.Host.SetActive(chosen != null);
         Nothing.SetActive(chosen == null);

@@ -89,6 +89,7 @@ public sealed class MergePart : VillagerWindow
         _recipes = [.. On(Shelves[place]).OrderByDescending(static recipe => recipe.CanBeMade).ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
         _chosen = _recipes.Find(static recipe => recipe.CanBeMade) ?? _recipes.FirstOrDefault();
         Redraw();
+        Recipes.ShowFirst();
     }
 
     private void Redraw()

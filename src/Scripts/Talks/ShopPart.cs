@@ -41,6 +41,7 @@ public sealed class ShopPart : VillagerWindow
         {
             _showsSold = !_showsSold;
             Redraw();
+            Cards.ShowFirst();
         };
         SpareBtn.OnClick = _ =>
         {

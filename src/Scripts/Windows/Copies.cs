@@ -9,6 +9,11 @@ public sealed class Copies : Behaviour
     public int Columns = 1, Width, Height;
 
     private readonly List<SceneObject> _all = [];
+    private int _shown;
+    private bool _isChanged;
+
+    /// <summary>What is shown now is another list: it begins with the first.</summary>
+    public void ShowFirst() => GetComponentInParent<UIScrollView>()?.ResetPosition();
 
     /// <summary>Makes what is missing and hides what is not needed.</summary>
     public List<T> Show<T>(int count) where T : Component
@@ -22,6 +27,16 @@ public sealed class Copies : Behaviour
         }
         First.SetActive(count > 0);
         for (var i = 0; i < _all.Count; i++) _all[i].SetActive(i < count);
+        (_isChanged, _shown) = (_isChanged || count != _shown, count);
         return [.. _all.Take(count).Select(static thing => thing.GetComponent<T>()!)];
+    }
+
+    /// <summary>Once the owner has written them and put them into their places.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!_isChanged)
+            return;
+        _isChanged = false;
+        GetComponentInParent<UIScrollView>()?.FitContent();
     }
 }

@@ -91,16 +91,24 @@ public sealed class UIScrollView : Behaviour
         var way = Overshoot(moved);
         if (way.LengthSquared() < 0.01f)
             return false;
+        var place = Whole(Transform.LocalPosition + way);
         if (instant)
-            MoveRelative(way);
+            MoveRelative(place - Transform.LocalPosition);
         else
-            SpringPanel.Begin(Host, Whole(Transform.LocalPosition + way), 13).onFinished = () => onStoppedMoving?.Invoke();
+            SpringPanel.Begin(Host, place, 13).onFinished = () => onStoppedMoving?.Invoke();
         _momentum = Vector3.Zero;
         return true;
     }
 
     /// <summary>Says that something in the content has moved by itself: it is measured anew.</summary>
     public void MarkContentChanged() => _measuredIn = -1;
+
+    /// <summary>The content is longer or shorter now: nobody looks at what lies behind its end.</summary>
+    public void FitContent()
+    {
+        UpdateScrollbars();
+        if (restrictWithinPanel && !_pressed) RestrictWithinBounds(instant: true);
+    }
 
     /// <summary>Shows the content's place and the visible part of it on the bars. Where nothing scrolls there is none.</summary>
     public void UpdateScrollbars() => ShowPlace(bounds);
@@ -179,7 +187,7 @@ public sealed class UIScrollView : Behaviour
         // The wheel gives the content a push that carries it one step in all.
         _momentum += way * scrollWheelStep * (1 - Glide);
         if (restrictWithinPanel && Vector3.Dot(Overshoot(moved), way) < 0)
-            _momentum = Vector3.Zero;
+            Settle();
     }
 
     protected override void OnStarted()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
@@ -132,6 +133,42 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.GameScene!.MapCode == 2 && PlayedLife.IsInWorld);
         Step(2);
         Assert.Null(UITextInput.selection);
+    }
+
+    [Fact]
+    public void Whoever_has_scrolled_to_the_end_of_a_list_sees_the_beginning_of_another_one()
+    {
+        const int Smith = 203, Recipes = 0, Potions = 1;
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
+        var window = Wait<MergePart>();
+        var view = window.Recipes.GetComponentInParent<UIScrollView>()!;
+        window.Kinds[Recipes].Press();
+        ScrollDown();
+        Assert.False(IsFirstSeen());
+        window.Kinds[Potions].Press();
+        Step(2);
+        Assert.True(IsFirstSeen());
+        // One that becomes shorter does not slip away.
+        window.Kinds[Recipes].Press();
+        ScrollDown();
+        window.Recipes.Show<TalkLine>(2);
+        Step(2);
+        Assert.True(IsFirstSeen());
+
+        bool IsFirstSeen() => view.panel!.IsVisible(window.Recipes.First.Transform.Position);
+
+        void ScrollDown()
+        {
+            Step(2);
+            Input.FeedPointer(Global.UICamera!.WorldToScreen(window.Recipes.First.Transform.Position).AsVector2());
+            for (var notch = 0; notch < 20; notch++)
+            {
+                Input.FeedWheel(-1);
+                Step(2);
+            }
+            Step(60);
+        }
     }
 
     [Fact]
