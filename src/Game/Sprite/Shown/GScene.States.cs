@@ -112,10 +112,12 @@ public partial class GScene
         if (Leader != null) DelMapDeco(decoAutoID);
     });
 
-    /// <summary>Frost holds whom it meets; so does what a skill leaves on him, a web or a claw.</summary>
+    /// <summary>Frost holds whom it meets; so does what a skill leaves on him, a web or a claw. What holds him longer takes the place of the other.</summary>
     private void Freeze(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
-        sprite.HeldBy = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
+        var hold = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : Frost;
+        if (hold != sprite.HeldBy) sprite.Glows.End(sprite.HeldBy);
+        sprite.HeldBy = hold;
         if (role != null) (role.DongJieStart, role.DongJieSeconds, role.DongJieMills) = (startTicks, seconds, seconds * 1000);
         else if (monster != null) (monster.FaintStart, monster.FaintSeconds) = (startTicks, seconds);
         if (sprite == Leader) Interrupt(sprite, sprite.Coordinate);
