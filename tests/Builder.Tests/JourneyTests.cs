@@ -57,9 +57,9 @@ public sealed class JourneyTests : IDisposable
         Assert.True(_life.Seconds < arrived + 6, "he was spared for long");
     }
 
-    /// <summary>Usually one looks around for them every few frames.</summary>
+    /// <summary>Usually one looks around for them every few frames, and the small map rests while it is covered.</summary>
     [Fact]
-    public void Whoever_comes_to_town_finds_the_villagers_there()
+    public void Whoever_comes_to_town_finds_the_villagers_there_and_the_town_on_his_map()
     {
         const int town = 1, forest = 3;
         for (var i = 0; i < 5; i++)
@@ -67,6 +67,7 @@ public sealed class JourneyTests : IDisposable
             _life.GoTo(forest);
             _life.GoTo(town);
             Assert.Contains(ObjectsManager.SpriteList.Values, static sprite => sprite is { SpriteType: GSpriteTypes.NPC, Load3DResOK: true });
+            Assert.Equal("Dawnmere", Assert.Single(World.FindAll<RadarMap>()).MapName.text);
         }
     }
 

@@ -38,16 +38,39 @@ public sealed class RadarMap : Behaviour
     private int _map = -1;
     private (int X, int Y) _place = (-1, -1);
 
-    protected override void OnCreated() => Global.LanguageChanged += ShowPlace;
+    protected override void OnCreated()
+    {
+        Global.LanguageChanged += ShowPlace;
+        UIEventCenter.Instance.RegisterObserver(EventType.MapChangedSucceed, ShowLand);
+    }
 
-    protected override void OnDestroyed() => Global.LanguageChanged -= ShowPlace;
+    protected override void OnDestroyed()
+    {
+        Global.LanguageChanged -= ShowPlace;
+        UIEventCenter.Instance.UnRegisterObserver(EventType.MapChangedSucceed, ShowLand);
+    }
+
+    /// <summary>It was hidden meanwhile: the first picture of the new land shows nothing of the last one.</summary>
+    protected override void OnEnabled()
+    {
+        if (_dots.Count > 0) Draw();
+    }
 
     protected override void OnStarted()
     {
-        _picture = Ground.GetComponent<URLImage>();
         UIEventListener.Get(Click).onClick = _ => GoThere();
         MapBtn.OnClick = static _ => WorkWindows.Switch(UIDefine.eWorldNavigationPart);
         for (var i = 0; i < MostDots; i++) _dots.Add(UITools.AddChild(Dot.Transform.Parent!.Host, Dot).GetComponent<UISprite>()!);
+    }
+
+    /// <summary>Its pictures come while the land is still covered.</summary>
+    private void ShowLand(EventObject? news)
+    {
+        if (Global.Data.GameScene is not { Leader: not null } scene || _map == scene.MapCode)
+            return;
+        (_map, _place) = (scene.MapCode, (-1, -1));
+        (_picture ??= Ground.GetComponent<URLImage>())?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
+        Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
     }
 
     private void ShowPlace() => (MapName.text, PlaceText.text) = (Global.GetLang(ConfigSettings.GetMapNameByCode(_map)), $"{_place.X}, {_place.Y}");
@@ -63,18 +86,15 @@ public sealed class RadarMap : Behaviour
         else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => Draw();
+
+    private void Draw()
     {
         if (Global.Data.GameScene is not { Leader: { } leader } scene || Global.CurrentMapData is not { MapWidth: > 0 } map)
             return;
         // Nobody is hurt here.
         Shield.SetActive(scene.IsInSafeRegion);
-        if (_map != scene.MapCode)
-        {
-            (_map, _place) = (scene.MapCode, (-1, -1));
-            _picture.OrNull()?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
-            Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_map)}.png");
-        }
+        ShowLand(null);
         if (_place != (leader.cx / 100, leader.cy / 100))
         {
             _place = (leader.cx / 100, leader.cy / 100);
