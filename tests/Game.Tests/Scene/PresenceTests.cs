@@ -91,6 +91,27 @@ public sealed class PresenceTests : MapStage
         _ida.RoleLoader!.Stop();
     }
 
+    [Fact]
+    public void Wings_that_come_later_have_the_colour_of_the_poisoned()
+    {
+        const int poison = 43;
+        var parts = new[] { "body", "wing" }.Select(static name =>
+        {
+            var part = new SceneObject(name);
+            part.AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/NPCCharacter") });
+            ManagedObject.Prepare(part);
+            return part;
+        }).ToArray();
+        new SceneObject("back").Transform.SetParent(parts[0].Transform);
+        _ida.OnRoleLoadCompleted(new RoleLoaderData(), parts[0]);
+        Global.Data.SysSetting!.HideGameEffect = false;
+        _ida.Glows.Show(poison, Glows.Always);
+        _ida.OnWingsLoadCompleted(new WingsLoadData { parent = parts[0], hangPointName = "back" }, parts[1]);
+        var colours = Array.ConvertAll(parts, static part => part.GetComponent<MeshRenderer>()!.SharedMaterial!.Color);
+        Assert.Equal(colours[0], colours[1]);
+        Assert.NotEqual(Color.White, colours[1]);
+    }
+
     /// <summary>It is still on its way when he has fallen, for those who come later and see him lie.</summary>
     [Fact]
     public void No_companion_comes_to_the_dead()

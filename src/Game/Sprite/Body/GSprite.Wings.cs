@@ -56,10 +56,9 @@ public partial class GSprite
         if (wings.GetComponent<ManagedObject>() is { } pooled)
         {
             pooled.IsClearColor = true;
-            var tint = GetColorByAllBuffs(out var grey);
-            if (grey || tint.R != 1 || tint.G != 1 || tint.B != 1) pooled.SetColor(tint.R, tint.G, tint.B, tint.A, grey);
             if (SpriteType != GSpriteTypes.Leader) pooled.fxCtl?.DisableWingsEffect();
         }
+        Glows.Dress();
         WingAnimController = wings.GetOrAddComponent<RoleWingAnimationController>();
         WingAnimController.Init(this);
         WingAnimController.PlayAnimation("Stand", Action);
