@@ -92,6 +92,25 @@ public sealed class ChargeTests : MapStage
         Assert.Equal((new Point(350, 850), 3.5f, 8.5f), (sprite.Coordinate, body.LocalPosition.X, body.LocalPosition.Z));
     }
 
+    /// <summary>The hero has stepped aside and runs.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_monster_that_hunts_on_after_its_rush_does_so_on_its_feet(bool huntsOn)
+    {
+        Draw(1, 1, []);
+        var wolf = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
+        GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 550, moveMS = 300, skillMS = 900 });
+        if (huntsOn) Scene.LinearMove(wolf, "3,12", 500);
+        for (var frame = 0; frame < 10; frame++)
+        {
+            _now += 50;
+            GameLoop.Step(0.05);
+            Pass(0.05);
+            Assert.Equal(!huntsOn || wolf.IsCarried, wolf.LockSpriteChangeAction);
+        }
+    }
+
     [Fact]
     public void Who_is_held_goes_nowhere_by_himself()
     {

@@ -15,6 +15,12 @@ public sealed class MonsterMove : Behaviour
         CallLater(ResetAction, (delayTime + actionEndTime) / 1000f);
     }
 
+    /// <summary>Whom it has missed may run: from where it lands it goes after him on its feet, and does not glide in the pose of its blow.</summary>
+    protected override void OnUpdate()
+    {
+        if (!_monster!.IsCarried && StoryBoard.ContainStoryBoard(_monster.RoleID)) ResetAction();
+    }
+
     protected override void OnDisabled()
     {
         CancelAllCalls();
