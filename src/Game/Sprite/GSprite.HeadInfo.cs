@@ -175,6 +175,13 @@ public partial class GSprite
         Tell(NameShown);
     }
 
+    /// <summary>Its own name is another one; whose it is stays above it.</summary>
+    internal void Rename(string name)
+    {
+        (MonsterName, _ownName) = (name, null);
+        if (MonsterInfoManager.IsReplaceRoleName(MonsterType)) UpdateMonsterName();
+    }
+
     public void SetGangNameColor() => HangHuiNameColor = Color.White;
 
     public void UpdateHUDInfoLayout() => RoleInfoUpdated = true;

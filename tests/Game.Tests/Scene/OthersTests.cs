@@ -34,10 +34,15 @@ public sealed class OthersTests : MapStage
     public void Servants_tell_whose_they_are_where_it_may_be_known(int kind, int scene, string name)
     {
         Global.CurrentSceneUIClass = (SceneUIClasses)scene;
-        var wolf = Come(new MonsterVO { MonsterType = kind, SName = "狼", ConstDir = -1 }, new MonsterData { RoleName = "Anna[b]", MasterRoleID = Player });
+        var row = new MonsterVO { MonsterType = kind, SName = "狼", ConstDir = -1 };
+        var wolf = Come(row, new MonsterData { RoleName = "Anna[b]", MasterRoleID = Player });
         wolf.UpdateMonsterName();
-        Global.CurrentSceneUIClass = SceneUIClasses.Normal;
         Assert.Equal(name, wolf.MonsterName);
+        // As in another language.
+        row.SName = "Wolf";
+        Scene.RenameMonsters();
+        Global.CurrentSceneUIClass = SceneUIClasses.Normal;
+        Assert.Equal(name.Replace("狼", "Wolf"), wolf.MonsterName);
     }
 
     [Fact]
