@@ -139,6 +139,7 @@ public sealed class SceneTests : MapStage
     [Fact]
     public void A_damaged_map_is_not_entered()
     {
+        UIManager.Instance.Init(new SceneObject("interface"));
         Draw(1, 1, []);
         Global.CurrentMapLoader = Bundle.Open(BundleWriter.Write([("obs.bytes", new byte[20])]), "damaged");
         Scene.LoadScene(1, 150, 150, 0, false);
