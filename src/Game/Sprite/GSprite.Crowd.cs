@@ -23,6 +23,6 @@ public partial class GSprite
             return;
         _counts = counts;
         GScene.mVisibleOtherRoleCount += counts ? 1 : -1;
-        GScene.mUpdateRoleVisible |= !counts;
+        GScene.mUpdateRoleVisible = true;
     }
 }

@@ -96,6 +96,22 @@ public sealed class SceneTests : MapStage
     }
 
     [Fact]
+    public void No_pet_runs_about_without_its_master()
+    {
+        const int master = 10, pet = 80;
+        Draw(1, 1, []);
+        Global.Data.SysSetting = new SystemSettingData { HideOtherRoles = true, HideOtherPetes = false };
+        Scene.PetCommond(new PetData { PetId = pet, State = 1, OwnerRoleID = master, X = 250, Y = 250, MoveSpeed = 1 });
+        Scene.ToLoadOtherRole(new RoleData { RoleID = master, LifeV = 5, MaxLifeV = 5 }, 250, 250, 0, 0);
+        foreach (var isHidden in new[] { true, false, true, false })
+        {
+            Global.Data.SysSetting.HideOtherRoles = isHidden;
+            Frames(40);
+            Assert.Equal((!isHidden, !isHidden), (ObjectsManager.FindSprite(master)!.Visiblity, ObjectsManager.FindSprite(pet)!.Visiblity));
+        }
+    }
+
+    [Fact]
     public void Slowness_counts_when_it_lasts()
     {
         var watch = new SlownessWatch(25, 2);

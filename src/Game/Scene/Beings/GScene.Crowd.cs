@@ -18,7 +18,7 @@ public partial class GScene
     /// <summary>Those who are shown now. Each counts itself.</summary>
     public static int mVisibleOtherRoleCount { get; internal set; }
 
-    /// <summary>One of them has gone: there is room for another.</summary>
+    /// <summary>One of them has gone: there is room for another. Or he has come, and his pet follows.</summary>
     public static bool mUpdateRoleVisible { get; internal set; } = true;
 
     public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < mMaxVisibleCount;
@@ -75,7 +75,7 @@ public partial class GScene
             if (kind == GSpriteTypes.Pet) sprite.ShowGuardian();
             if (sprite.SpriteType != kind)
                 continue;
-            var isWanted = sprite.IsLeadersOwn || (sprite.Visiblity ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);
+            var isWanted = sprite.IsLeadersOwn || !IsAlone(sprite) && (sprite.Visiblity ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);
             if (isWanted == sprite.Visiblity)
                 continue;
             if (!isWanted) sprite.HideObject();
@@ -83,6 +83,9 @@ public partial class GScene
             else Await(sprite);
         }
     }
+
+    /// <summary>No pet runs about without its master.</summary>
+    private static bool IsAlone(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Pet && ObjectsManager.FindSprite(sprite.MasterRoleID) is { Visiblity: false };
 
     /// <summary>Whether the player wants to see nobody else's.</summary>
     internal static bool IsUnwanted(GSpriteTypes kind) => Global.Data.SysSetting is { } settings && kind switch
