@@ -226,6 +226,23 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    [Fact]
+    public void AScrollLeadsOutOfAFight()
+    {
+        var (olga, anna) = (Playing(Master, out _), Playing("anna", out var id));
+        Order(olga, "-additem anna 30801101 20");
+        var scrolls = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
+        (double X, double Y)? last = null;
+        for (var i = 0; i < 20; i++)
+        {
+            anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
+            var place = anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!;
+            var (x, y) = (double.Parse(place[1]), double.Parse(place[2]));
+            if (last is { } before) Assert.InRange(Math.Sqrt(Math.Pow(x - before.X, 2) + Math.Pow(y - before.Y, 2)), 2000, 100000);
+            last = (x, y);
+        }
+    }
+
     /// <summary>In it he would stand as one whom it has taken already.</summary>
     [Fact]
     public void WhoHasLeftInAGateComesBackBesideIt()

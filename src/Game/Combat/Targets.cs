@@ -131,7 +131,7 @@ public sealed class Targets(GScene scene)
         (_great, _instead) = (0, 0);
     }
 
-    /// <summary>The leader has fallen. When he lives again, his blows still begin with the boss whom he has fought.</summary>
+    /// <summary>The leader has fallen, or was taken far away. When he is back, his blows still begin with the boss whom he has fought.</summary>
     public void Fall()
     {
         Frame(null);

@@ -9,6 +9,9 @@ internal sealed class Life
     /// <summary>Below the numbers by which clients know their villagers.</summary>
     private const int FirstID = 1_000_000_000;
 
+    /// <summary>Centimetres: from there nobody goes on with a fight.</summary>
+    private const int OutOfFight = 2000;
+
     private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), Patience = TimeSpan.FromMinutes(3);
 
     private readonly TimeProvider time;
@@ -362,7 +365,10 @@ internal sealed class Life
     /// <summary>Somewhere on its map, but behind no curtain: it could not come back from there.</summary>
     public Place AnyPlace(Hero hero)
     {
-        var cells = hero.Ground.Land.Around(hero.At(Now).Cell).ToList();
+        var here = hero.At(Now);
+        var cells = hero.Ground.Land.Around(here.Cell).ToList();
+        // Who reads a scroll in a fight wants to get out of it.
+        if (cells.FindAll(cell => Place.Middle(cell.X, cell.Y).To(here) > OutOfFight) is { Count: > 0 } far) cells = far;
         var (x, y) = cells[Chance.Next(cells.Count)];
         return Place.Middle(x, y);
     }

@@ -19,6 +19,18 @@ public sealed class InterruptionTests : MapStage
         Draw(1, 1, []);
     }
 
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(14, false)] // a scroll has saved him
+    public void Whoever_is_taken_far_away_from_a_fight_does_not_run_back(int to, bool goesOn)
+    {
+        var foe = Put(GSpriteTypes.Monster, 9, 2, 1);
+        Scene.SelectedSprite = foe;
+        Scene.Attack.GoOn(AutoAttack.AutoAttackMonster);
+        Scene.ServerChangePos(Hero.RoleID, to * 100 + 50, to * 100 + 50, 0);
+        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Chosen, Scene.Attack.Then));
+    }
+
     public static TheoryData<string, string> All()
     {
         var all = new TheoryData<string, string>();
