@@ -42,8 +42,10 @@ internal static class FirstHunts
             return;
         if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || Find(scene, hunt.Kind, Near) is not { } foe) hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInFight || WorkWindows.AnyOpen) hunt.Idle = GameTime.Time;
-        // A great one is only for whoever looks on, and steps aside.
-        else if (IsOver(hunt.Idle) && !foe.IsGreat) scene.StartAutoFight(hunt.Kind, false);
+        else if (!IsOver(hunt.Idle)) return;
+        // Nobody beats a great one who only looks on: the player hears that it is his.
+        else if (foe.IsGreat) scene.LeaveStepsToPlayer(foe);
+        else scene.StartAutoFight(hunt.Kind, false);
     }
 
     private static bool IsOver(double idle) => GameTime.Time > idle + Patience;
