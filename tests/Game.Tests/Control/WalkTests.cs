@@ -12,6 +12,21 @@ public sealed class WalkTests : MapStage
 
     private static string Way => string.Join(' ', GameInstance.Game.CurrentSession.RolePathString);
 
+    /// <summary>The server takes no way that begins in a stone, and would throw him back from its end.</summary>
+    [Theory]
+    [InlineData(302, 8, "2 2")]
+    [InlineData(398, 0, "4 2")]
+    public void Who_is_sent_on_as_he_passes_the_corner_of_a_stone_sets_out_beside_it(int x, int goal, string first)
+    {
+        Draw(1, 1, ["", "", "...#"]);
+        Hero.Coordinate = new Point(x, 250);
+        Assert.True(Scene.LinearMove(Hero, Cell(goal, 2), GActions.Run));
+        Assert.StartsWith(first, Way);
+        Assert.DoesNotContain("3 2", Way);
+        Pass(3);
+        Assert.Equal(Cell(goal, 2), Hero.Coordinate);
+    }
+
     [Fact]
     public void Who_let_go_of_the_mouse_while_he_lay_does_not_run_when_he_gets_up()
     {

@@ -26,7 +26,7 @@ public partial class GScene
             StopHere(sprite);
             return false;
         }
-        if (!isTold) path = FindPath(sprite, start, CellOf(p));
+        if (!isTold) path = FindPath(sprite, start = Footing(sprite), CellOf(p));
         if (!EnableChangMap)
             return false;
         // Whom he cannot get at on his way is given up, not the way.

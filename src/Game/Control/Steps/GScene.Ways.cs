@@ -160,6 +160,19 @@ public partial class GScene
         return IsFree(cell, grid);
     }
 
+    /// <summary>The cell that a way of somebody begins with. Between two others he crosses the corner of a stone: the server believes no way that begins in there, and would have him back where he was.</summary>
+    private static Point Footing(GSprite sprite)
+    {
+        var (cell, least) = (CellOf(sprite.Coordinate), double.MaxValue);
+        if (Global.CurrentMapData is not { fixedObstruction: { } ground } || IsFree(cell, ground))
+            return cell;
+        var best = cell;
+        for (var x = cell.X - 1; x <= cell.X + 1; x++)
+            for (var y = cell.Y - 1; y <= cell.Y + 1; y++)
+                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CentreOf(there), sprite.Coordinate) is var far && far < least) (best, least) = (there, far);
+        return best;
+    }
+
     private static bool IsFree(Point cell, byte[,] grid) => IsInside(cell.X, cell.Y, grid) && grid[cell.X, cell.Y] != 0;
 
     private static bool IsInside(int x, int y, byte[,] grid) => x >= 0 && y >= 0 && x < grid.GetLength(0) && y < grid.GetLength(1);
