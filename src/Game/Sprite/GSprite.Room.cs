@@ -25,9 +25,9 @@ public partial class GSprite
     /// <summary>Once a frame, for the leader. On his way he may run through it, and who is held stays where he is.</summary>
     private void StepAside()
     {
-        if (VLife <= 0 || !canMove || IsHeld || StoryBoard.ContainStoryBoard(RoleID))
+        if (VLife <= 0 || !canMove || IsHeld || StoryBoard.FindStoryBoard(RoleID) != null)
         {
-            // The way begins with his place.
+            // The way begins with his place, also one that begins only with the next frame.
             _isSteppingAside = false;
             return;
         }

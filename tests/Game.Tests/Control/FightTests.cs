@@ -910,6 +910,20 @@ public sealed class FightTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, great.Coordinate), far - 2, far + 2);
     }
 
+    /// <summary>A word of where he stands, sent after his way, would end that for the server.</summary>
+    [Fact]
+    public void Who_sets_out_while_he_comes_out_of_a_great_body_steps_aside_no_more()
+    {
+        Draw(4, 4, []);
+        Monster(9, 4, 4).MeasureReach(new Vector3(4.9f, 3, 4.9f));
+        Play(0.1);
+        Assert.NotEqual(Cell(4, 4), Hero.Coordinate);
+        Assert.True(Scene.LinearMove(Hero, Cell(12, 4), GActions.Run));
+        var place = Hero.Coordinate;
+        Hero.OnFrameRender();
+        Assert.Equal(place, Hero.Coordinate);
+    }
+
     /// <summary>The way out of each leads into the other.</summary>
     [Fact]
     public void Between_two_great_bodies_he_finds_one_place_beside_both()
