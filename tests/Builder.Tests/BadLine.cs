@@ -8,8 +8,8 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Stands between a client and a web server of this machine, and can break in the middle of an answer.</summary>
 public sealed class BadLine : IDisposable
 {
-    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly int _server;
+    private TcpListener _listener = new(IPAddress.Loopback, 0);
 
     /// <summary>Whoever waits for nothing that somebody holds is collected one day, and his line ends.</summary>
     private readonly TaskCompletionSource _end = new();
@@ -30,6 +30,9 @@ public sealed class BadLine : IDisposable
     /// <summary>Answers never come.</summary>
     public bool IsSilent { get; set; }
 
+    /// <summary>Whoever asks for this path finds nobody any more.</summary>
+    public string? EndsAt { get; set; }
+
     /// <summary>The server sends whole files only.</summary>
     public bool KnowsNoRanges { get; set; }
 
@@ -48,6 +51,14 @@ public sealed class BadLine : IDisposable
         _end.TrySetResult();
     }
 
+    /// <summary>It is there again.</summary>
+    public void Return()
+    {
+        (EndsAt, _listener) = (null, new TcpListener(IPAddress.Loopback, new Uri(Address).Port));
+        _listener.Start();
+        _ = Accept();
+    }
+
     private async Task Accept()
     {
         try
@@ -57,7 +68,7 @@ public sealed class BadLine : IDisposable
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
         {
-            // The test is over.
+            // The test is over, or the line.
         }
     }
 
@@ -69,6 +80,11 @@ public sealed class BadLine : IDisposable
             {
                 var request = await ReadHead(client.GetStream());
                 Requests.Enqueue(request.Split(' ')[1]);
+                if (EndsAt != null && request.Split(' ', '?')[1] == EndsAt)
+                {
+                    _listener.Stop();
+                    return;
+                }
                 if (IsSilent)
                 {
                     await _end.Task;

@@ -144,6 +144,34 @@ public sealed class UpdateTests : IDisposable
         Assert.Null(DownloadedFiles.Find("a.txt"));
     }
 
+    /// <summary>Its files come from whoever opens it next.</summary>
+    [Fact]
+    public void A_world_that_ends_is_waited_for()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", New));
+        _line.EndsAt = "/a.txt";
+        Assert.Equal(["There is a newer", "next"], Start(begun: () => FriendsWorld.Enter(_line.Address, () =>
+        {
+            _line.Return();
+            return Task.FromResult(true);
+        }, opensItself: true)));
+        Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    /// <summary>Another game on this machine has fetched something while the player thought about the question.</summary>
+    [Fact]
+    public void Two_games_keep_one_list()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Start(asked: () =>
+        {
+            Write("downloads/land.awb", Old);
+            DownloadedFiles.List(["land.awb"]);
+        });
+        Release("server", 3, ("a.txt", New), ("b/b.txt", Old), ("land.awb", Old));
+        Assert.Equal(["next"], Start());
+    }
+
     /// <summary>The server has nothing newer.</summary>
     [Fact]
     public void A_damaged_download_comes_again_with_the_next_start()
@@ -335,13 +363,14 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>Starts the game and says yes to everything.</summary>
     /// <returns>How its messages began, and "next" when the start went on.</returns>
-    private List<string> Start(int frames = 5000)
+    private List<string> Start(int frames = 5000, Action? begun = null, Action? asked = null)
     {
         _line.Requests.Clear();
         PathUtils.PersistentPathDict.Clear();
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
+        begun?.Invoke();
         var quit = false;
         Action end = () => quit = true;
         Device.Quitting += end;
@@ -355,6 +384,7 @@ public sealed class UpdateTests : IDisposable
             if (UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box != answered)
             {
                 answered = box;
+                asked?.Invoke();
                 var text = box.HintText_Label.Text;
                 said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ').Take(text.Contains("newer version") ? 4 : 6)));
                 box.OkBtn.OnClick!(box.OkBtn.Host);

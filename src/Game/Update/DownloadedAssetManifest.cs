@@ -12,7 +12,6 @@ public sealed class DownloadedAssetManifest
     private readonly List<BundleObject> _added = [], _addedByZip = [];
     private readonly Lock _lock = new();
     private string _file = "";
-    private bool _isDirty;
 
     public static DownloadedAssetManifest Instance { get; } = new();
 
@@ -22,19 +21,7 @@ public sealed class DownloadedAssetManifest
         lock (_lock)
         {
             _file = $"{dir}/{name}.awb";
-            if (!File.Exists(_file))
-                return;
-            try
-            {
-                using var reader = new BinaryReader(File.OpenRead(_file), Encoding.UTF8);
-                while (reader.BaseStream.Position < reader.BaseStream.Length)
-                    Keep(new BundleObject(reader.ReadString(), reader.ReadUInt32()));
-            }
-            catch (Exception error) when (error is IOException or FormatException)
-            {
-                _records.Clear();
-                _isDirty = true;
-            }
+            Read();
         }
     }
 
@@ -78,33 +65,45 @@ public sealed class DownloadedAssetManifest
     public void ClearAllDownloadFile()
     {
         lock (_lock)
+            _records.Clear();
+    }
+
+    private void Read()
+    {
+        if (!File.Exists(_file))
+            return;
+        try
+        {
+            using var reader = new BinaryReader(File.OpenRead(_file), Encoding.UTF8);
+            while (reader.BaseStream.Position < reader.BaseStream.Length)
+                Keep(new BundleObject(reader.ReadString(), reader.ReadUInt32()));
+        }
+        catch (Exception error) when (error is IOException or FormatException)
         {
             _records.Clear();
-            _isDirty = true;
         }
     }
 
-    /// <summary>The file is always written whole: one that broke off in the middle would count for nothing.</summary>
+    /// <summary>The file is always written whole: one that broke off in the middle would count for nothing. Another game on this machine keeps its records there, too.</summary>
     private void Write(List<BundleObject> added)
     {
         lock (_lock)
         {
-            if (!_isDirty && added.Count == 0)
+            if (added.Count == 0)
                 return;
-            foreach (var bundle in added)
-                Keep(bundle);
             try
             {
+                using var turn = FileTurn.Take(_file + ".turn");
+                Read();
+                added.ForEach(Keep);
                 SafeFile.Write(_file, file => Write(file, _records.Values));
-                _isDirty = false;
+                added.Clear();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // The bundles are there all the same: their records are written with the next ones.
                 OBDebug.LogError(error.Message);
-                _isDirty = true;
             }
-            added.Clear();
         }
     }
 

@@ -112,12 +112,12 @@ public static class DownloadedFiles
             FileFetch.DeletePart(file);
     }
 
-    /// <summary>Notes that a file has come, in the list given and at once on the disk. False when there is no room for it.</summary>
-    public static bool List(XElement index, XElement entry, string file = IndexName)
+    /// <summary>Notes that a file has come. False when there is no room for it.</summary>
+    public static bool List(XElement entry)
     {
-        Put(index, entry, static (bundle, form) => DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(bundle, form)]));
+        Record(entry, static (bundle, form) => DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(bundle, form)]));
         DownloadedAssetManifest.Instance.WriteDownloadRecords();
-        return index.Keep(file);
+        return FileList.Change(IndexName, index => index.Put(entry));
     }
 
     /// <summary>The same for files that came in a pack: they are listed as they lie there.</summary>
@@ -125,24 +125,24 @@ public static class DownloadedFiles
     {
         lock (Listing)
         {
-            var index = FileList.Open(IndexName);
+            var entries = new List<XElement>();
             foreach (var name in names)
             {
                 var (entry, bytes) = (new XElement("File"), File.ReadAllBytes(PathUtils.GetPersistentPath(name)));
                 entry.SetAttribute(FileList.Name, name);
                 entry.SetAttribute(FileList.Size, bytes.Length.ToString());
                 entry.SetAttribute(FileList.Checksum, FileChecksum.Text(bytes));
-                Put(index, entry, DownloadedAssetManifest.Instance.AddZipAssetBundle);
+                Record(entry, DownloadedAssetManifest.Instance.AddZipAssetBundle);
+                entries.Add(entry);
             }
             DownloadedAssetManifest.Instance.WriteZipDownloadRecords();
-            return index.Keep(IndexName);
+            return FileList.Change(IndexName, index => entries.ForEach(index.Put));
         }
     }
 
     /// <summary>Panels go by records of their own.</summary>
-    private static void Put(XElement index, XElement entry, Action<string, uint> record)
+    private static void Record(XElement entry, Action<string, uint> record)
     {
-        index.Put(entry);
         if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
             int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
             record(name[3..], (uint)checksum);
@@ -162,10 +162,9 @@ public static class DownloadedFiles
     {
         try
         {
-            var index = FileList.Open(IndexName);
-            if (!index.Drop(name))
+            if (!FileList.ByPath(FileList.Open(IndexName)).ContainsKey(name))
                 return;
-            index.Keep(IndexName);
+            FileList.Change(IndexName, index => index.Drop(name));
             // Without it the next start compares everything, whatever the server's version.
             DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath("version.xml"));
         }

@@ -33,6 +33,9 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     /// <summary>It failed because there is no room for it.</summary>
     public bool IsDiskFull { get; private set; }
 
+    /// <summary>It failed because nobody answered.</summary>
+    public bool IsAway { get; private set; }
+
     /// <summary>It came, but is not what the list says.</summary>
     public bool IsOther { get; private set; }
 
@@ -94,12 +97,13 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         }
         catch (OperationCanceledException)
         {
-            return _isGivenUp ? $"{Name}: given up" : $"{Name}: the server fell silent";
+            IsAway = !_isGivenUp;
+            return IsAway ? $"{Name}: the server fell silent" : $"{Name}: given up";
         }
         catch (Exception error) when (error is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or
             InvalidOperationException or NotSupportedException)
         {
-            IsDiskFull = IsNoRoom(error);
+            (IsDiskFull, IsAway) = (IsNoRoom(error), error is HttpRequestException { StatusCode: null });
             return $"{Name}: {error.Message}";
         }
     }

@@ -11,13 +11,15 @@ internal static class FileList
     public static XElement Open(string file) =>
         PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list ? list : new XElement("Files");
 
-    /// <summary>Writes the list beside the downloads; false when there is no room for it. Another game on this machine may be writing it, too.</summary>
-    public static bool Keep(this XElement list, string file)
+    /// <summary>Changes the list beside the downloads; false when there is no room for it. What has been noted meanwhile stays, also by another game on this machine.</summary>
+    public static bool Change(string file, Action<XElement> change)
     {
         var path = PathUtils.GetPersistentPath(file);
         try
         {
             using var turn = FileTurn.Take(path + ".turn");
+            var list = Open(file);
+            change(list);
             return list.Save(path);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -59,22 +61,18 @@ internal static class FileList
     public static double TotalSize(IEnumerable<XElement> entries) => entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));
 
     /// <summary>Puts the entry in the place of the one with its name.</summary>
-    public static XElement Put(this XElement list, XElement entry)
+    public static void Put(this XElement list, XElement entry)
     {
         list.Drop(NameOf(entry));
         var copy = new XElement("File");
         foreach (var attribute in entry.Attributes())
             copy.SetAttribute(attribute.Name, attribute.Value);
         list.Add(copy);
-        return list;
     }
 
-    /// <summary>Whether there was one.</summary>
-    public static bool Drop(this XElement list, string path)
+    public static void Drop(this XElement list, string path)
     {
-        var known = list.ElementsList("File").FindAll(entry => NameOf(entry) == path);
-        foreach (var entry in known)
+        foreach (var entry in list.ElementsList("File").FindAll(entry => NameOf(entry) == path))
             entry.Remove();
-        return known.Count > 0;
     }
 }

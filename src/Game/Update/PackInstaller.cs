@@ -73,7 +73,7 @@ public sealed class PackInstaller : IWait, IDisposable
             }
             var (unpacker, files) = (new UnZipFloClass(), new List<string>());
             var isWhole = unpacker.unZipFile(_place, PathUtils.persistentDataPath, (name, _) => IsMissing(name, files), false, files, _listed.Find);
-            IsDiskFull = unpacker.IsDiskFull || isWhole && !(DownloadedFiles.List(files) && FileList.Open(ListName).Put(_pack.ToEntry()).Keep(ListName));
+            IsDiskFull = unpacker.IsDiskFull || isWhole && !(DownloadedFiles.List(files) && FileList.Change(ListName, packs => packs.Put(_pack.ToEntry())));
             if (!IsDiskFull)
                 DownLoadUtils.TryDeleteFile(_place);
             return IsDiskFull ? "the disk is full" : isWhole ? null : $"{_pack.FileName} cannot be unpacked";

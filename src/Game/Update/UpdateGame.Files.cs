@@ -13,7 +13,6 @@ public partial class UpdateGame
         if (NextStep == null)
             yield return null;
         BeginUpdate();
-        var index = Global.PersistentIndexXML ??= FileList.Open(DownloadedFiles.IndexName);
         InitDeleteItem();
         DivideIntoUnits(GetTotalNeedDownloadSize());
         if (NeedDownloadTotalSize > 0)
@@ -49,13 +48,13 @@ public partial class UpdateGame
             }
             else
                 DownloadedFiles.DeleteCopy(name); // the new one comes when somebody asks for it
-            isComplete &= DownloadedFiles.List(index, entry);
+            isComplete &= DownloadedFiles.List(entry);
         }
         foreach (var entry in failed)
         {
             yield return Fetch(entry, fetch => last = fetch);
             if (last!.Error == null)
-                isComplete &= DownloadedFiles.List(index, entry);
+                isComplete &= DownloadedFiles.List(entry);
             else if (Array.Exists(Pictures, entry.GetAttributeStr(FileList.Name).Contains) && !last.IsDiskFull)
                 isComplete = false;
             else
@@ -80,16 +79,15 @@ public partial class UpdateGame
     {
         var replaced = NeedToUpdateFileList.Select(FileList.PathOf).ToHashSet();
         var deleted = NeedToDeleteFileList.FindAll(name => !replaced.Contains(name));
-        if (deleted.Count == 0 || Global.PersistentIndexXML is not { } index)
+        if (deleted.Count == 0)
             return;
         HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
         foreach (var name in deleted)
         {
             SetProcessText(StrExt.Format(Global.GetLang("正在移除本地文件{0} "), PathUtils.GetPersistentPath(name)));
             DownloadedFiles.DeleteCopy(name);
-            index.Drop(name);
         }
-        index.Keep(DownloadedFiles.IndexName);
+        FileList.Change(DownloadedFiles.IndexName, index => deleted.ForEach(index.Drop));
     }
 
     public double GetTotalNeedDownloadSize() => FileList.TotalSize(NeedToUpdateFileList);

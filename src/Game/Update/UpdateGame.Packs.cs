@@ -64,7 +64,6 @@ public partial class UpdateGame
         if (NextStep == null)
             yield return null;
         BeginUpdate();
-        Global.PersistentZIPIndexXML ??= FileList.Open(PackInstaller.ListName);
         InitDeleteZIPItem();
         DivideIntoUnits(GetTotalNeedDownloadZIPSize());
         BeginDownload(NeedToUpdateZIPFileList);
@@ -97,16 +96,21 @@ public partial class UpdateGame
         {
             var pack = new UpdateIndexVo(entry);
             CurrentDownloadSize = Math.Max(0, pack.FileSize);
-            using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", files, Release.Takes))
-            {
-                download = last.Download;
-                yield return last;
-            }
+            yield return Persist(Try);
             (download, CurrentDownloadSize) = (null, 0);
-            if (last.Error == null)
+            if (last!.Error == null)
                 DownloadedSize += Math.Max(0, pack.FileSize);
             else
                 OBDebug.LogError(last.Error);
+
+            IEnumerator Try()
+            {
+                using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", files, Release.Takes))
+                {
+                    download = last.Download;
+                    yield return last;
+                }
+            }
         }
     }
 
@@ -123,15 +127,11 @@ public partial class UpdateGame
 
     public void InitDeleteZIPItem()
     {
-        if (NeedToDeleteZIPFileList.Count == 0 || Global.PersistentZIPIndexXML is not { } index)
+        if (NeedToDeleteZIPFileList.Count == 0)
             return;
         HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
-        foreach (var name in NeedToDeleteZIPFileList)
-        {
-            DownloadedFiles.DeleteCopy(name);
-            index.Drop(name);
-        }
-        index.Keep(PackInstaller.ListName);
+        NeedToDeleteZIPFileList.ForEach(DownloadedFiles.DeleteCopy);
+        FileList.Change(PackInstaller.ListName, packs => NeedToDeleteZIPFileList.ForEach(packs.Drop));
     }
 
     public double GetTotalNeedDownloadZIPSize() => FileList.TotalSize(NeedToUpdateZIPFileList);

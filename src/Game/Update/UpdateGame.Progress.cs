@@ -73,14 +73,33 @@ public partial class UpdateGame
         var (size, checksum) = FileList.Form(entry);
         var path = FileList.PathOf(entry)!;
         CurrentDownloadSize = Math.Max(0, size);
-        using var fetch = download = FileFetch.Start(FileFetch.Address(URL, path, checksum), PathUtils.GetPersistentPath(path), (size, checksum));
-        yield return fetch;
-        (download, CurrentDownloadSize) = (null, 0);
-        if (fetch.Error == null)
+        yield return Persist(Try);
+        if (download!.Error == null)
             DownloadedSize += Math.Max(0, size);
         else
-            OBDebug.LogError(fetch.Error);
-        ended(fetch);
+            OBDebug.LogError(download.Error);
+        ended(download);
+        (download, CurrentDownloadSize) = (null, 0);
+
+        IEnumerator Try()
+        {
+            using (download = FileFetch.Start(FileFetch.Address(URL, path, checksum), PathUtils.GetPersistentPath(path), (size, checksum)))
+                yield return download;
+        }
+    }
+
+    /// <summary>Whoever fetches from a friend's world that has gone waits for it, and has read so; then he goes on where he was.</summary>
+    private IEnumerator Persist(Func<IEnumerator> fetch)
+    {
+        yield return fetch();
+        if (!download!.IsAway || FriendsWorld.Now == FriendsWorld.State.Own)
+            yield break;
+        var isBack = false;
+        FriendsWorld.Seek(GoOn, GoOn);
+        yield return new WaitUntil(() => isBack);
+        yield return fetch();
+
+        void GoOn() => isBack = true;
     }
 
     /// <summary>Ends the update with what the player can do about it.</summary>

@@ -53,6 +53,18 @@ public sealed class DownloadRecordTests : IDisposable
     }
 
     [Fact]
+    public void TwoGamesKeepEachOthersRecords()
+    {
+        foreach (var (game, bundle) in new[] { Load(), Load() }.Zip(["a.awb", "b.awb"]))
+        {
+            _folders.Write("downloads/UI/" + bundle, []);
+            game.AddBundleObject([new(bundle, 1)]);
+            game.WriteDownloadRecords();
+        }
+        Assert.True(Load().VerifyFile("a.awb", 1) && Load().VerifyFile("b.awb", 1));
+    }
+
+    [Fact]
     public void ARecordThatFindsNoRoomIsWrittenWithTheNextOne()
     {
         _folders.Write("downloads/UI/a.awb", []);
