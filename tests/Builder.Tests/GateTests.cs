@@ -102,6 +102,20 @@ public sealed class GateTests : IDisposable
         Until(static () => IsTold("in 13m"));
     }
 
+    [Fact]
+    public void What_a_shop_wants_accepted_is_called_in_the_players_language()
+    {
+        var looks = UIGlobalPlat.PlatPathDic;
+        looks[PlatSDKMgr.GetServiceId()] = new UIGlobalPlat.PlatPathData { AgreementShow = true, AgreementTxt1 = "公告" };
+        Super.BackToLogin();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlatformUserLogin));
+        var link = Panel<PlatformUserLogin>().Agreements[0];
+        Assert.Equal("News", link.Text);
+        Global.Language = "zh";
+        Assert.Equal("公告", link.Text);
+        looks.Clear();
+    }
+
     /// <summary>Who has no wish to answer closes the window a second time.</summary>
     [Fact]
     public void The_window_closes_at_once_unless_somebody_else_plays_in_its_world()

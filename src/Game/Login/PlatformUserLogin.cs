@@ -217,6 +217,9 @@ public partial class PlatformUserLogin : DefaultPanel
         (TextServerRegion.text, TextServerName.text) = ("", Global.GetLang("无"));
         textBanQuan.text = Global.GetLang(UIGlobalPlat.GetKyBanQuan());
         TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());
+        var look = UIGlobalPlat.GetPlatData();
+        foreach (var (link, title) in Agreements.Zip([look.AgreementTxt1, look.AgreementTxt2])) link.Text = Global.GetLang(title);
+        if (AppPublishNum.Exists()) AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
         TextTips.text = Global.GetLang("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。");
         TextVersion.text = string.Format(CultureInfo.InvariantCulture, Global.GetLang("Version:{0}_{1}_{2}"), PlatSDKMgr.Version, Context.MainExeVer, Context.ResSwfVer);
         ShowServer();
@@ -262,7 +265,6 @@ public partial class PlatformUserLogin : DefaultPanel
         if (AppPublishNum.Exists())
         {
             AppPublishNum.Host.SetActive(look.AppPublishInfo.Length > 0);
-            AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
             AppPublishNum.OnClick = _ => Device.OpenLink(look.AppPublishUrl);
         }
         UIGlobalPlat.ShowLogo(PlatformLogo, UIGlobalPlat.GetPlatPathData().Login);
@@ -275,14 +277,10 @@ public partial class PlatformUserLogin : DefaultPanel
             DeviceStore.SetInt(AgreementKey, AgreementCheckBox.Check ? 1 : 0);
             DeviceStore.Save();
         };
-        Show(Agreements[0], look.AgreementTxt1, look.AgreementUrl1);
-        Show(Agreements[1], look.AgreementTxt2, look.AgreementUrl2);
+        Link(Agreements[0], look.AgreementTxt1, look.AgreementUrl1);
+        Link(Agreements[1], look.AgreementTxt2, look.AgreementUrl2);
 
-        static void Show(GButton link, string title, string page)
-        {
-            link.Text = Global.GetLang(title);
-            link.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang(title), page);
-        }
+        static void Link(GButton link, string title, string page) => link.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang(title), page);
     }
 
     /// <summary>Takes away everything that was downloaded; settings and orders lie elsewhere.</summary>
