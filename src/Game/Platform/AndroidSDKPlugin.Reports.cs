@@ -8,6 +8,7 @@ public static partial class AndroidSDKPlugin
     private const int LevelsOfALife = 100;
 
     private static string _wifiName = "", _networkType = "";
+    private static bool _isWatched;
 
     /// <summary>Numbers of device and card, and the network's name: never asked for on a desktop.</summary>
     public static string IMEI => "";
@@ -118,9 +119,13 @@ public static partial class AndroidSDKPlugin
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
         Shop.Tell("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
-    /// <summary>Nobody watches from outside how fast the game runs.</summary>
+    /// <summary>Tells the shop once that it may watch how fast the game runs. A desktop's does not.</summary>
     public static void InitPerfMonitor()
     {
+        if (_isWatched)
+            return;
+        Shop.Tell("initPerfMonitor", PlatSDKMgr.AppID, PlatSDKMgr.DeviceId);
+        _isWatched = true;
     }
 
     private static GData Data => Global.Data;
