@@ -97,8 +97,9 @@ public static partial class PlatSDKMgr
     /// <summary>Tells the service of gift codes how far a role has come, once for each level.</summary>
     public static void LevelCDKey(string type)
     {
-        var role = Global.Data.roleData;
-        var level = (role?.Level ?? 0) + (role?.ChangeLifeCount ?? 0) * Global.changelifemultiplier;
+        if (Global.Data.roleData is not { } role)
+            return;
+        var level = role.Level + role.ChangeLifeCount * Global.changelifemultiplier;
         if (type == "level" && level == DeviceStore.GetInt(LastLevel, 1))
             return;
         if (ConfigSystemParam.GetSystemParamByName(PlatName + "LevelCDKey") is { Length: > 0 } address)

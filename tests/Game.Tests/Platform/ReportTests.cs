@@ -1,0 +1,40 @@
+using System.Web;
+using Dawnmere.Game.Tests.Net;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+/// <summary>What a shop's services hear of heroes.</summary>
+public sealed class ReportTests : RuleStage
+{
+    private readonly LocalSite _site = new();
+
+    public override void Dispose()
+    {
+        World.Clear(survivorsToo: true);
+        _site.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>The reports go on by themselves while the player stands at the gate again.</summary>
+    [Fact]
+    public void Each_level_is_told_once_and_nobody_when_the_hero_has_gone()
+    {
+        Parameters((PlatSDKMgr.PlatName + "LevelCDKey", _site.Address));
+        foreach (var (kind, level) in new[] { ("login", 3), ("level", 3), ("level", 4) })
+        {
+            Leader.Level = level;
+            PlatSDKMgr.LevelCDKey(kind);
+        }
+        GameInstance.Game.CurrentSession.roleData = null;
+        PlatSDKMgr.LevelCDKey("level");
+        GameInstance.Game.CurrentSession.roleData = Leader;
+        PlatSDKMgr.LevelCDKey("level");
+        for (var i = 0; i < 500 && (i < 10 || HttpHelper.ActiveHttpRequests.Count > 0); i++)
+        {
+            GameLoop.Step(0.001);
+            Thread.Sleep(2);
+        }
+        Assert.Equal(["3", "4"], _site.Requests.Select(static request => HttpUtility.ParseQueryString(request.Split(' ', 3)[2])["level"]).Order());
+    }
+}
