@@ -98,6 +98,8 @@ public static class UIGlobalPlat
         if (name.Length == 0)
             return;
         place.ImageDownloaded = _ => place.Transform.Parent!.GetComponent<UITexture>()!.Enabled = false;
+        // One that does not come is no loss: the game's stays, and nothing stands in for the other.
+        place.ImageDownloadedErr = static _ => { };
         place.URL = GetLogoForLoadingGame(name);
     }
 

@@ -112,6 +112,27 @@ public sealed class ImageTests : IDisposable
         Assert.Equal((false, true), (File.Exists(_folders.Root + "/downloads/NetImages/one.awb"), File.Exists(_folders.Root + "/downloads/NetImages/two.awb")));
     }
 
+    [Theory]
+    [InlineData("shop", 8)]
+    [InlineData("missing", 0)]
+    public void The_logo_of_a_shop_takes_the_place_of_the_games_if_it_comes(string name, int width)
+    {
+        // What stands for goods without a picture is no logo.
+        foreach (var (folder, picture) in new[] { ("SplashLogo", "shop"), ("Goods", "-1") })
+            _folders.Write($"package/StreamingAssets/NetImages/GameRes/Images/{folder}/{picture}.awb", BundleWriter.Write([(picture + ".png", new Texture2D(8, 4).ToPng())]));
+        var own = new SceneObject("Logo").AddComponent<UITexture>();
+        var host = new SceneObject("OfShop", own.Host);
+        host.AddComponent<UITexture>();
+        var logo = host.AddComponent<ShowNetImage>();
+        var isOver = false;
+        UIGlobalPlat.ShowLogo(logo, name + ".png");
+        logo.ImageDownloaded += _ => isOver = true;
+        logo.ImageDownloadedErr += _ => isOver = true;
+        for (var i = 0; i < 2000 && !isOver; i++) Frames(1);
+        Frames(20);
+        Assert.Equal((true, width, width == 0), (isOver, logo.ItsSizeWidth, own.Enabled));
+    }
+
     [Fact]
     public void A_title_in_the_world_is_fetched_when_it_shows()
     {
