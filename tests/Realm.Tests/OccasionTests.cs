@@ -181,12 +181,9 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
     [Fact]
     public void WhoHasFallenOpensEnvelopesAllTheSame()
     {
-        const int deadly = 6;
         var olga = Playing(Master, out var id);
-        Order(olga, "-adddj olga 8", $"-summon {deadly} 1");
-        while (!HearOn(olga).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
-        {
-        }
+        Order(olga, "-adddj olga 8");
+        Fall(olga, id);
         olga.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
         var gift = olga.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!;
         Assert.Equal(4, olga.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{gift.hongBaoID}").GetObject<HongBaoDeatilsData>()!.diamondNum);

@@ -134,6 +134,16 @@ public abstract class RealmFixture : IDisposable
         return ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
     }
 
+    /// <summary>A master calls a foe that is too strong for him.</summary>
+    private protected void Fall(TrialPlayer master, int id)
+    {
+        const int deadly = 6;
+        Order(master, $"-summon {deadly} 1");
+        while (!HearOn(master).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
+        {
+        }
+    }
+
     /// <summary>A player with a role in the world.</summary>
     private protected TrialPlayer Playing(string name, out int roleID, int occupation = 0)
     {

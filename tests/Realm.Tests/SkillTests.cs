@@ -138,6 +138,23 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         (int, int) Ask(int skill) => olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>() is { } news ? (news.State, news.SkillLevel) : default;
     }
 
+    /// <summary>The windows that were open when she fell stay open, and she has time.</summary>
+    [Fact]
+    public void WhoHasFallenLearnsAndPutsHerThingsInOrder()
+    {
+        var olga = Playing(Master, out var id);
+        Fall(olga, id);
+        Learn(olga, id, 104);
+        olga.Client.Send((int)CMD_SPR_MODKEYS, $"{id}:104,102");
+        olga.Client.Send((int)CMD_SPR_SAVE_AUTO_SKILL, $"{id}:104:0");
+        olga.Client.Send((int)CMD_SPR_RESETBAG, $"{id}");
+        Settle(olga);
+        olga.LogOn();
+        var role = olga.Enter(id);
+        Assert.Equal(("104,102", 0), (role.mMainQuickBarKeys, role.SkillDataListNew!.Single(static skill => skill._SkillID == 104).AutoUse));
+        Assert.Equal([0, 1], role.GoodsDataList!.Where(static item => item.Using == 0).Select(static item => item.BagIndex));
+    }
+
     /// <summary>A cry that makes stronger, and the wait for the next one, last over a new login and another land.</summary>
     [Fact]
     public void StatesCoolDownsAndTheBarOutliveALogin()

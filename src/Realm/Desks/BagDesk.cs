@@ -9,7 +9,7 @@ internal sealed class BagDesk(WorldDesk world, Life life)
     public void Open(CommandTable commands)
     {
         commands.Add(CMD_SPR_MOVE_GOODS, Stage.InWorld, Move);
-        commands.Add(CMD_SPR_RESETBAG, Stage.InWorld, (visitor, body) => world.Find(visitor, body.Numbers(1)[0])?.Bag.Tidy());
+        commands.Add(CMD_SPR_RESETBAG, Stage.InWorld, (visitor, body) => world.FindEvenFallen(visitor, body.Numbers(1)[0])?.Bag.Tidy());
         commands.Add(CMD_SPR_SPLIT_GOODS, Stage.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Split(item, count)));
         commands.Add(CMD_SPR_MOD_GOODS, Stage.InWorld, (visitor, body) => Part(visitor, body, static (bag, item, count) => bag.Take(item, count)));
     }
@@ -19,7 +19,7 @@ internal sealed class BagDesk(WorldDesk world, Life life)
     private void Move(Visitor visitor, Body body)
     {
         var numbers = body.Numbers(4);
-        if (world.Find(visitor, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
+        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
             return;
         var (from, to, slot) = (item.Site, numbers[2], numbers[3]);
         var reason = to is not (Bag.Carried or Bag.Stored) || slot < -1 || slot >= hero.Data.BagNum ? StdErrors.Denied
@@ -33,7 +33,7 @@ internal sealed class BagDesk(WorldDesk world, Life life)
     private void Part(Visitor visitor, Body body, Action<Bag, GoodsData, int> what)
     {
         var numbers = body.Numbers(3);
-        if (world.Find(visitor, numbers[0]) is not { } hero)
+        if (world.FindEvenFallen(visitor, numbers[0]) is not { } hero)
             return;
         if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && numbers[2] >= 1 && numbers[2] <= item.GCount) what(hero.Bag, item, numbers[2]);
         else hero.Refuse(StdErrors.Missing);

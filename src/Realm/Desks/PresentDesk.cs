@@ -23,7 +23,7 @@ internal sealed class PresentDesk(WorldDesk world, Presents presents)
             commands.Add(wish, Stage.InWorld, (visitor, body) =>
             {
                 var numbers = body.Numbers(2);
-                if (world.Find(visitor, numbers[0]) is { } hero && presents.Take(hero, occasion, numbers[1]) is var reason and not 0) hero.Refuse(reason);
+                if (world.FindEvenFallen(visitor, numbers[0]) is { } hero && presents.Take(hero, occasion, numbers[1]) is var reason and not 0) hero.Refuse(reason);
             });
         }
     }

@@ -135,7 +135,10 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     public Hero? Find(Visitor visitor) => heroes.GetValueOrDefault(visitor);
 
     /// <summary>The same while it lives; none when the wish is about another one.</summary>
-    public Hero? Find(Visitor visitor, int role) => Find(visitor) is { IsAlive: true } hero && hero.ID == role ? hero : null;
+    public Hero? Find(Visitor visitor, int role) => FindEvenFallen(visitor, role) is { IsAlive: true } hero ? hero : null;
+
+    /// <summary>For what a player does in windows that were open when it fell: they stay open, and he has time.</summary>
+    public Hero? FindEvenFallen(Visitor visitor, int role) => Find(visitor) is { } hero && hero.ID == role ? hero : null;
 
     /// <summary>The role while it lives, or its pet, which comes home to the fallen too.</summary>
     private Led? FindLed(Visitor visitor, int id) => Find(visitor) is { Pet: { } pet } && pet.ID == id ? pet : Find(visitor, id);
