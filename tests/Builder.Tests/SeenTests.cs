@@ -82,6 +82,8 @@ public sealed class SeenTests : IDisposable
         Summon(emil, 110);
         Until(() => emil.Shown!.VLife <= 0, "a fall");
         Look("who has fallen");
+        bert.Order("addexp Emil 1000");
+        bert.Settle();
         emil.Send(CMD_SPR_REALIVE, $"{emil.ID}:4200:3900:0");
         Look("who wakes");
         // In the middle of a fight with many of them, again and again.

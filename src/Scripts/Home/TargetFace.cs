@@ -41,7 +41,8 @@ public sealed class TargetFace : Behaviour
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),
             GSpriteTypes.Monster when isPeaceful => "",
             GSpriteTypes.Monster => string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
-            _ => Person.Describe(target.VLevel, target.Occupation),
+            // What he has learnt while he was hidden is only written down.
+            _ => Person.Describe(Global.Data.OtherRoles.GetValueOrDefault(target.RoleID)?.Level ?? target.VLevel, target.Occupation),
         };
         Life.Host.SetActive(!isPeaceful);
         Life.Percent = target.VLifeMax > 0 ? target.VLife / target.VLifeMax : 0;

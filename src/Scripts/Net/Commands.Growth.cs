@@ -60,6 +60,8 @@ internal static partial class Commands
         {
             // Everybody sees it.
             if (ObjectsManager.FindSprite(id) is { VLife: > 0 } other && level > other.VLevel) other.AddUpLevelEffect();
+            // Who lies there has his share of the victory, and wakes with it.
+            if (RoleOf(id) is { } role) role.Level = level;
             Scene.NotifyOtherLevelUpSprite(id, 0, level);
             return;
         }
