@@ -21,6 +21,8 @@ public sealed class BagPart : WorkWindow
     {
         base.InitializeComponent();
         TidyBtn.OnClick = static _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+        // Not every edition sells some.
+        DiamondsBtn.Host.SetActive(ConfigChongZhi.ChongZhiDic != null);
         DiamondsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eChongZhiPart);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
