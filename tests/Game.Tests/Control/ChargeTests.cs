@@ -158,6 +158,19 @@ public sealed class ChargeTests : MapStage
         Assert.Equal(Cell(5, 1), Hero.Coordinate);
     }
 
+    /// <summary>On his way he crosses its corner: he stayed there, and his skill was spent.</summary>
+    [Fact]
+    public void Who_passes_the_corner_of_a_stone_can_charge()
+    {
+        LearnToCharge();
+        Draw(1, 1, ["", "", "...#"]);
+        Hero.Coordinate = new Point(302, 250);
+        var foe = Put(GSpriteTypes.Monster, 9, 3, 8);
+        Hero.Rotation = Global.FromToRotation(Hero.Coordinate, foe.Coordinate, Hero.Rotation);
+        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, foe, Skill));
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 100, 170);
+    }
+
     [Fact]
     public void Who_charges_on_his_way_does_not_run_back_to_where_a_click_had_sent_him()
     {

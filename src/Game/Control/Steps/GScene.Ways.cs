@@ -113,7 +113,7 @@ public partial class GScene
     public static bool FindLinearNoObsMaxPoint(GSprite sprite, Point p, out Point maxPoint)
     {
         maxPoint = new Point(0, 0);
-        return Global.CurrentMapData is { } map && FindLinearNoObsMaxPoint(CellOf(sprite.Coordinate), CellOf(p), out maxPoint, map);
+        return Global.CurrentMapData is { } map && FindLinearNoObsMaxPoint(Footing(sprite), CellOf(p), out maxPoint, map);
     }
 
     /// <summary>The same between two cells of any map.</summary>
@@ -160,7 +160,7 @@ public partial class GScene
         return IsFree(cell, grid);
     }
 
-    /// <summary>The cell that a way of somebody begins with. Between two others he crosses the corner of a stone: the server believes no way that begins in there, and would have him back where he was.</summary>
+    /// <summary>The cell that a way of somebody begins with. Between two others he crosses the corner of a stone: no way leads out of there, and the server would have him back where he was.</summary>
     private static Point Footing(GSprite sprite)
     {
         var (cell, least) = (CellOf(sprite.Coordinate), double.MaxValue);
