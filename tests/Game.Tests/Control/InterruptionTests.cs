@@ -31,6 +31,21 @@ public sealed class InterruptionTests : MapStage
         Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Chosen, Scene.Attack.Then));
     }
 
+    /// <summary>For a quest, or with Z: he sought the boss again, and fell.</summary>
+    [Theory]
+    [InlineData(MonsterTypes.Normal, true)]
+    [InlineData(MonsterTypes.Boss, false)]
+    public void Who_flees_from_a_great_foe_does_not_seek_it_again_by_himself(MonsterTypes rank, bool goesOn)
+    {
+        var foe = Put(GSpriteTypes.Monster, 9, 2, 1);
+        foe.MonsterType = rank;
+        Global.Data.AutoFightData!.Fighting = true;
+        Scene.Targets.Find(foe);
+        Scene.Targets.Fight(foe);
+        Scene.ServerChangePos(Hero.RoleID, 1450, 1450, 0);
+        Assert.Equal(goesOn, Scene.Fight.Unfinished != null);
+    }
+
     public static TheoryData<string, string> All()
     {
         var all = new TheoryData<string, string>();

@@ -24,9 +24,14 @@ public partial class GScene
         if (!Global.InCircle(place, leader.Coordinate, WithinSight)) LeaveFight();
     }
 
-    /// <summary>Perhaps a scroll has saved him: he does not run back to whom he fought. By himself he fights on where he is.</summary>
+    /// <summary>Perhaps a scroll has saved him: he does not run back to whom he fought. By himself he fights on where he is, but a great foe he would seek again.</summary>
     private void LeaveFight()
     {
+        if (Targets.Kept != null)
+        {
+            CancelAutoFight(0, false);
+            Fight.Finish();
+        }
         Attack.End();
         Targets.Fall();
         mCurrentState = null;
