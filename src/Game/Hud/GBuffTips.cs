@@ -56,6 +56,8 @@ public sealed class GBuffTips : DefaultPanel
 
     private static (string Title, string Text) Describe(BufferData state) => state.BufferID switch
     {
+        // The table knows what these do in its realm: here 14 raises defence alone.
+        11 or 12 or 14 or 24 when Told(state.BufferID) is { Text.Length: > 0 } words => words,
         11 => (Global.GetLang("守护之魂"), Global.GetLang("吸收一定比例的伤害,持续一段时间")),
         12 => (Global.GetLang("生命之光"), Global.GetLang("提升人物一定比例的生命上限,持续一段时间")),
         14 => (Global.GetLang("战神之力"), Global.GetLang("提升人物的攻击防御值,持续一段时间")),
@@ -65,9 +67,10 @@ public sealed class GBuffTips : DefaultPanel
         FromGoods when Goods((int)(state.BufferVal - (int)state.BufferVal >> 32)) is { } goods => goods,
         not FromGoods when Goods((int)state.BufferVal) is { } goods => goods,
         // What comes from a skill and not from goods has its words in the table of states.
-        _ when ConfigBuffer.Instance.GetBufferVODataById(state.BufferID) is { } row => (Global.GetLang(row.Name), Global.GetLang(row.Desc)),
-        _ => ("", ""),
+        _ => Told(state.BufferID) ?? ("", ""),
     };
+
+    private static (string Title, string Text)? Told(int state) => ConfigBuffer.Instance.GetBufferVODataById(state) is { } row ? (Global.GetLang(row.Name), Global.GetLang(row.Desc)) : null;
 
     private static (string Title, string Text)? Goods(int id) => ConfigGoods.GetGoodsXmlNodeByID(id) is { } row ? (Global.GetLang(row.Title), Global.GetLang(row.Description)) : null;
 }

@@ -575,6 +575,21 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     [InlineData("99999999999", 0)]
     public void An_amount_is_a_number_and_never_more_than_there_is(string text, int count) => Assert.Equal(count, Amount.Read(text, 20));
 
+    [Fact]
+    public void What_works_on_the_hero_is_explained_as_the_table_of_states_has_it()
+    {
+        LogIn("anna");
+        foreach (var row in ConfigBuffer.Instance.ListBufferVOCfg!)
+        {
+            Global.Data.roleData!.BufferDataList = [new BufferData { BufferID = row.ID, StartTime = Global.GetCorrectLocalTime(), BufferSecs = 30, BufferVal = 20 }];
+            UIManager.Instance.OpenUI(UIDefine.eBuffMiniAttribPart, row.ID);
+            var tip = Wait<GBuffTips>();
+            Assert.Equal((Global.GetLang(row.Name), Global.GetLang(row.Desc)), (tip.txtTitle.Text, tip.txtResult.Text));
+            UIManager.Instance.CloseUIById(UIDefine.eBuffMiniAttribPart);
+            Step(3);
+        }
+    }
+
     /// <summary>Two ranks of the cry ask for level 15: one comes after the other.</summary>
     [Fact]
     public void A_new_level_tells_which_skills_can_rise()
