@@ -180,6 +180,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Again(1)|Then(6)'/>", "MagicScripts: Then: Magics has no trick 6")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Rush|Hit(1)'/>", "MagicScripts: \"Rush|Hit(1)\" is not \"Word(number)\" joined by |")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Crush(0,5)'/>", "MagicScripts: Crush has 2 numbers in its brackets instead of 1")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='8' TouchType='2' TargetPos='2'/>", "TargetPos: its key shows a ring around the hero")]
     [InlineData("Monsters", "<Monster ID='1' SkillIDs='5'/>", "SkillIDs: Magics has no 5")]
     [InlineData("Sound", "<Clip Name='squeak' Player='Rolle'/>", "Player: there is no player \"Rolle\"")]
     [InlineData("Sound", "<Player Name='Role'/><Clip Name='squeak' Player='Role' ZuoQiGood='7;8'/>", "ZuoQiGood: \"7;8\" is no list of numbers")]

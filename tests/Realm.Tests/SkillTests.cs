@@ -79,6 +79,26 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(foe.RoleID, ((SpriteHitedData)news.Find(static one => one.CmdID == (int)CMD_SPR_HITED)!.objectData!).enemy);
     }
 
+    /// <summary>Wherever the one stands whom she has chosen; and he, though he has gone a little further.</summary>
+    [Theory]
+    [InlineData(32, 14, 5, 7)]
+    [InlineData(38, 21, 12)]
+    public void ABlowAllAroundStrikesThoseAroundHer(int x, int y, params int[] struck)
+    {
+        const int Round = 107, Chosen = 12;
+        var anna = Playing("anna", out var id);
+        var foes = new Dictionary<int, int>();
+        while (!foes.ContainsValue(Chosen))
+            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
+        Learn(anna, id, Round);
+        WorldTests.Walk(anna, id, 32, 14, x, 14, x, y);
+        Pass(9);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, foes.First(static foe => foe.Value == Chosen).Key, 1, 0, 0).toBytes());
+        anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+        Time.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal(struck, Array.ConvertAll(struck, _ => foes[((SpriteHitedData)anna.Client.Wait((int)CMD_SPR_HITED).objectData!).enemy]).Order());
+    }
+
     /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()

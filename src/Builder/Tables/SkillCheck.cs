@@ -79,6 +79,8 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     {
         if (Text(skill, "SkillAction") is { Length: > 0 } move && !_hero.Text.Contains($"_T_{move}\"", StringComparison.Ordinal))
             Report("Magics", skill, $"SkillAction: heroes have no movement \"{move}\"");
+        if (Text(skill, "TouchType") == "2" && Text(skill, "TargetPos") != "1")
+            Report("Magics", skill, "TargetPos: its key shows a ring around the hero (TouchType 2), so it strikes there, which is 1");
     }
 
     /// <summary>What a player can learn must say who, when and for how much. Skills of monsters are for no class.</summary>

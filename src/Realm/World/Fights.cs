@@ -243,7 +243,9 @@ internal sealed class Fights
             return target is Beast { IsAlive: true } one && one.MayBeStruckBy(hero, now) ? [one] : [];
         var centre = skill.IsRoundCaster || skill.Angle < 360 ? at : aim;
         var radius = skill.Radius > 0 ? skill.Radius : Hero.Slack;
-        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= radius && beast.MayBeStruckBy(hero, now)
+        // Whom a blow all around is for has moved meanwhile, or is so great that one stands far from its middle.
+        var farthest = skill.IsRoundCaster ? radius + Hero.Slack : radius;
+        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= (beast == target ? farthest : radius) && beast.MayBeStruckBy(hero, now)
                 && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0))
             .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
     }
