@@ -92,7 +92,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
         Learn(anna, id, Round);
         WorldTests.Walk(anna, id, 32, 14, x, 14, x, y);
-        Pass(9);
+        Step(9);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, foes.First(static foe => foe.Value == Chosen).Key, 1, 0, 0).toBytes());
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));

@@ -19,6 +19,9 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
     private const int Gap = 130;
 
+    /// <summary>Centimetres by which a circle may be drawn too large or small.</summary>
+    private const int Unseen = 10;
+
     /// <summary>Nobody sees faster what comes.</summary>
     private const int ShortestWarning = 1000;
 
@@ -34,7 +37,11 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
             CheckCalls(skill, "MagicScripts", isTrick ? Tricks : Deeds, isTrick ? "a monster cannot" : "a hero cannot");
             CheckCalls(skill, "ScanType", Areas, "an area cannot be");
             if (isTrick) CheckTrick(skill);
-            else CheckMove(skill);
+            else
+            {
+                CheckMove(skill);
+                CheckAim(skill);
+            }
         }
         CheckLessons();
         CheckCharges();
@@ -79,8 +86,20 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     {
         if (Text(skill, "SkillAction") is { Length: > 0 } move && !_hero.Text.Contains($"_T_{move}\"", StringComparison.Ordinal))
             Report("Magics", skill, $"SkillAction: heroes have no movement \"{move}\"");
-        if (Text(skill, "TouchType") == "2" && Text(skill, "TargetPos") != "1")
-            Report("Magics", skill, "TargetPos: its key shows a ring around the hero (TouchType 2), so it strikes there, which is 1");
+    }
+
+    /// <summary>While its key is held, a circle shows where a skill will strike.</summary>
+    private void CheckAim(XElement skill)
+    {
+        const string round = "2", place = "3";
+        var kind = Text(skill, "TouchType");
+        if (kind == round && Text(skill, "TargetPos") != "1")
+            Report("Magics", skill, "TargetPos: its key shows a circle around the hero (TouchType 2), so it strikes there, which is 1");
+        var shown = kind switch { round => SizeOf("SkillAngleInfo") * Number(skill, "AttackDistance"), place => SizeOf("SkillHandleInfo") * 100, _ => 0 };
+        if (shown > 0 && Radius(skill) is > 0 and var radius && Math.Abs(shown - radius) > Unseen)
+            Report("Magics", skill, $"ScanType: it strikes {radius} around, but its key shows {shown:0}");
+
+        double SizeOf(string column) => Cells.Fraction(Text(skill, column).Split(',')[^1]);
     }
 
     /// <summary>What a player can learn must say who, when and for how much. Skills of monsters are for no class.</summary>
