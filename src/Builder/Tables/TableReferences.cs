@@ -73,6 +73,7 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             if (!int.TryParse(panel, out var number) || !Enum.IsDefined((UI.UIDefine)number)) Report("SystemOpen", at, $"UIID: there is no panel {panel}");
         });
         CheckDungeons();
+        CheckGates();
         CheckPictures();
         CheckNamed();
         CheckAttributes();
@@ -203,6 +204,17 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         var (level, gate) = (dungeon.Whole("MinLevel") ?? 0, things.Element("Limits")?.Whole("MinLevel") ?? 0);
         if (gate != level || limit?.StartsWith($"0,{level}|", StringComparison.Ordinal) != true)
             Report("FuBen", dungeon, $"MinLevel is {level}, but {gate} in the Limits of maps/{map}.xml and \"{limit}\" in the LevelLimit of Settings");
+    }
+
+    /// <summary>Some gates show only after a quest. One that is named wrongly would be there for everybody from the start.</summary>
+    private void CheckGates()
+    {
+        const string table = "QiYuInFo/ChuanSongMen", afterQuest = "1";
+        foreach (var row in Table(table)?.Elements() ?? [])
+            if (content.Read($"maps/{(string?)row.Attribute("MapID")}.xml")?.Descendants("Teleport").Any(gate => (string?)gate.Attribute("Key") == (string?)row.Attribute("Key")) != true)
+                Report(table, row, $"Key: the map {(string?)row.Attribute("MapID")} has no gate {(string?)row.Attribute("Key")}");
+            else if ((string?)row.Attribute("Type") == afterQuest && !Ids("SystemTasks").Contains((string?)row.Attribute("TiaoJian") ?? ""))
+                Report(table, row, $"TiaoJian: SystemTasks has no {(string?)row.Attribute("TiaoJian")}");
     }
 
     /// <summary>Each map has a picture for its loading, and two for the maps that players open.</summary>
