@@ -40,8 +40,8 @@ public partial class UpdateGame
         Global.IsMiniPackage = Global.ReadXmlConfigStr(packaged, "PackageType", "IsMiniPack") == "true";
 
         var (home, backup) = (ServerOf("versionurl"), ServerOf("bakurl"));
-        // A realm on this machine needs no network.
-        if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback))
+        // A realm on this machine needs no network, and a friend's world is waited for.
+        if (!(Uri.TryCreate(home, UriKind.Absolute, out var server) && server.IsLoopback) && FriendsWorld.Now == FriendsWorld.State.Own)
         {
             if (Device.Reachability == Reachability.None)
             {
