@@ -333,6 +333,12 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
 
+        // Who cleans up begins anew.
+        DownloadedFiles.DeleteAll();
+        Assert.Equal(["next"], Start());
+        Assert.All(Fetched(), static file => Assert.StartsWith("ZIP/", file));
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
+
         // What a pack has besides, or in another form than the server lists, stays in it. The others come once more.
         Write("made/b/b.txt", new byte[100_000]);
         Write("made/more.txt", new byte[100_000]);

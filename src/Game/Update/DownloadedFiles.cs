@@ -102,6 +102,8 @@ public static class DownloadedFiles
                     DownLoadUtils.TryDeleteFile(file);
                 DownLoadUtils.TryDeleteFile(version);
                 DownloadedAssetManifest.Instance.ClearAllDownloadFile();
+                // Hundreds of single files would come in their place.
+                LocalStorage.SetString(UpdateGame.PacksDone, "false");
             }
     }
 

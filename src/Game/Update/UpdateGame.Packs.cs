@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 // An installation that brought few files gets the rest in packs first.
 public partial class UpdateGame
 {
-    private const string PacksDone = "IsMiniPackZipUpdated";
+    /// <summary>What this setting is called; it is "true" once the packs before the first login are here.</summary>
+    internal const string PacksDone = "IsMiniPackZipUpdated";
 
     public static IEnumerator CheckZipIndex()
     {
