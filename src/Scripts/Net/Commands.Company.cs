@@ -28,8 +28,9 @@ internal static partial class Commands
 
     private static void Forget(SC_RemoveCreature gone)
     {
-        foreach (var id in gone.otherIds ?? []) Scene.ServerRoleLeave(id);
+        foreach (var id in (gone.otherIds ?? []).Concat(gone.heroIds ?? [])) Scene.ServerRoleLeave(id);
         foreach (var id in gone.goodsPackIds ?? []) Scene.ServerDelGoodsPack(id, Nobody);
+        foreach (var id in gone.decoIds ?? []) Scene.ServerDelDeco(id);
     }
 
     private static void ChangeMap(SCMapChange change)

@@ -57,6 +57,21 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });
     }
 
+    /// <summary>Servers with companions and lasting signs take them away in one message with all others.</summary>
+    [Fact]
+    public void Whatever_the_server_takes_away_is_gone()
+    {
+        const int hero = 77, mark = 88, circle = 9300;
+        LogIn("anna");
+        var (scene, at) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
+        Global.Data.Heros[hero] = new HeroDataMini { RoleID = hero };
+        scene.ServerNewDeco(new DecorationData { AutoID = mark, DecoID = circle, PosX = at.X, PosY = at.Y, MapCode = scene.MapCode, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Assert.Single(scene.Dangers.Places);
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE, new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
+        Assert.Empty(Global.Data.Heros);
+        Assert.Empty(scene.Dangers.Places);
+    }
+
     /// <summary>Two clients in one realm: this one and another player's.</summary>
     [Fact]
     public void Heroes_see_each_other_walk_grow_ride_change_their_clothes_and_leave()
