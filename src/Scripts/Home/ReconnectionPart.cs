@@ -36,7 +36,7 @@ public sealed class ReconnectionPart : DefaultPanel
     {
         _shown = (Line.Try, FriendsWorld.Now);
         var (hasEnded, isInVain) = (FriendsWorld.Now is FriendsWorld.State.Closed or FriendsWorld.State.Opening, Line.Try > Line.Tries);
-        Words.text = hasEnded ? FriendsWorld.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。你的一切都已保存。");
+        Words.text = hasEnded ? FriendsWorld.Words : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
         Count.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Line.Try, Line.Tries);
         Progress.Host.SetActive(!hasEnded && !isInVain);
         AgainBtn.Host.SetActive(FriendsWorld.MayOpen || isInVain && !hasEnded);
