@@ -276,6 +276,19 @@ public sealed class WayTests : IDisposable
         }
     }
 
+    /// <summary>The lid was closed on it: the time of day has gone on, and nothing else.</summary>
+    [Fact]
+    public void A_dungeon_waits_for_a_machine_that_sleeps()
+    {
+        StandBeforeWell();
+        Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1650), Errand.None));
+        _life.Watch(static () => IsIn(Well) && DungeonStatePart.Opened > 0, "the well");
+        var left = DungeonStatePart.TimeLeft;
+        _life.Time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("later", TimeSpan.FromHours(8), null, null));
+        Wait(5);
+        Assert.InRange(DungeonStatePart.TimeLeft, left - 6, left - 4);
+    }
+
     /// <summary>He is asked whether he wants to tidy it first. Whatever else ends that question, he has not said that he goes in.</summary>
     [Theory]
     [InlineData("no need")]

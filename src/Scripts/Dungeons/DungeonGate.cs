@@ -18,10 +18,13 @@ internal static class DungeonGate
         if (Global.Data.Journey.Halt == Halt.News)
             return true;
         Global.Data.Journey.Wait(Halt.News);
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamBook.Self}:{dungeon.ID}", inWorld: true);
+        Ask(dungeon);
         Await(dungeon.ID, ++_questions);
         return true;
     }
+
+    /// <summary>How does it stand there, and since when is it open?</summary>
+    public static void Ask(FuBenVO dungeon) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamBook.Self}:{dungeon.ID}", inWorld: true);
 
     private static void Await(int dungeon, int question) => UIHelper.DelayInvoke(Patience, (_, _) =>
     {

@@ -8,6 +8,9 @@ namespace Dawnmere.Scripts.Dungeons;
 /// <summary>Tells in a dungeon, in the place of the quests, what is to do there and how long the hero may stay.</summary>
 public sealed class DungeonStatePart : DefaultPanel
 {
+    /// <summary>In seconds. Long frames part the clocks by less.</summary>
+    private const double ClockJump = 2;
+
     public SceneObject Piece = null!;
     public TimeLimitBar Time = null!;
     public UILabel Goal = null!, Quest = null!;
@@ -18,6 +21,9 @@ public sealed class DungeonStatePart : DefaultPanel
     private static GGoodsPack? _taken;
 
     private double _nextCount;
+
+    /// <summary>By how many seconds the server's clock is ahead of the one that only runs while the game does.</summary>
+    private double _ahead;
 
     private static readonly PerRole<(long Opened, bool IsDone)> Own = new();
 
@@ -81,6 +87,13 @@ public sealed class DungeonStatePart : DefaultPanel
         base.OnUpdate();
         if (!Pace.IsDue(ref _nextCount))
             return;
+        // The server's machine may have slept, and the dungeon with it: only the time of day has gone on.
+        var ahead = Global.GetCorrectLocalTime() / 1000.0 - GameTime.RealTime;
+        if (Math.Abs(ahead - _ahead) > ClockJump && Current is { } dungeon)
+        {
+            _ahead = ahead;
+            DungeonGate.Ask(dungeon);
+        }
         // The bar counts its own beats, and a busy machine leaves some out. The next one takes a second away before it is shown.
         Time.LeftSecs = TimeLeft + 1;
         Quest.text = (Asked() ?? Known().FirstOrDefault())?.Step ?? "";

@@ -121,8 +121,9 @@ internal static partial class Commands
         Of<FuBenData>(CMD_SPR_FUBENDATA, CountVisits),
         Text(CMD_SPR_GETFUBENBEGININFO, 3, static f =>
         {
-            if (DungeonStatePart.Current != null) DungeonStatePart.Opened = f.Long(2);
-            else DungeonGate.Hear(f[1], f.Long(2), f[3], f[4] == 1, f[5] == 1);
+            if (DungeonStatePart.Current == null) DungeonGate.Hear(f[1], f.Long(2), f[3], f[4] == 1, f[5] == 1);
+            // Older servers do not know inside of which one he asks.
+            else if (f.Long(2) > 0) DungeonStatePart.Opened = f.Long(2);
         }),
         // The curtains of light before a last room: 1 while nobody goes through.
         Text(CMD_SPR_MAPAIEVENT, 1, static f => Scene.SetGuangMuStateAll(f[0])),
