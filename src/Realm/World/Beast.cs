@@ -357,8 +357,9 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         if (doing is Doing.Strolling or Doing.Hunting) TurnHome(Doing.GoingHome);
         if (IsWalking(now))
             return;
-        var den = Ground.Land.NearestFree(home.At).Cell;
-        if (At(now).Cell != den) Go(At(now), den, HuntingSpeed * 2, now);
+        var (at, den) = (At(now), Ground.Land.NearestFree(home.At).Cell);
+        // Round walls it goes step by step, as clients show it: else it would be in one place for them, and in another one here.
+        if (at.Cell != den) Go(at, Ground.Land.IsWay(at.Cell, den) ? den : NextStep(at.Cell, den) ?? den, HuntingSpeed * 2, now);
         // Who was called waits there for his caller.
         else if (caller == null && (doing == Doing.GoneForGood || Life == MaxLife)) ComeHome(fights);
         else if (doing == Doing.GoingHome) Turn(Doing.Resting);

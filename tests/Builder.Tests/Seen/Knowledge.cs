@@ -133,6 +133,8 @@ public static class Knowledge
         string text => text,
         // They are soon over.
         GActions.Attack or GActions.Injured or GActions.ChuSheng => Text(GActions.Stand),
+        // Some ways end with a walk, and pets look alike in both.
+        GActions.Run => Text(GActions.Walk),
         float or double => Convert.ToDouble(value, CultureInfo.InvariantCulture).ToString("0.##", CultureInfo.InvariantCulture),
         Enum or System.ValueType and (IConvertible or Point) => Convert.ToString(value, CultureInfo.InvariantCulture),
         IDictionary pairs => string.Join(' ', pairs.Keys.Cast<object>().Select(key => $"{Text(key)}={Text(pairs[key])}").Order()),

@@ -150,6 +150,18 @@ public sealed class WalkTests : MapStage
         Assert.Equal((830, 550), (wolf.cx, wolf.cy));
     }
 
+    /// <summary>The realm reckons so, and strikes and is struck where it has it.</summary>
+    [Fact]
+    public void A_monster_makes_straight_for_its_goal()
+    {
+        Draw(1, 1, []);
+        var wolf = Put(GSpriteTypes.Monster, 8, 1, 3);
+        Scene.ServerLinearMove(8, GActions.Walk, 950, 550, 1, 0, 0, null);
+        Pass(0.5);
+        Assert.InRange(wolf.cx, 300, 700);
+        Assert.InRange(wolf.cy, 350 + (wolf.cx - 150) / 4 - 5, 350 + (wolf.cx - 150) / 4 + 5);
+    }
+
     [Fact]
     public void Who_is_stopped_before_the_first_step_stays()
     {

@@ -63,6 +63,16 @@ public partial class GScene
     public static bool CanWalk(GSpriteTypes type, Point p, byte[,] grid) =>
         p.X >= 0 && p.Y >= 0 && p.X < grid.GetLength(0) - 1 && p.Y < grid.GetLength(1) - 1 && grid[p.X, p.Y] != 0;
 
+    /// <summary>Whether nothing stands between two cells. The realm asks its land the same.</summary>
+    private static bool IsStraightWay(Point from, Point to)
+    {
+        var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        for (var i = 1; i <= steps; i++)
+            if (!CanWalk(GSpriteTypes.Monster, new Point((int)Math.Round(from.X + (to.X - from.X) * (double)i / steps), (int)Math.Round(from.Y + (to.Y - from.Y) * (double)i / steps))))
+                return false;
+        return true;
+    }
+
     /// <summary>Whether one can walk from one place of this map to another.</summary>
     public bool IsCanGo(Point start, Point end) =>
         Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last] && last.x == goal.X && last.y == goal.Y;
