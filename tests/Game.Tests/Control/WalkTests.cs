@@ -163,6 +163,21 @@ public sealed class WalkTests : MapStage
     }
 
     [Fact]
+    public void Whoever_arrives_looks_where_he_went()
+    {
+        Draw(1, 1, []);
+        for (var speed = 0.5; speed < 1; speed += 0.005)
+        {
+            var wolf = Put(GSpriteTypes.Monster, 8, 1, 3);
+            Scene.ServerLinearMove(8, GActions.Walk, 650, 650, speed, 0, 0, null);
+            Pass(3);
+            Assert.Equal((650, 650), (wolf.cx, wolf.cy));
+            Assert.InRange(wolf.YAngle, 58, 60);
+            Global.RemoveObject(wolf, true);
+        }
+    }
+
+    [Fact]
     public void Who_is_stopped_before_the_first_step_stays()
     {
         Draw(1, 1, []);

@@ -170,7 +170,8 @@ public sealed partial class StoryBoard(int roleId)
         var isLong = Math.Abs(dx) >= _cellSizeX / 2 || Math.Abs(dy) >= _cellSizeX / 2;
         if ((int)being.MonsterType == Floating && !isLong)
             return;
-        if (Math.Abs(dx) > 1 || Math.Abs(dy) > 1)
+        // Monsters go in any direction. Reckoned from the last centimetres it would be another one.
+        if (being.SpriteType == GSpriteTypes.Monster ? isLong : Math.Abs(dx) > 1 || Math.Abs(dy) > 1)
             being.Direction = GetDirectionByTan(dx, dy, 0, 0);
         if (isLong && (int)being.MonsterType != Floating)
             being.Rotation = Angles.Look(new Vector3((float)dx, 0, (float)dy));
