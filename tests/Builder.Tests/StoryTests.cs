@@ -86,6 +86,21 @@ public sealed class StoryTests
             }
     }
 
+    /// <summary>What grows stays where it is: two drops in one place look like one whose name is written twice.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Nothing_grows_in_something_else(int chance)
+    {
+        var life = new Life(_atlas, TimeProvider.System, new Random(chance));
+        foreach (var ground in _atlas.Lands.Keys.Select(life.FindGround).Where(static ground => ground != null))
+        {
+            var plants = ground!.Beasts.Where(static beast => !beast.Kind.CanFight).ToList();
+            Assert.Equal(plants.Count, plants.DistinctBy(static beast => beast.Goal).Count());
+        }
+    }
+
     /// <summary>The main quests one after another. Each must name the next. Errands on the same way have the numbers between.</summary>
     private IEnumerable<Quest> Line()
     {

@@ -109,7 +109,7 @@ internal sealed class Life
     /// <summary>Lets a monster appear somewhere about its home. One that was called comes there, and is at home where its caller is.</summary>
     public Beast Settle(Kind kind, Ground ground, Spawn home, Beast? caller = null)
     {
-        var beast = new Beast(NextID(), kind, ground, caller == null ? home : home with { At = caller.Home.At }, PlaceIn(home, ground.Land), caller);
+        var beast = new Beast(NextID(), kind, ground, caller == null ? home : home with { At = caller.Home.At }, PlaceIn(home, ground, kind), caller);
         ground.Add(beast, Now);
         return beast;
     }
@@ -373,15 +373,20 @@ internal sealed class Life
         return Place.Middle(x, y);
     }
 
-    private Place PlaceIn(Spawn spawn, Land land)
+    /// <summary>Somewhere in its camp. What is gathered stays there, so it comes in nobody's place while there is room: two drops would look like one whose name is written twice.</summary>
+    private Place PlaceIn(Spawn spawn, Ground ground, Kind kind)
     {
+        Place? shared = null;
         for (var i = 0; i < 20; i++)
         {
             var (turn, far) = (Chance.NextDouble() * Math.Tau, Math.Sqrt(Chance.NextDouble()) * spawn.Radius);
-            var place = new Place(spawn.At.X + (int)(Math.Sin(turn) * far), spawn.At.Y + (int)(Math.Cos(turn) * far));
-            if (land.IsFree(place))
-                return Place.Middle(place.Cell.X, place.Cell.Y);
+            var (x, y) = new Place(spawn.At.X + (int)(Math.Sin(turn) * far), spawn.At.Y + (int)(Math.Cos(turn) * far)).Cell;
+            if (!ground.Land.IsFree(x, y))
+                continue;
+            if (kind.CanFight || !ground.Beasts.Any(beast => beast.Goal == (x, y)))
+                return Place.Middle(x, y);
+            shared ??= Place.Middle(x, y);
         }
-        return land.NearestFree(spawn.At);
+        return shared ?? ground.Land.NearestFree(spawn.At);
     }
 }
