@@ -3,12 +3,17 @@ namespace Dawnmere.Scripts.Quests;
 /// <summary>One quest of the quest window's list.</summary>
 public sealed class QuestCard : Behaviour
 {
+    /// <summary>From the left end of the title to the right one of the step, without what lies between them.</summary>
+    private const int Room = 326;
+
     public GButton Button = null!;
     public UILabel Sign = null!, Title = null!, Step = null!;
 
     internal void Show(Quest quest, bool isChosen, Action chosen)
     {
         (Sign.text, Title.text, Step.text) = (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), quest.Step);
+        // Beside a short title it has to shrink less.
+        Step.width = Room - (int)Title.printedSize.X;
         Step.color = quest.IsOpen ? Tone.Good : Tone.Muted;
         Button.Pressed = isChosen;
         Button.OnClick = _ => chosen();
