@@ -224,6 +224,9 @@ public sealed class PackageTests : IDisposable
     [InlineData("Monsters", "<Monster ID='1' MinAttackPercent='9' MaxAttackPercent='5'/>", "MaxAttackPercent 5 is less than MinAttackPercent 9")]
     [InlineData("SystemTasks", "<Task ID='5' MinLevel='200'/>", "MinLevel: LevelUp has no 200")]
     [InlineData("ShangCheng/NewMall", "<Goods ID='1' TabID='1' GoodsID='7,1'/>", "Price is missing")]
+    [InlineData("npcs", "<NPC ID='208' SaleID='7'/>", "SaleID: NewMall has nothing for the counter 7")]
+    [InlineData("TaskZhangJie", "<ZhangJie ID='1' ZhangJieName='a' EndTaskID='0'/><ZhangJie ID='2' ZhangJieName='b' EndTaskID='-1'/>", "EndTaskID must not fall from row to row")]
+    [InlineData("Goods", "<Item ID='7' Title='a' GoodsColor='FFFFFF' GoodsQuality='0' GridNum='1'/>", "IconCode is missing")]
     public void Tables_that_point_into_the_void_are_refused_with_file_and_line(string table, string row, string complaint)
     {
         Write("tables/Goods.xml", "<Goods><Item ID='7'/></Goods>");

@@ -43,7 +43,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     private static readonly (string Table, string Name, string Columns)[] Needed =
     [
         ("Monsters", "SName", "ResName Level MaxLife MonsterType CollideCenter CollideSize Height MinAttackPercent MaxAttackPercent"),
-        ("SystemTasks", "Title", "Description TaskClass PrevTask SourceNPC DestNPC TargetType1 TargetMapCode1"),
+        ("SystemTasks", "Title", "Description TaskClass PrevTask SourceNPC DestNPC TargetType1 TargetMapCode1 DoingTalk CompleteTalk Experienceaward Moneyaward"),
+        ("Goods", "Title", "IconCode GoodsColor GoodsQuality GridNum"),
         ("Magics", "Name", "SkillType ToOcuupation TargetPos AttackDistance CDTime DamageDelay MagicScripts"),
         ("MagicsLevel", "SkillName", "ToOcuupation SkillType Level XinFaLevel"),
     ];
@@ -71,6 +72,10 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         Each("SystemOpen", "UIID", (at, panel) =>
         {
             if (!int.TryParse(panel, out var number) || !Enum.IsDefined((UI.UIDefine)number)) Report("SystemOpen", at, $"UIID: there is no panel {panel}");
+        });
+        Each("npcs", "SaleID", (at, counter) =>
+        {
+            if (Table("ShangCheng/NewMall")?.Elements().Any(offer => (string?)offer.Attribute("TabID") == counter) != true) Report("npcs", at, $"SaleID: NewMall has nothing for the counter {counter}");
         });
         CheckDungeons();
         CheckGates();

@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
 /// <summary>A chapter of the story.</summary>
-[Table("TaskZhangJie", "ZhangJie", Bundle = Consts.ISOLATE_RES_NAME_VO)]
+[Table("TaskZhangJie", "ZhangJie", Ascends = "EndTaskID", Bundle = Consts.ISOLATE_RES_NAME_VO)]
 public sealed class TaskZhangJieVO : XmlRow
 {
     [Column] public int ID;
-    [Column] public string ZhangJieName = "";
+    [Column, Needed] public string ZhangJieName = "";
     [Column] public string ZhangJieMiaoShu = "";
     [Column, Names("SystemTasks")] public int EndTaskID;
     [Column] public int NeedTaskNum;
