@@ -21,7 +21,7 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     public int Villager => Task == null ? Row.SourceNPC : Row.DestNPC;
 
     /// <summary>What is to be done next, in a few words.</summary>
-    public string Step => !IsOpen ? string.Format(Global.GetLang("下一章：{0}级起"), Row.MinLevel)
+    public string Step => !IsOpen ? string.Format(Global.GetLang(ConfigTasks.IsZhangJieEndTaskID(Row.PrevTask) ? "下一章：{0}级起" : "{0}级起"), Row.MinLevel)
         : Task == null || IsToTell ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
         : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Count}";
 
