@@ -110,6 +110,33 @@ public sealed class MotionTests : Stage
         Assert.Equal(hidden, Hidden(view), 0.5f);
     }
 
+    /// <summary>Others come and go while the player scrolls or clicks.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_list_that_becomes_shorter_at_its_end_stays_in_sight(bool isPressed)
+    {
+        var (_, view, content) = AddScroll(600);
+        Point(0, 60);
+        for (var notch = 0; notch < 15; notch++)
+        {
+            Input.FeedWheel(-1);
+            Step(2);
+        }
+        if (isPressed)
+        {
+            Step(60);
+            Input.FeedButton(0, true);
+            Step();
+        }
+        content.Resize(200, 400);
+        content.Transform.LocalPosition += new Vector3(0, 100, 0);
+        view.FitContent();
+        Input.FeedButton(0, false);
+        Step(60);
+        Assert.Equal(200, Hidden(view), 0.5f);
+    }
+
     [Fact]
     public void Dragging_moves_the_content_and_its_ends_spring_back()
     {

@@ -107,7 +107,11 @@ public sealed class UIScrollView : Behaviour
     public void FitContent()
     {
         UpdateScrollbars();
-        if (restrictWithinPanel && !_pressed) RestrictWithinBounds(instant: true);
+        if (!restrictWithinPanel || isDragging)
+            return;
+        // A spring would go on to where the end was.
+        SpringPanel.Stop(Host);
+        RestrictWithinBounds(instant: true);
     }
 
     /// <summary>Shows the content's place and the visible part of it on the bars. Where nothing scrolls there is none.</summary>
