@@ -243,6 +243,29 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>A boss came after whoever had read it, and was there in ten seconds.</summary>
+    [Fact]
+    public void AScrollLeadsToWhereNobodyFollows()
+    {
+        const int boss = 15;
+        var olga = Playing(Master, out var id);
+        Order(olga, "-additem olga 30801101 9");
+        var scrolls = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
+        for (var i = 0; i < 4; i++)
+        {
+            Order(olga, "-recover olga", "-moveto 1 3250 1450", $"-summon {boss} 1");
+            int foe;
+            for (var looks = 0; (foe = Attacker()) == 0; looks++) Assert.True(looks < 200);
+            WorldTests.Strike(olga, id, foe, 32, 14, 100);
+            HearOn(olga);
+            olga.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
+            HearOn(olga);
+            for (var looks = 0; looks < 150; looks++) Assert.Equal(0, Attacker());
+        }
+
+        int Attacker() => HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(blow => blow.injuredRoleID == id)?.attackerRoleID ?? 0;
+    }
+
     /// <summary>In it he would stand as one whom it has taken already.</summary>
     [Fact]
     public void WhoHasLeftInAGateComesBackBesideIt()
