@@ -144,7 +144,7 @@ public sealed class Targets(GScene scene)
     public bool IsMarked(GSprite? sprite) => sprite?.RoleID is { } id && (id == ChosenID || id == FoughtID);
 
     /// <summary>What villagers and plants have for life means nothing.</summary>
-    private static bool HasFallen(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };
+    internal static bool HasFallen(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };
 
     private void Frame(GSprite? sprite)
     {

@@ -21,6 +21,8 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Quests, talks and hints lead the player.</summary>
 public sealed class GuideTests(GamePackage package) : HomeScreen(package)
 {
+    private const int Wolf = 104;
+
     [Fact]
     public void The_hero_s_picture_rides_when_he_does_and_is_nobody_who_stands_in_the_land()
     {
@@ -354,6 +356,67 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             scene.HitIObject(new Vector2(at.X, at.Y));
             return scene.SelectedSprite;
         }
+    }
+
+    /// <summary>The fallen lie for some seconds where they stood. A click on the next foe, or on what they had, only sent the hero there.</summary>
+    [Fact]
+    public void Whoever_can_be_chosen_is_not_hidden_by_who_cannot()
+    {
+        const int Herb = 501, Ore = 4001;
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        Global.Data.roleData!.TaskDataList = [];
+        var (behind, before) = (Put(9001, Wolf, 3.3f), Put(9002, Wolf, 2));
+        Assert.Equal(before, Click(behind.CurrTrans!));
+        before.VLife = 0;
+        Assert.Equal(behind, Click(behind.CurrTrans!));
+        Global.RemoveObject(before, true);
+        Put(9003, Herb, 2.3f);
+        Assert.Equal(behind, Click(behind.CurrTrans!));
+        behind.VLife = 0;
+        scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 3, goodsID = Ore, toX = behind.cx, toY = behind.cy, productTicks = Global.GetCorrectLocalTime() });
+        Assert.Null(Click(scene.Goods.Find(3)!.The3DGameObject!.Transform));
+        Assert.Equal(3, scene.SelectedGoodsPack?.AutoID);
+
+        GSprite? Click(Transform thing)
+        {
+            Step();
+            scene.HitIObject(PixelOf(thing));
+            return scene.SelectedSprite;
+        }
+    }
+
+    /// <summary>The first one was struck as soon as the hero was free.</summary>
+    [Fact]
+    public void Who_is_held_can_still_choose_whom_he_strikes()
+    {
+        const int Left = 0, Right = 1;
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        var (near, far) = (Put(9001, Wolf, 1), Put(9002, Wolf, 4));
+        foreach (var (button, foe) in new[] { (Right, near), (Right, far), (Left, near) })
+        {
+            Input.FeedPointer(PixelOf(foe.CurrTrans!));
+            Step(2);
+            Input.FeedButton(button, true);
+            Step();
+            Input.FeedButton(button, false);
+            Step();
+            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (scene.SelectedSprite, scene.Attack.Then));
+            scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        }
+    }
+
+    private static Vector2 PixelOf(Transform thing) => Global.MainCamera!.WorldToScreen(thing.Position + Vector3.UnitY * 0.3f) is var at ? new Vector2(at.X, at.Y) : default;
+
+    /// <summary>So many metres behind the hero, as the player sees it.</summary>
+    private static GSprite Put(int id, int kind, float far)
+    {
+        var (scene, away) = (Global.Data.GameScene!, Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * far * 100);
+        var record = Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = kind, LifeV = 10, MaxLifeV = 10 };
+        var sprite = scene.LoadMonster(record, scene.Leader!.cx + away.X, scene.Leader.cy + away.Z, 0)!;
+        sprite.LoadMonsterRoot();
+        return sprite;
     }
 
     [Fact]

@@ -39,7 +39,8 @@ public partial class GScene
     /// <summary>Chooses what is seen at a pixel: a being, or goods. False for bare ground.</summary>
     public bool HitIObject(Vector2 position)
     {
-        (SelectedSprite, SelectedGoodsPack) = (SpriteAt(position), PackAt(position));
+        var first = OwnerAt(position);
+        (SelectedSprite, SelectedGoodsPack) = (first as GSprite, first as GGoodsPack);
         // Who stands on goods goes before them.
         if (SelectedGoodsPack is { } pack && ObjectsManager.SpriteList.Values.FirstOrDefault(sprite =>
             sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && CanBeChosen(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) is { } above)

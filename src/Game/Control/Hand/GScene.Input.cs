@@ -16,7 +16,7 @@ public partial class GScene
     private static readonly int Sprites = Layers.Mask("Sprites");
 
     /// <summary>Who stands behind each other at one pixel.</summary>
-    private static readonly RayHit[] _hits = new RayHit[16];
+    private static readonly RayHit[] _hits = new RayHit[64];
 
     private double _nextCourse;
 
@@ -50,7 +50,9 @@ public partial class GScene
         // The lamp burns now, or nobody asks for more of it.
         if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
         var isOverScene = UIPointer.isOverScene && !IsAiming;
-        Hovered = isOverScene ? SpriteAt(Input.PointerPosition) : null;
+        Hovered = isOverScene ? OwnerAt(Input.PointerPosition) as GSprite : null;
+        // Frost or a web holds the leader, but not the player's choice.
+        if ((Input.IsButtonDown(0) || Input.IsButtonDown(1)) && Hovered is { } meant && Global.IsDongJieSprite(leader) && IsFoe(meant)) SelectSprite(meant);
         if ((Input.IsButtonDown(0) || _isPressAwaited) && isOverScene)
         {
             _isPressAwaited = Global.IsDongJieSprite(leader);
@@ -74,16 +76,19 @@ public partial class GScene
     public static Point? GroundAt(Vector2 pixel) =>
         Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true } && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
-    /// <summary>Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb.</summary>
-    private static GSprite? SpriteAt(Vector2 pixel)
+    /// <summary>The first at a pixel that a click can mean, a being or goods: whoever has fallen, and what nobody asks for, hides nothing that is behind it.
+    /// Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb.</summary>
+    private static object? OwnerAt(Vector2 pixel)
     {
-        var first = OwnerAt(pixel) as GSprite;
-        if (first is not { SpriteType: GSpriteTypes.Other or GSpriteTypes.Leader or GSpriteTypes.Pet })
-            return CanBeChosen(first) ? first : null;
         var count = Physics.RaycastAll(Global.MainCamera!.ScreenRay(pixel), 500, Sprites, _hits);
+        var (first, nearest) = ((object?)null, float.MaxValue);
         for (var i = 0; i < count; i++)
-            if (OwnerOf(_hits[i]) is GSprite { SpriteType: GSpriteTypes.NPC or GSpriteTypes.Monster } other && CanBeChosen(other) && Global.GetTwoPointDistance(other.Coordinate, first.Coordinate) < Shoulders) return other;
-        return CanBeChosen(first) ? first : null;
+            if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && (owner is GGoodsPack || CanBeChosen(owner as GSprite)))
+                (first, nearest) = (owner, _hits[i].Distance);
+        if (first is GSprite { SpriteType: GSpriteTypes.Other } somebody)
+            for (var i = 0; i < count; i++)
+                if (OwnerOf(_hits[i]) is GSprite { SpriteType: GSpriteTypes.NPC or GSpriteTypes.Monster } other && CanBeChosen(other) && Global.GetTwoPointDistance(other.Coordinate, somebody.Coordinate) < Shoulders) return other;
+        return first;
     }
 
     private static bool CanBeChosen(GSprite? sprite) => sprite is
@@ -91,11 +96,7 @@ public partial class GScene
         TakesClicks: true,
         SpriteType: not GSpriteTypes.Leader,
         MonsterType: not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)
-    } && !HasExpired(sprite) && !Errand.IsInVain(sprite);
-
-    private static GGoodsPack? PackAt(Vector2 pixel) => OwnerAt(pixel) as GGoodsPack;
-
-    private static object? OwnerAt(Vector2 pixel) => Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Sprites, out var hit) ? OwnerOf(hit) : null;
+    } && !Targets.HasFallen(sprite) && !HasExpired(sprite) && !Errand.IsInVain(sprite);
 
     private static object? OwnerOf(RayHit hit) => hit.Collider?.Host.GetComponentInParent<OwnerTypeManager>()?.OwnerObject;
 
