@@ -9,11 +9,11 @@ public sealed class SkillEffectTests : RuleStage
 {
     public SkillEffectTests()
     {
-        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/>"
+        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8'/>"
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
-        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/>");
-        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("fire", "<FxPlayController duration='1'/>") })
+        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/>");
+        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10'/></Object>"), ("fire", "<FxPlayController duration='1'/>") })
         {
             var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -56,6 +56,19 @@ public sealed class SkillEffectTests : RuleStage
         (caster.AttackingSprite, caster.EnemyTarget) = (new GSprite(), new Point(700, 0));
         caster.DoMagicDecoration(-1);
         Assert.Equal(7, ball.targetPosition.X);
+    }
+
+    /// <summary>The circle on the ground shows where. What is thrown to his own feet goes on a little, what falls from the sky does not.</summary>
+    [Theory]
+    [InlineData(201, "ball", 900, 9)]
+    [InlineData(201, "ball", 100, 3)]
+    [InlineData(206, "stone", 100, 1)]
+    public void What_the_player_aims_flies_there(int skill, string effect, int far, float expected)
+    {
+        var leader = Being(0, 90);
+        (leader.SpriteType, leader.Rotation, leader.CurrentMagic, leader.EnemyTarget) = (GSpriteTypes.Leader, Angles.FromEuler(0, 90, 0), skill, new Point(far, 0));
+        leader.DoMagicDecoration(-1);
+        Assert.Equal(expected, Settle(effect).GetComponentInChildren<FlyDecorationFollow>()!.targetPosition.X, 0.01f);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>What it sends off.</remarks>
 public partial class GSprite
 {
-    // Without a target things fly this far; aimed at a place too close they go on a little.
+    // Metres. What nobody has aimed flies ahead; what hardly has a way goes on a little.
     private const float Ahead = 5, Least = 2;
 
     /// <summary>Sends off what flies in a loaded effect, if anything does.</summary>
@@ -15,16 +15,17 @@ public partial class GSprite
             return;
         (flight.current, flight.obj, flight.magicID, flight.target) = (this, effect, data.magicID, AttackingSprite);
         // Also with a target: it may be out of sight by now, and the flight would go where its last one went.
-        flight.targetPos = IsLeader ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace();
+        flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace(flight.Transform.Position);
         flight.OnManualEnable();
     }
 
-    private Vector3 AimedPlace()
+    /// <param name="start">What falls from the sky comes down on the very place, however near that is.</param>
+    private Vector3 AimedPlace(Vector3 start)
     {
         var own = CurrTrans?.Position ?? Vector3.Zero;
         var place = new Vector3(EnemyTarget.X * 0.01f, own.Y, EnemyTarget.Y * 0.01f);
         var way = place - own;
-        return way.Length() is > 0 and < Least ? place + Vector3.Normalize(way) * Least : place;
+        return way != Vector3.Zero && Vector3.Distance(start, place) < Least ? place + Vector3.Normalize(way) * Least : place;
     }
 
     private FxResLoaderData Flying(DecorationVO row)
