@@ -55,9 +55,9 @@ public sealed class TargetFace : Behaviour
         // Whoever goes with others already does not come along.
         var canAsk = player != null && TeamBook.MayAsk && (player.TeamID == 0 || TeamBook.WishFor(player) == TeamCmds.Join);
         AskBtn.Host.SetActive(canAsk);
-        if (!canAsk || TeamBook.WishFor(player!) is var wish && _asked == (wish, player!.RoleID))
+        if (!canAsk)
             return;
-        _asked = (wish, player.RoleID);
-        AskBtn.Text = TeamBook.NameOf(wish);
+        _asked = (TeamBook.WishFor(player!), player!.RoleID);
+        AskBtn.Text = TeamBook.NameOf(_asked.Wish);
     }
 }

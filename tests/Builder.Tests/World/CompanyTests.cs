@@ -554,6 +554,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Global.Data.GameScene!.SelectedSprite = other;
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
         Until(() => face.AskBtn.IsActiveAndEnabled);
+        // The question follows the player's language.
+        var language = Global.Language;
+        Global.Language = "zh";
+        Until(() => face.AskBtn.Text == "邀请组队");
+        Global.Language = language;
         face.AskBtn.Press();
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         Wish(TeamCmds.Accept);
