@@ -28,16 +28,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("anna");
         var (role, others) = (Global.Data.roleData!, SpritesThere());
-        role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 6201, GCount = 1, Using = 1 });
+        role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 6202, GCount = 1, Using = 1 });
         Press(Key.C);
         var stage = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<Figure>()!.Stage;
         Until(() => stage.Target != null);
         var walker = stage.Target!;
-        role.HorseDbID = 6001;
+        role.HorseDbID = 6003;
         Until(() => stage.Target is { } target && target != walker && EngineUtils.FindGameObjectByName(target, "zuoqi") != null);
-        // His companion walks beside the mount, whichever of them comes first.
+        // His companion hovers beside the mount, whichever of them comes first, and behind the saddle: before it is the mount's head.
         Until(() => stage.Host.GetComponentInChildren<ShouHuChongController>() != null);
-        Assert.Equal(stage.Transform, stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform.Parent);
+        var (flame, saddle) = (stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform, EngineUtils.FindGameObjectByName(stage.Target, "zuoqi")!.Transform);
+        Assert.Equal(stage.Transform, flame.Parent);
+        Assert.True(Vector3.Dot(flame.Position - saddle.Position, stage.Target!.Transform.Forward) < 0);
         Assert.Equal(others, SpritesThere());
         Assert.Empty(_said);
 

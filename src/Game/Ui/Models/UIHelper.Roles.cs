@@ -198,9 +198,10 @@ public static partial class UIHelper
             }
             EngineUtils.AddChild(ground, pet, takeOldTransform: false);
             EngineUtils.ReplaceLayerInChildren(pet, body.Layer);
-            // It stays beside its master: a little before him, or at his shoulder.
+            // It stays beside its master: a little before him, or at his shoulder. Before a rider is the head of his mount.
             var hovers = Global.GetCategoriyByGoodsID(guardian.GoodsID) == (int)ItemCategories.ShouHuChong;
-            pet.Transform.SetLocal(new Vector3(0.75f, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0), new Vector3(data.scale));
+            var aside = hovers && data.horseGoodsData != null ? -0.85f : 0.75f;
+            pet.Transform.SetLocal(new Vector3(aside, hovers ? 1.5f : 0, -0.4f) * data.scale, Angles.FromEuler(0, 190, 0), new Vector3(data.scale));
             var controller = ShouHuChongController.AddTo(pet);
             controller.UseType = 1;
             controller.InitController(pet, body.Transform);

@@ -15,7 +15,7 @@ public sealed class PreviewScene : WidgetScene
         LoadRecords();
         UIHelper.LoadRoleRes(Place("Warrior  战士"), 0, 0, ModelType.None, Goods(3003, 2041, 3071, 6201), scale: 1);
         UIHelper.LoadRoleRes(Place("Mage  法师"), 1, 1, ModelType.None, Goods(3003, 2042, 6102, 6202), scale: 1);
-        UIHelper.LoadRoleRes(Place("Rider  骑手"), 2, 1, ModelType.None, Goods(3002, 2043, 6003), scale: 1, mount: HorseShowType.DisplayOther);
+        UIHelper.LoadRoleRes(Place("Rider  骑手"), 2, 1, ModelType.None, Goods(3002, 2043, 6003, 6202), scale: 1, mount: HorseShowType.DisplayOther);
         UIHelper.LoadHorseModal(Place("Mount  坐骑"), new GoodsData { GoodsID = 6002 }, 1);
         UIHelper.LoadMonsterRes(Place("Monster  怪物"), 107, 1);
         UIHelper.LoadNPCRes(Place("Villager  村民"), 203, 1);
