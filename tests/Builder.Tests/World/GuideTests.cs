@@ -21,7 +21,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Quests, talks and hints lead the player.</summary>
 public sealed class GuideTests(GamePackage package) : HomeScreen(package)
 {
-    private const int Wolf = 104;
+    private const int Wolf = 104, Left = 0, Right = 1;
 
     [Fact]
     public void The_hero_s_picture_rides_when_he_does_and_is_nobody_who_stands_in_the_land()
@@ -392,29 +392,49 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void Who_is_held_can_still_choose_whom_he_strikes()
     {
-        const int Left = 0, Right = 1;
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         var (near, far) = (Put(9001, Wolf, 1), Put(9002, Wolf, 4));
         foreach (var (button, foe) in new[] { (Right, near), (Right, far), (Left, near) })
         {
-            Input.FeedPointer(PixelOf(foe.CurrTrans!));
-            Step(2);
-            Input.FeedButton(button, true);
-            Step();
-            Input.FeedButton(button, false);
-            Step();
-            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (scene.SelectedSprite, scene.Attack.Then));
+            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.Attack.Then));
             scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         }
     }
 
+    /// <summary>In a team the click chose him instead, and the hero struck nobody.</summary>
+    [Fact]
+    public void Who_strikes_means_the_foe_behind_his_friend()
+    {
+        const int Mira = 8;
+        LogIn("anna");
+        var (hero, away, foe) = (Global.Data.GameScene!.Leader!, Away(2), Put(9001, Wolf, 3.5f));
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
+        { objectData = new RoleDataMini { RoleID = Mira, RoleName = "Mira", MapCode = Global.Data.roleData!.MapCode, PosX = hero.cx + (int)away.X, PosY = hero.cy + (int)away.Z, LifeV = 1, MaxLifeV = 1 } });
+        Until(static () => ObjectsManager.FindSprite(Mira)?.CurrTrans != null);
+        Assert.Equal(Mira, Click(Left, foe)?.RoleID);
+        Assert.Equal(foe, Click(Right, foe));
+    }
+
+    private static GSprite? Click(int button, GSprite at)
+    {
+        Input.FeedPointer(PixelOf(at.CurrTrans!));
+        Step(2);
+        Input.FeedButton(button, true);
+        Step();
+        Input.FeedButton(button, false);
+        Step();
+        return Global.Data.GameScene!.SelectedSprite;
+    }
+
     private static Vector2 PixelOf(Transform thing) => Global.MainCamera!.WorldToScreen(thing.Position + Vector3.UnitY * 0.3f) is var at ? new Vector2(at.X, at.Y) : default;
 
-    /// <summary>So many metres behind the hero, as the player sees it.</summary>
+    /// <summary>So many metres behind the hero, as the player sees it; in centimetres.</summary>
+    private static Vector3 Away(float far) => Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * far * 100;
+
     private static GSprite Put(int id, int kind, float far)
     {
-        var (scene, away) = (Global.Data.GameScene!, Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * far * 100);
+        var (scene, away) = (Global.Data.GameScene!, Away(far));
         var record = Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = kind, LifeV = 10, MaxLifeV = 10 };
         var sprite = scene.LoadMonster(record, scene.Leader!.cx + away.X, scene.Leader.cy + away.Z, 0)!;
         sprite.LoadMonsterRoot();

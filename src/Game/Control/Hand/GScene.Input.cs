@@ -77,19 +77,25 @@ public partial class GScene
         Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true } && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
     /// <summary>The first at a pixel that a click can mean, a being or goods: whoever has fallen, and what nobody asks for, hides nothing that is behind it.
-    /// Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb.</summary>
-    private static object? OwnerAt(Vector2 pixel)
+    /// Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb. A blow means the foe behind a friend.</summary>
+    private object? OwnerAt(Vector2 pixel)
     {
         var count = Physics.RaycastAll(Global.MainCamera!.ScreenRay(pixel), 500, Sprites, _hits);
-        var (first, nearest) = ((object?)null, float.MaxValue);
-        for (var i = 0; i < count; i++)
-            if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && (owner is GGoodsPack || CanBeChosen(owner as GSprite)))
-                (first, nearest) = (owner, _hits[i].Distance);
-        if (first is GSprite { SpriteType: GSpriteTypes.Other } somebody)
+        var first = First(null);
+        return first is GSprite { SpriteType: GSpriteTypes.Other } somebody ? First(somebody) ?? first : first;
+
+        object? First(GSprite? before)
+        {
+            var (found, nearest) = ((object?)null, float.MaxValue);
             for (var i = 0; i < count; i++)
-                if (OwnerOf(_hits[i]) is GSprite { SpriteType: GSpriteTypes.NPC or GSpriteTypes.Monster } other && CanBeChosen(other) && Global.GetTwoPointDistance(other.Coordinate, somebody.Coordinate) < Shoulders) return other;
-        return first;
+                if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && (before == null && owner is GGoodsPack || owner is GSprite sprite && CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before))))
+                    (found, nearest) = (owner, _hits[i].Distance);
+            return found;
+        }
     }
+
+    private bool GoesBefore(GSprite sprite, GSprite somebody) => sprite.SpriteType is GSpriteTypes.NPC or GSpriteTypes.Monster
+        && (Global.GetTwoPointDistance(sprite.Coordinate, somebody.Coordinate) < Shoulders || Input.IsButtonDown(1) && IsFoe(sprite) && !IsFoe(somebody));
 
     private static bool CanBeChosen(GSprite? sprite) => sprite is
     {
