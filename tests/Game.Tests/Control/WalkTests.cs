@@ -150,6 +150,20 @@ public sealed class WalkTests : MapStage
         Assert.Equal((830, 550), (wolf.cx, wolf.cy));
     }
 
+    /// <summary>A blow tells only the cell. In its middle his friends would see him jump whenever he begins to fight.</summary>
+    [Theory]
+    [InlineData(2, 210, 285)]
+    [InlineData(3, 350, 250)]
+    public void Who_strikes_stays_where_he_is_seen_unless_he_is_elsewhere(int column, int x, int y)
+    {
+        Draw(1, 1, []);
+        var friend = Put(GSpriteTypes.Other, 5, 2, 2);
+        friend.Coordinate = new Point(210, 285);
+        var (there, foe) = (Cell(column, 2), Cell(4, 2));
+        Scene.ServerRunAction(5, Scene.MapCode, 2, (int)GActions.Magic, there.X, there.Y, foe.X, foe.Y, -1, -1);
+        Assert.Equal((new Point(x, y), GActions.Magic), (friend.Coordinate, friend.Action));
+    }
+
     /// <summary>The realm reckons so, and strikes and is struck where it has it.</summary>
     [Fact]
     public void A_monster_makes_straight_for_its_goal()

@@ -40,7 +40,8 @@ public partial class GScene
             return;
         }
         var place = new Point(x, y);
-        if (x > 0 && y > 0 && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
+        // Only the cell is told: whoever is seen in it stays where he stands.
+        if (x > 0 && y > 0 && CellOf(place) != CellOf(sprite.Coordinate)) AnimationMoveSprite(sprite, place);
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
         // Who greets or only stands has no aim.
