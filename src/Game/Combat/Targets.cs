@@ -61,6 +61,9 @@ public sealed class Targets(GScene scene)
     /// <summary>The name of whom he has looked at last, friend or foe.</summary>
     public string? Watched { get; set; }
 
+    /// <summary>To whom a quest has led him, and who waits for the player's blow.</summary>
+    public GSprite? Quarry { get; set; }
+
     /// <summary>Whom the hand of the home screen means.</summary>
     public GSprite? Beside { get; set; }
 
@@ -122,6 +125,7 @@ public sealed class Targets(GScene scene)
         if (sprite.RoleID == _instead) _instead = 0;
         if (sprite == _before) _before = null;
         if (sprite == Attacker) Attacker = null;
+        if (sprite == Quarry) Quarry = null;
         if (sprite == Beside) Beside = null;
     }
 
@@ -135,7 +139,7 @@ public sealed class Targets(GScene scene)
     public void Fall()
     {
         Frame(null);
-        (_before, Watched, Attacker, Beside) = (null, null, null, null);
+        (_before, Watched, Attacker, Quarry, Beside) = (null, null, null, null, null);
     }
 
     /// <summary>Shows or hides the ring of somebody. Whoever gets another body gets it anew.</summary>

@@ -32,6 +32,7 @@ internal static class FirstHunts
         scene.CancelAutoFindRoad(true);
         scene.StopHere(scene.Leader!);
         scene.Targets.Take(foe);
+        scene.Targets.Quarry = foe;
         return true;
     }
 

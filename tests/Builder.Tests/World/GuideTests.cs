@@ -179,6 +179,21 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>On the way from the farm the slimes come into sight where the chat lies: a click has to reach them.</summary>
+    [Fact]
+    public void A_beginner_sees_the_first_foe_to_whom_his_quest_leads_him()
+    {
+        const int slimes = 1005;
+        LogIn("bert");
+        Order("moveto 2 4100 4400");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        QuestBook.Follow(slimes);
+        Until(static () => FirstHunts.Waits);
+        Step(60);
+        Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
+    }
+
     /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
     [Fact]
     public void Whoever_has_lit_a_lamp_stays_there()
