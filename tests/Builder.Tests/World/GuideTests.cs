@@ -331,7 +331,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         LogIn("bert");
         Order("moveto 2 1250 3850");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
-        Until(static () => Click(Herb) is { ExtensionID: Herb });
+        Until(static () => Click(Herb) is { ExtensionID: Herb, BodyObject: not null });
         var herb = Click(Herb)!;
         var bones = herb.BodyObject!.GetComponentInChildren<Skeleton>()!;
         Assert.Equal(-1, bones.Hidden);
