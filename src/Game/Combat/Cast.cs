@@ -43,7 +43,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     {
         var leader = scene.Leader!;
         if (aim.X <= Farthest || aim.Y <= Farthest)
-            return new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true);
+            return PointedAt(scene, skill, aim) is { } meant ? new Cast(skill, meant, meant.Coordinate, IsAimed: false) : new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true);
         var isOwnIdea = why == Wants.ByHimself;
         var target = skill.TargetType switch
         {
@@ -77,6 +77,15 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
 
         GSprite? IfFoe(GSprite? sprite) => sprite is { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
             && (Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite)) ? sprite : null;
+    }
+
+    /// <summary>A charge at a foe is for him: as a mere direction it led through whoever was near, and struck somebody else at its end, or nobody.</summary>
+    private static GSprite? PointedAt(GScene scene, MagicInfoVO skill, Vector2 aim)
+    {
+        if (skill.TargetType != ForFoes || !UIGlobal.WeiYiSkill(skill.ID))
+            return null;
+        var way = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(aim, skill) * 100;
+        return scene.FoeAt(new Point(scene.Leader!.cx + (int)way.X, scene.Leader.cy + (int)way.Y), skill.AttackDistance);
     }
 
     internal static bool Moves(MagicInfoVO skill) => UIGlobal.WeiYiSkill(skill.ID) || UIGlobal.BackWeiYiSkill(skill.ID);

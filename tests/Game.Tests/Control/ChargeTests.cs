@@ -147,6 +147,22 @@ public sealed class ChargeTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(450 + 205, 450 + 564)), 0, 60);
     }
 
+    /// <summary>The pointer shows him, or the ground behind him. Whoever points past him wants to get away.</summary>
+    [Theory]
+    [InlineData(0.5f, 550)]
+    [InlineData(0.7f, 550)]
+    [InlineData(1, 1050)]
+    public void A_charge_at_a_foe_ends_before_him(float far, int end)
+    {
+        LearnToCharge();
+        Draw(4, 4, []);
+        ConfigMonsters.MonsterXmlNode[101] = new MonsterVO { ID = 101, MonsterType = 101, Camp = 2, Select = 1 };
+        Global.Data.SystemMonsters[8] = new MonsterData { RoleID = 8, ExtensionID = 101, LifeV = 10 };
+        WithBody(Put(GSpriteTypes.Monster, 8, 4, 7)).ExtensionID = 101;
+        Scene.ExternalSkillAttack(Skill, true, 0, far);
+        Assert.InRange(Hero.cy, end - 50, end + 50);
+    }
+
     [Fact]
     public void A_charge_ends_before_a_wall()
     {

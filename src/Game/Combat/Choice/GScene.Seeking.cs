@@ -8,6 +8,9 @@ public partial class GScene
     /// <summary>In centimetres: who is no farther away than that behind the nearest counts as just as near.</summary>
     private const int AboutAsNear = 300;
 
+    /// <summary>In centimetres: behind whoever is pointed at the ground is seen so much farther away than he stands.</summary>
+    private const int BehindHim = 200;
+
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, static (_, _) => true);
 
@@ -54,6 +57,11 @@ public partial class GScene
         return ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && Global.IsWanted(sprite.ExtensionID) && FarFromLeader(sprite) <= far && IsShown(sprite, false) && IsFoe(sprite))
             .MinBy(FarFromLeader) ?? nearest;
     }
+
+    /// <summary>Whom the player means who points at a place, if he is in reach.</summary>
+    internal GSprite? FoeAt(Point place, int radius) => ObjectsManager.SpriteList.Values
+        .Where(sprite => Global.InCircle(sprite.Coordinate, place, BehindHim) && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite))
+        .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, place));
 
     private bool IsShown(GSprite sprite, bool ignoresCalled) => sprite != Leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
         && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAwake(sprite) && !HasExpired(sprite));
