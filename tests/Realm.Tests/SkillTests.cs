@@ -79,6 +79,16 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(foe.RoleID, ((SpriteHitedData)news.Find(static one => one.CmdID == (int)CMD_SPR_HITED)!.objectData!).enemy);
     }
 
+    /// <summary>She has aimed far behind him.</summary>
+    [Fact]
+    public void AChargeStrikesWhomItRunsOver()
+    {
+        var anna = Playing("anna", out var id);
+        Learn(anna, id, 102);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 20, 0, 0, 102, -1, 1, 0, 0).toBytes());
+        Assert.Contains(HearOn(anna), static news => news.CmdID == (int)CMD_SPR_HITED);
+    }
+
     /// <summary>Wherever the one stands whom she has chosen; and he, though he has gone a little further.</summary>
     [Theory]
     [InlineData(32, 14, 5, 7)]

@@ -68,6 +68,9 @@ internal sealed class Fights
         var hasRunUp = skill.IsCharge && at.To(aim) >= Tricks.RunUp;
         // In a herd others may stand nearer to its end.
         if (skill.IsCharge && meant is Beast && meant.At(now).To(aim) <= Hero.Slack + Land.CellSize) target = meant;
+        // Aimed at nobody it strikes whom he runs over.
+        else if (skill.IsCharge)
+            target = ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.MayBeStruckBy(hero, now) && beast.At(now).ToLine(at, aim) <= Land.CellSize).MinBy(beast => beast.At(now).ToLine(at, aim));
         life.After(skill.Delay, () =>
         {
             if (!hero.IsThere)
