@@ -58,7 +58,8 @@ internal static class ChatLinks
         DungeonStatePart.LeaveFor(map, () =>
         {
             if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
-            else Super.HintMainText(Global.GetLang("走不到那里。"));
+            // For whom a land is too high hears of its level instead.
+            else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));
         });
     }
 }

@@ -18,15 +18,19 @@ public sealed class ChatPart : WorkWindow
     public RichTextHost Faces = null!, Gestures = null!;
     public ChatBoxFriendPart People = null!;
 
+    /// <summary>There may be more of them than the page has room for.</summary>
+    public UIScrollView Names = null!;
+
     /// <summary>The other names are made like it.</summary>
     public FunctionItem Person = null!;
     public UILabel Nobody = null!;
 
-    /// <summary>The pages lie above the lines.</summary>
+    /// <summary>The pages lie above the lines, and the names on theirs.</summary>
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
         foreach (var page in new[] { FacesPage, PeoplePage, Channel.Channel }) page.GetComponent<UIPanel>()!.depth = depth + 2;
+        Names.GetComponent<UIPanel>()!.depth = depth + 3;
     }
 
     public override void OnEscape()
@@ -47,10 +51,12 @@ public sealed class ChatPart : WorkWindow
         FacesBtn.OnClick = _ => Open(FacesPage);
         PeopleBtn.OnClick = _ =>
         {
-            ShowPeople();
+            // It begins empty when it is seen for the first time.
             Open(PeoplePage);
+            ShowPeople();
         };
         People.DPSelectedItem += (_, _) => Open(null);
+        People.listBox!.OnReposition = Names.ResetPosition;
         var symbols = ChatSymbolConfig.Singleton;
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
         Faces.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static face =>

@@ -508,13 +508,43 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.True(GongnengYugaoMgr.IsGongNengOpened(Wheel));
         foreach (var (link, opens) in new[] { (15, true), (112, true), (290, false), (312, true), (710, false) })
         {
-            Super.goodsHintDict.Clear();
-            var word = new SceneObject("word");
-            word.AddComponent(new RichTextLinkText()).linkText = $"OpenUI_{link}";
-            ChatLinks.Follow(DefaultEventObject.Create(word, new List<GoodsData>()));
+            Follow($"OpenUI_{link}");
             Assert.Equal((opens, !opens), (UIManager.Instance.UIIsOpen((UIDefine)link), Super.goodsHintDict.Count == 1));
             UIManager.Close((UIDefine)link);
         }
+        // For a land that is too high one reason is enough.
+        Follow("Map_6|4000|4000_End");
+        Assert.Contains("15", Assert.Single(Super.goodsHintDict).Key);
+
+        static void Follow(string link)
+        {
+            Super.goodsHintDict.Clear();
+            var word = new SceneObject("word");
+            word.AddComponent(new RichTextLinkText()).linkText = link;
+            ChatLinks.Follow(DefaultEventObject.Create(word, new List<GoodsData>()));
+        }
+    }
+
+    /// <summary>However many there are: the last one can be reached, and the buttons below stay free.</summary>
+    [Fact]
+    public void The_people_of_the_chat_stay_on_their_page()
+    {
+        LogIn("anna");
+        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        var chat = Wait<ChatPart>();
+        Global.Data.FriendDataList = [.. Enumerable.Range(1, 15).Select(static number => new FriendData { OtherRoleName = $"Friend {number}" })];
+        Step(30);
+        chat.PeopleBtn.Press();
+        Step(5);
+        Assert.Same(chat.PeopleBtn.Host, Under(chat.PeopleBtn));
+        var names = chat.People.Host.GetComponentsInChildren<FunctionItem>();
+        Assert.Same(names[0].Host, Under(names[0]));
+        chat.Names.MoveRelative(new(0, 5000, 0));
+        chat.Names.RestrictWithinBounds(instant: true);
+        Step();
+        Assert.Same(names[14].Host, Under(names[14]));
+
+        static SceneObject? Under(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? UIPointer.ObjectAt(new(at.X, at.Y)) : null;
     }
 
     [Fact]
