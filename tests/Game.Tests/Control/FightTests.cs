@@ -1279,6 +1279,20 @@ public sealed class FightTests : MapStage
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
     }
 
+    /// <summary>There was no room on the right of the one, but on the left of the other: each saw his friend on his own left.</summary>
+    [Theory]
+    [InlineData(8, 4, 3, 2)]
+    [InlineData(5, 3, 4, 5)]
+    public void Two_riders_agree_on_a_side_where_both_have_room(int number, int x, int other, int expected)
+    {
+        Draw(x, 2, ["", "", "......#"]);
+        var friend = Put(GSpriteTypes.Other, number, other, 2);
+        (friend.Action, friend.Direction, Hero.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("boar"));
+        Scene.LeaveRoom(friend);
+        Pass(2);
+        Assert.Equal(Cell(expected, 2), friend.Coordinate);
+    }
+
     [Fact]
     public void Nobody_rides_into_a_villager_to_make_room()
     {
@@ -1287,7 +1301,7 @@ public sealed class FightTests : MapStage
         (friend.Action, friend.Direction, friend.mHorseObject) = (GActions.Stand, 0, new SceneObject("boar"));
         Scene.LeaveRoom(friend);
         Pass(2);
-        Assert.Equal(Cell(1, 3), friend.Coordinate);
+        Assert.Equal(Cell(5, 1), friend.Coordinate);
         Assert.True(Global.GetTwoPointDistance(friend.Coordinate, villager.Coordinate) > 200);
     }
 

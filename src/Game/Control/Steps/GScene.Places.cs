@@ -64,15 +64,23 @@ public partial class GScene
         if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null, IsHeld: false }
             || !Global.InCircle(other.Coordinate, leader.Coordinate, isMounted ? Flanks : Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
             return;
-        // Each of them sees the one with the higher number on the right of the other.
+        // Each of them sees the one with the higher number on the right of the other. Both look for a side where there is room on both screens: else each might see his friend on his left.
         var isRight = other.RoleID > leader.RoleID;
-        foreach (var turn in Sideways)
+        var direction = (isRight ? leader : other).Direction;
+        for (var onBoth = 1; onBoth >= 0; onBoth--)
+            foreach (var turn in Sideways)
+            {
+                var there = SideOf(leader, turn, isRight);
+                if (there == null || onBoth == 1 && SideOf(other, turn, !isRight) == null)
+                    continue;
+                StepTo(other, there.Value);
+                return;
+            }
+
+        Point? SideOf(GSprite one, int turn, bool onRight)
         {
-            var (step, there) = (Global.GetDirectionSubPoint((isRight ? leader.Direction + turn : other.Direction + 8 - turn) % 8), CellOf(leader.Coordinate));
-            if (!TakeStep(ref there, step) || isMounted && !TakeStep(ref there, step) || IsOccupied(there, room: isMounted ? Flanks : 0))
-                continue;
-            StepTo(other, there);
-            return;
+            var (step, there) = (Global.GetDirectionSubPoint((direction + (onRight ? turn : 8 - turn)) % 8), CellOf(one.Coordinate));
+            return TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step)) && !IsOccupied(there, room: isMounted ? Flanks : 0) ? there : null;
         }
     }
 
