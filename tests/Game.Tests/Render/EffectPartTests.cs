@@ -95,10 +95,11 @@ public sealed class EffectPartTests : IDisposable
         Assert.True(Turn(sword, 40));
         Assert.False(Turn(sword, 0));
         Assert.False(Turn(bearer, 40));
+        Assert.True(Turn(sword, 40, frames: 2)); // a blow on a slow machine
 
-        bool Turn(SceneObject what, float degrees)
+        bool Turn(SceneObject what, float degrees, int frames = 12)
         {
-            for (var i = 0; i < 12; i++)
+            for (var i = 0; i < frames; i++)
             {
                 what.Transform.Rotate(new Vector3(degrees, 0, 0));
                 GameLoop.Step(0.02);

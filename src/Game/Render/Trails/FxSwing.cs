@@ -12,7 +12,8 @@ public sealed class FxSwing : Behaviour
 
     private Vector3 _blade;
 
-    protected override void OnUpdate()
+    /// <summary>After the body has moved it in this frame: a blow may be over in two.</summary>
+    protected override void OnLateUpdate()
     {
         if (!trail.Exists() || !trail._tip.Exists() || GameTime.Delta <= 0)
             return;
