@@ -22,6 +22,9 @@ public sealed class ActionBar : Behaviour
 
     protected override void OnDestroyed() => Global.LanguageChanged -= Forget;
 
+    /// <summary>The hero falls, or a film begins: what was aimed before is not cast after it.</summary>
+    protected override void OnDisabled() => _aim.End();
+
     protected override void OnStarted()
     {
         var role = Global.Data.roleData!;

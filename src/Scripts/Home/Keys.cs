@@ -15,7 +15,7 @@ internal static class Keys
 
     /// <summary>Not while the player writes, is asked something, lies defeated, is between two lands, sees a film or flies a camera.</summary>
     public static bool ArePlayed => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.AsksSomething
-        && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !UIManager.Instance.Cover.Has(Hold.Stick) && !VideoCamera.IsOn;
+        && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die) && !UIManager.Instance.Cover.Has(Hold.Stick) && !VideoCamera.IsOn;
 
     public static void Play(Key key)
     {

@@ -594,6 +594,19 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         GameLoop.Step(0.5);
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
+        // What the fallen has aimed before, or presses until he is asked, is not cast when he is up again. The bar may go within one frame.
+        Input.FeedKey(Key.Digit1, true);
+        Step(20);
+        Assert.True(scene.IsAiming);
+        var life = scene.Leader.VLife;
+        scene.Leader.VLife = 0;
+        GameLoop.Step(0.5);
+        Assert.False(scene.IsAiming || range.ActiveSelf || Keys.ArePlayed);
+        Input.FeedKey(Key.Digit1, false);
+        Step(2);
+        scene.Leader.VLife = life;
+        Step(30);
+        Assert.Equal(GActions.Stand, scene.Leader.Action);
         Assert.Empty(_said);
     }
 
