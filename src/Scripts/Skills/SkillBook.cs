@@ -3,6 +3,9 @@ namespace Dawnmere.Scripts.Skills;
 /// <summary>What the hero's class can learn. A skill keeps its type while it rises; its number changes with each level.</summary>
 internal static class SkillBook
 {
+    /// <summary>Where a skill strikes: around the hero, and not at its target.</summary>
+    private const int AroundHim = 1;
+
     /// <summary>In the order of learning, without the plain blow.</summary>
     public static List<int> Types()
     {
@@ -27,8 +30,11 @@ internal static class SkillBook
         {
             skill.BaseMagic > 0 ? string.Format(Global.GetLang("魔法 {0}"), skill.BaseMagic) : "",
             skill.CDTime > 0 ? string.Format(Global.GetLang("冷却 {0} 秒"), skill.CDTime / 1000.0) : "",
-            skill.AttackDistance > 0 ? string.Format(Global.GetLang("距离 {0} 米"), skill.AttackDistance / 100.0) : "",
+            Reach(skill) is > 0 and var reach ? string.Format(Global.GetLang("距离 {0} 米"), reach / 100.0) : "",
         }.Where(static text => text.Length > 0)));
+
+    /// <summary>What strikes around him reaches as far as the circle that its key shows; he only goes a little nearer to his foe before.</summary>
+    private static int Reach(MagicInfoVO skill) => skill is { TargetPos: AroundHim, ScanPara: [var radius, ..] } ? radius : skill.AttackDistance;
 
     /// <summary>Whether the hero is far enough for the next level of it.</summary>
     public static bool IsDue(int type) => Next(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
@@ -664,6 +665,14 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(Global.GetLang(skill), Chosen());
 
         static string? Chosen() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>().FirstOrDefault(static row => row.Button.Pressed)?.SkillName.text;
+    }
+
+    /// <summary>What strikes around the hero was said to reach half a metre less than the circle that its key shows.</summary>
+    [Fact]
+    public void The_words_on_a_skill_tell_how_far_it_strikes()
+    {
+        LogIn("anna");
+        Assert.Equal(["3.5", "4.5", "8", "9"], new[] { 103, 202, 104, 206 }.Select(static skill => Regex.Match(SkillBook.Describe(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).Values, "Reach ([0-9.]+) m").Groups[1].Value));
     }
 
     /// <summary>Foes may fall while it is open.</summary>
