@@ -47,11 +47,10 @@ public partial class GSprite
     }
 
     /// <summary>It is where the server says. If it was seen near it, its body goes there over the ground.</summary>
-    internal void GoBack(Point place)
-    {
-        var far = CurrTrans.Exists() ? Vector2.Distance(new(CurrTrans!.LocalPosition.X, CurrTrans.LocalPosition.Z), new Vector2(place.X, place.Y) / 100) : 0;
-        Carry(place, far <= MostAhead ? far / PaceBack : 0);
-    }
+    internal void GoBack(Point place) => Carry(place, FarFrom(place) is var far && far <= MostAhead ? far / PaceBack : 0);
+
+    /// <summary>Metres from where its body is seen.</summary>
+    private float FarFrom(Point place) => CurrTrans.Exists() ? Vector2.Distance(new(CurrTrans!.LocalPosition.X, CurrTrans.LocalPosition.Z), new Vector2(place.X, place.Y) / 100) : 0;
 
     /// <summary>Once a frame.</summary>
     private void GoOnCarried()

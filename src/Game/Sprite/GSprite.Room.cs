@@ -9,6 +9,9 @@ public partial class GSprite
     /// <summary>In metres: whose body reaches less far, and no higher, hides nobody. A hero and a villager need so much room themselves, and he steps aside so fast.</summary>
     private const float LargeReach = 0.8f, LargeHeight = 2.2f, OwnReach = 0.35f, SidestepSpeed = 6;
 
+    /// <summary>In metres: no body is so large that one steps farther.</summary>
+    private const float LongestStep = 3;
+
     /// <summary>Down the screen, where nothing hides him: for whoever stands in the very middle.</summary>
     private static readonly Vector2 TowardEye = Vector2.Normalize(new Vector2(-1, -1));
 
@@ -48,6 +51,9 @@ public partial class GSprite
             GameInstance.Game.SpriteMoveEnd(Coordinate, Direction);
         }
     }
+
+    /// <summary>Somebody else has stepped aside, and his client tells where he is now: his body goes there as he went.</summary>
+    internal void FollowStep(Point place) => Carry(place, FarFrom(place) is var far && far <= LongestStep ? far / SidestepSpeed : 0);
 
     /// <summary>The nearest place where no large body hides him and he can stand; none when he is seen, or when they fill all the room there is. Between two of
     /// them it is the same one with each step.</summary>

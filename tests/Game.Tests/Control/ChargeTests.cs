@@ -92,6 +92,31 @@ public sealed class ChargeTests : MapStage
         Assert.Equal((new Point(350, 850), 3.5f, 8.5f), (sprite.Coordinate, body.LocalPosition.X, body.LocalPosition.Z));
     }
 
+    /// <summary>His client has let him step out of it. It tells the end of that, or the cell from which he strikes next.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_friend_who_strikes_a_large_foe_strikes_on_and_is_seen_to_step_aside(bool strikesAgain)
+    {
+        Draw(1, 1, []);
+        var friend = WithBody(Put(GSpriteTypes.Other, 9, 3, 3));
+        friend.ChangeCoordinateProperty();
+        friend.Action = GActions.Magic;
+        if (strikesAgain) Scene.ServerRunAction(9, Scene.MapCode, 0, (int)GActions.Magic, 350, 450, 350, 850, 0, -1);
+        else Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 450, 0, 0);
+        Assert.Equal((new Point(350, 450), GActions.Magic), (friend.Coordinate, friend.Action));
+        var (body, longest) = (friend.CurrTrans!, 0f);
+        for (var i = 0; i < 8; i++)
+        {
+            var before = body.LocalPosition.Z;
+            GameLoop.Step(0.05);
+            friend.OnFrameRender();
+            longest = MathF.Max(longest, body.LocalPosition.Z - before);
+        }
+        Assert.InRange(longest, 0.1f, 0.4f);
+        Assert.Equal(4.5f, body.LocalPosition.Z);
+    }
+
     /// <summary>The hero has stepped aside and runs.</summary>
     [Theory]
     [InlineData(true)]

@@ -41,7 +41,11 @@ public partial class GScene
         }
         var place = new Point(x, y);
         // Only the cell is told: whoever is seen in it stays where he stands.
-        if (x > 0 && y > 0 && CellOf(place) != CellOf(sprite.Coordinate)) AnimationMoveSprite(sprite, place);
+        if (x > 0 && y > 0 && CellOf(place) != CellOf(sprite.Coordinate))
+        {
+            if (sprite.SpriteType != GSpriteTypes.Other) AnimationMoveSprite(sprite, place);
+            else if (IsLanding(place)) sprite.FollowStep(place);
+        }
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
         // Who greets or only stands has no aim.

@@ -44,9 +44,17 @@ public partial class GScene
     {
         if (mapCode != MapCode || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
             return;
+        // Who was not on his way has stepped out of a large foe, and his blow goes on.
+        var hasSteppedAside = sprite.SpriteType == GSpriteTypes.Other && !StoryBoard.ContainStoryBoard(roleID);
         StoryBoard.RemoveStoryBoard(roleID);
         var place = new Point(toX, toY);
-        if (place is { X: > 0, Y: > 0 } && place != sprite.Coordinate) AnimationMoveSprite(sprite, place);
+        if (place is { X: > 0, Y: > 0 } && place != sprite.Coordinate)
+        {
+            if (!hasSteppedAside) AnimationMoveSprite(sprite, place);
+            else if (IsLanding(place)) sprite.FollowStep(place);
+        }
+        if (hasSteppedAside && sprite.Action == GActions.Magic)
+            return;
         (sprite.Direction, sprite.Action) = (direction, (GActions)action);
         if (sprite != Leader)
             return;
