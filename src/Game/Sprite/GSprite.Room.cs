@@ -53,7 +53,13 @@ public partial class GSprite
     }
 
     /// <summary>Somebody else has stepped aside, and his client tells where he is now: his body goes there as he went.</summary>
-    internal void FollowStep(Point place) => Carry(place, FarFrom(place) is var far && far <= LongestStep ? far / SidestepSpeed : 0);
+    internal void FollowStep(Point place)
+    {
+        // Who is thrown or charges gets there in his own time.
+        if (!IsCarried) Carry(place, FarFrom(place) is var far && far <= LongestStep ? far / SidestepSpeed : 0);
+        else Coordinate = place;
+        MoveOnGrid();
+    }
 
     /// <summary>The nearest place where no large body hides him and he can stand; none when he is seen, or when they fill all the room there is. Between two of
     /// them it is the same one with each step.</summary>
