@@ -190,12 +190,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         Input.FeedPointer(new(640, 600));
         Input.FeedButton(0, true);
-        Step(60);
-        Assert.Equal(GActions.Run, Global.Data.GameScene!.Leader!.Action);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
         Press(Key.Escape);
         Wait<SystemSettingPart>();
         Step(60);
-        Assert.Equal(GActions.Stand, Global.Data.GameScene.Leader.Action);
+        Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
         Input.FeedButton(0, false);
     }
 
