@@ -242,6 +242,25 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal(hasPlate ? 1 : 0, HeadPlates.Instance.Shown.Count);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4.1f, false)]
+    public void Of_those_who_matter_alike_the_nearest_have_a_plate(float place, bool hasPlate)
+    {
+        Preferences.ShowNames = true;
+        MonsterInfoManager.Instance.SetHUDMonsterInfoCount(4);
+        var herd = Enumerable.Range(1, 4).Select(i => Put(100 + i, MonsterTypes.Normal, new Vector3(i, 0, 10))).ToList();
+        HeadPlates.Instance!.Follow();
+        Step();
+        var late = Put(150, MonsterTypes.Normal, new Vector3(place, 0, 10));
+        for (var i = 0; i < 3; i++)
+        {
+            HeadPlates.Instance.Follow();
+            Step();
+        }
+        Assert.Equal((hasPlate, !hasPlate, true), (HeadPlates.Instance.Find(late) != null, HeadPlates.Instance.Find(herd[3]) != null, HeadPlates.Instance.Find(herd[0]) != null));
+    }
+
     /// <summary>Blows that only its shield has felt are seen, too.</summary>
     [Theory]
     [InlineData(10, 0)]

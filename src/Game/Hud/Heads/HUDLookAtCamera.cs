@@ -55,8 +55,11 @@ public sealed class HUDLookAtCamera : Behaviour
         IsSeen = Sees(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at) && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.Face == null || eye.Face == Anchor);
         if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
         _head = new Vector2(at.X, at.Y);
-        Distance = Vector2.Distance(_head, new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
+        Distance = FromMiddle(at);
     }
+
+    /// <summary>How far a place on the screen is from its middle, in pixels.</summary>
+    internal static float FromMiddle(Vector3 at) => Vector2.Distance(new(at.X, at.Y), new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
 
     /// <summary>Whether a place of the world is on the screen, or just beside it, and where.</summary>
     internal static bool Sees(Camera? eye, Vector3 place, out Vector3 at)
@@ -112,7 +115,7 @@ public sealed class HUDLookAtCamera : Behaviour
         Transform.LocalPosition = Transform.LocalPosition with { Z = place };
     }
 
-    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, _way, IsSeen) = (null, Vector3.Zero, false, 0, UsualLift, default, Vector2.UnitY, true);
+    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, _way, IsSeen, Distance) = (null, Vector3.Zero, false, 0, UsualLift, default, Vector2.UnitY, true, 0);
 
     internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }

@@ -12,6 +12,9 @@ public sealed partial class HeadPlates : Behaviour
     /// <summary>In metres: from the place of a name to what is written there.</summary>
     private const float Above = 0.15f;
 
+    /// <summary>In pixels: whoever takes the plate of another has to stand so much nearer to the middle, so that they do not change at every step.</summary>
+    private const float MuchNearer = 100;
+
     /// <summary>In centimetres: whoever is so near stands in his own lamp.</summary>
     private const int Within = 100;
 
@@ -107,7 +110,7 @@ public sealed partial class HeadPlates : Behaviour
     internal T? For<T>(GSprite sprite) where T : HeadPlate =>
         sprite.CurrTrans is { } place && WeightOf(sprite) is > Nothing and var weight && (Find(sprite) != null || MakeRoom<T>(sprite, place, weight)) ? Get<T>(sprite, place, HeightOf(sprite)) : null;
 
-    /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight or matters less gives his to somebody who is seen.</summary>
+    /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight, matters less or stands farther from the middle gives his to somebody who is seen.</summary>
     private bool MakeRoom<T>(GSprite sprite, Transform place, int weight) where T : HeadPlate
     {
         var (room, least) = (typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo) ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue, (HeadPlate?)null);
@@ -116,16 +119,16 @@ public sealed partial class HeadPlates : Behaviour
             if (plate is not T)
                 continue;
             room--;
-            if (least == null || RankOf(plate) < RankOf(least)) least = plate;
+            if (least == null || RankOf(plate).CompareTo(RankOf(least)) < 0) least = plate;
         }
         if (room > 0)
             return true;
-        if (least == null || RankOf(least) >= weight || !HUDLookAtCamera.Sees(Global.MainCamera, place.Position + Vector3.UnitY * HeightOf(sprite), out _))
+        if (least == null || !HUDLookAtCamera.Sees(Global.MainCamera, place.Position + Vector3.UnitY * HeightOf(sprite), out var at) || RankOf(least).CompareTo((weight, -HUDLookAtCamera.FromMiddle(at) - MuchNearer)) >= 0)
             return false;
         Release(least.Owner!);
         return true;
 
-        static int RankOf(HeadPlate plate) => plate.lookAtCamera!.IsSeen ? plate.lookAtCamera.Weight : Nothing;
+        static (int Weight, float Nearness) RankOf(HeadPlate plate) => plate.lookAtCamera!.IsSeen ? (plate.lookAtCamera.Weight, -plate.lookAtCamera.Distance) : (Nothing, 0);
     }
 
     private void RewriteAll()
