@@ -21,7 +21,10 @@ public sealed class ReconnectionPart : DefaultPanel
             if (FriendsWorld.MayOpen) FriendsWorld.Open();
             else Line.Seek();
         };
-        LogOutBtn.OnClick = static _ => Super.BackToLogin();
+        LogOutBtn.OnClick = _ =>
+        {
+            if (IsSeen) Super.BackToLogin();
+        };
     }
 
     protected override void OnUpdate()

@@ -164,11 +164,12 @@ internal static class GoodsKind
     private static bool IsWasted(GoodVO row) => Global.Data.roleData is { } role && row.ExecMagic.Length > 0 && Array.TrueForAll(row.ExecMagic.Split('|'), deed =>
         deed.StartsWith("AddLife", StringComparison.Ordinal) && role.LifeV >= role.MaxLifeV || deed.StartsWith("AddMagic", StringComparison.Ordinal) && role.MagicV >= role.MaxMagicV);
 
-    /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not.</summary>
+    /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not; whom the fallen ask in vain.</summary>
     public static void Do(GoodsData item, GoodVO row)
     {
         var role = Global.Data.roleData!.RoleID;
-        if (IsRidden(row)) Ride();
+        if (Global.Data.roleData.LifeV <= 0) Super.HintMainText(Global.GetLang("你倒下了。"));
+        else if (IsRidden(row)) Ride();
         // Where to, the player says there.
         else if (row.ID == ConfigGoods.TRANSFER_GOODID) UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         else if (item.Using > 0) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{role}:{item.Id}", inWorld: true);
