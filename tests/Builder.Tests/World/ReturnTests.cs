@@ -263,7 +263,12 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
         _realm.Dispose();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
-        ((ReconnectionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)!).LogOutBtn.Press();
+        var window = (ReconnectionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)!;
+        window.LogOutBtn.Press();
+        Step();
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a click that was meant for the ground");
+        Until(() => window.IsSeen);
+        window.LogOutBtn.Press();
         Wait<UserLogin>();
     }
 
