@@ -103,16 +103,22 @@ public sealed class LifeTests
     [Fact]
     public void What_a_boss_leaves_lies_within_reach_of_whoever_has_fought_him()
     {
-        // The cells around his own, wherever he stands in it, and perhaps a step that he has taken since.
-        const int LampGulper = 113, Around = 313;
+        // He steps out of a boss who comes to stand over him, and tells where he is at the end. Meanwhile things fall where he was.
+        const int Thirst = 120, Sidestep = 7, HalfACell = 71;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var scene = Global.Data.GameScene!;
-        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 60");
-        PlayedLife.Order($"-summon {LampGulper} 1");
-        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
+        PlayedLife.Order($"-summon {Thirst} 1");
+        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: Thirst, VLife: > 0 }), "the boss");
         scene.AttackChosen();
-        life.Watch(() => scene.Goods.All.Count > 0, "what he leaves");
-        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, Around));
+        var places = new List<Point>();
+        life.Watch(() =>
+        {
+            places.Add(scene.Leader!.Coordinate);
+            return scene.Goods.All.Count > 0;
+        }, "what he leaves");
+        Assert.Contains(places.TakeLast(Sidestep), place => Global.GetTwoPointDistance(scene.Goods.All[0].Coordinate, place) <= HalfACell);
+        Assert.All(scene.Goods.All, pack => Assert.InRange(Global.GetTwoPointDistance(pack.Coordinate, scene.Leader!.Coordinate), 0, GroundGoods.Reach));
     }
 
     /// <summary>The body of a boss lies there for a minute, once, also for whoever runs off before or after it is seen and comes back.</summary>
