@@ -48,7 +48,7 @@ public sealed class FirstSteps : Behaviour
     {
         if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
-        if (Headline.IsShown) _since = GameTime.RealTime;
+        if (Headline.IsShown || UIManager.Instance.HidesWords) _since = GameTime.RealTime;
         // The player has, not his hero by himself.
         if ((_had & HasStruck) == 0 && scene.Attack.Then != AutoAttack.None && !Global.IsAutoFighting()) LocalStorage.SetInt(Key, _had |= HasStruck);
         if (IsOpen)
@@ -62,7 +62,7 @@ public sealed class FirstSteps : Behaviour
                 if (_now != Strike || !Global.IsAutoFighting()) LocalStorage.SetInt(Key, _had &= ~(1 << _now));
             }
         }
-        else if (leader.VLife > 0 && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && FindLesson(scene, leader.VLevel) is >= 0 and var next)
+        else if (leader.VLife > 0 && !UIManager.Instance.HidesWords && FindLesson(scene, leader.VLevel) is >= 0 and var next)
         {
             (IsOpen, _now, _from, _since) = (true, next, leader.Coordinate, GameTime.RealTime);
             LocalStorage.SetInt(Key, _had |= 1 << next);

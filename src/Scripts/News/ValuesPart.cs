@@ -38,6 +38,7 @@ public sealed class ValuesPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (UIManager.Instance.HidesWords) _since = GameTime.RealTime;
         var past = GameTime.RealTime - _since;
         Text.alpha = (float)Math.Clamp(Math.Min(past * 6, (Stay - past) * 2), 0, 1);
         Text.Transform.LocalPosition = new System.Numerics.Vector3(0, (float)(past / Stay) * Rise, 0);
