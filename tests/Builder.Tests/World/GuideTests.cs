@@ -70,6 +70,30 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         bool Glows() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)") != null;
     }
 
+    /// <summary>It may show him in the body that lay there.</summary>
+    [Fact]
+    public void The_hero_s_picture_is_as_large_after_a_defeat_as_before()
+    {
+        LogIn("anna");
+        var before = Look();
+        var (leader, fallen) = (Global.Data.GameScene!.Leader!, BodyOf(Global.Data.GameScene.Leader!)!);
+        fallen.Play("M_T_Die", 1);
+        fallen.Evaluate(0);
+        leader.LoadRoleRes();
+        Until(() => BodyOf(leader) is { } risen && risen != fallen);
+        Assert.Equal(before, Look());
+
+        Vector3 Look()
+        {
+            Press(Key.C);
+            var stage = Wait<HeroPart>().Figure.Stage;
+            Until(() => stage.Target != null && EngineUtils.FindGameObjectByName(stage.Target, "sword(Clone)") != null);
+            var place = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait").Transform.Position - stage.Transform.Position;
+            Press(Key.C);
+            return new(0, MathF.Round(place.Y, 2), MathF.Round(place.Z, 2));
+        }
+    }
+
     [Fact]
     public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
     {

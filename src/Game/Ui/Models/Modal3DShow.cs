@@ -71,6 +71,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
     public void Add(SceneObject model, bool keepTransform)
     {
         Clear();
+        // A body that was used before still lies as it fell. What it holds is measured where it stands with it.
+        foreach (var animator in model.GetComponentsInChildren<Animator>(includeInactive: true)) animator.Evaluate(0);
         EngineUtils.AddChild(Host, model, keepTransform);
         Target = model;
     }
