@@ -215,6 +215,17 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         void Cry() => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 41, 23, 0, 0, 104, -1, 1, 0, 0).toBytes());
     }
 
+    /// <summary>From a place to itself there is no direction: friends saw her turn north.</summary>
+    [Fact]
+    public void WhoHealsHerselfStaysAsSheLooks()
+    {
+        const int West = 6;
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        Learn(anna, id, 309);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, West, 6, 32, 14, 32, 14, 270, 0, 309, id, 1, 0, 0).toBytes());
+        Assert.Equal(West, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).direction);
+    }
+
     /// <summary>It shows where it will strike, gets whoever is there and not only whom it hunts, and is out of breath when nobody is.</summary>
     [Fact]
     public void BossesStrikeWhoStaysInTheirCircleAndOthersCallHelp()

@@ -60,7 +60,8 @@ internal sealed class Fights
         // At nobody one casts as far as the skill reaches: nine cells askew are more than nine metres.
         if (target == null && !skill.IsRoundCaster && skill.Range > 0)
             aim = at.Towards(aim, skill.Range);
-        var direction = at.DirectionTo(aim);
+        // Who heals himself, or cries out to all around, stays as he looks.
+        var direction = aim.Cell == at.Cell ? Math.Clamp(wish.direction, 0, 7) : at.DirectionTo(aim);
         if (skill.IsCharge)
             aim = EndOfCharge(ground.Land, at, aim, skill.Range);
         hero.Stand(skill.IsCharge ? aim : at, direction, said);

@@ -164,6 +164,18 @@ public sealed class WalkTests : MapStage
         Assert.Equal((new Point(x, y), GActions.Magic), (friend.Coordinate, friend.Action));
     }
 
+    /// <summary>His aim is his own cell then, whose middle lies anywhere around him: his friends saw him turn there.</summary>
+    [Fact]
+    public void Who_heals_himself_or_cries_out_stays_as_he_looks()
+    {
+        Draw(1, 1, []);
+        var friend = Put(GSpriteTypes.Other, 5, 2, 2);
+        friend.Coordinate = new Point(210, 285);
+        var cell = Cell(2, 2);
+        Scene.ServerRunAction(5, Scene.MapCode, 5, (int)GActions.Magic, cell.X, cell.Y, cell.X, cell.Y, 200, 5);
+        Assert.Equal(200, friend.YAngle);
+    }
+
     /// <summary>The realm reckons so, and strikes and is struck where it has it.</summary>
     [Fact]
     public void A_monster_makes_straight_for_its_goal()

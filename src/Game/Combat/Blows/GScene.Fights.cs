@@ -48,8 +48,8 @@ public partial class GScene
         }
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
-        // Who greets or only stands has no aim.
-        if ((GActions)action is GActions.Attack or GActions.Magic) sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
+        // Who greets or only stands has no aim. Who heals himself or cries out to all around has his own cell, and stays as he looks.
+        if ((GActions)action is GActions.Attack or GActions.Magic && CellOf(sprite.EnemyTarget) != CellOf(sprite.Coordinate)) sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
         sprite.MonsterAttackEffect = sprite.Rotation;
         if (sprite.Action == (GActions)action) sprite.Action = GActions.Stand;
         sprite.Action = (GActions)action;
