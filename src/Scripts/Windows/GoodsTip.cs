@@ -29,6 +29,9 @@ public sealed class GoodsTip : Behaviour
     private double _outside, _lastShown;
     private int _height;
 
+    /// <summary>The frame in which it was opened to stay. A quick click begins and ends in one, and is over then.</summary>
+    private int _keptSince = -1;
+
     /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
     public static int LastKind => Told.Value > 0 ? Told.Value : Potion;
 
@@ -52,7 +55,7 @@ public sealed class GoodsTip : Behaviour
     /// <summary>Opens at the pointer and stays until the next click.</summary>
     internal void Keep(GoodsSlot slot)
     {
-        (_kept, UIPointer.popup) = (slot, Card);
+        (_kept, _keptSince, UIPointer.popup) = (slot, GameTime.Frame, Card);
         Tell(slot);
         Follow();
         Card.SetActive(true);
@@ -63,7 +66,7 @@ public sealed class GoodsTip : Behaviour
     protected override void OnUpdate()
     {
         var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() && !UIPointer.isDragging ? hovered : null;
-        if (Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
+        if (Input.IsButtonDown(0) && _keptSince != GameTime.Frame && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
             _pressed = _kept == slot ? null : slot;
             LetGo();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
@@ -143,7 +144,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         UILabel? link = null;
         Until(() => (link = Labels().FirstOrDefault(label => label.text == name)) != null);
         Assert.Contains(Labels(), static label => label.text.Contains("<b>look</b>"));
-        ((IPointerTarget)link!.GetComponent<UIButtonMessage>()!).OnClick();
+        // A tap on a touchpad begins and ends in one frame.
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(link!.Transform.TransformPoint(link.GetComponent<BoxCollider>()!.Center)) is var at ? new Vector2(at.X, at.Y) : default);
+        Step();
+        Input.FeedButton(0, true);
+        Input.FeedButton(0, false);
         Step(2);
         Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
         Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
