@@ -362,6 +362,39 @@ public sealed class WayTests : IDisposable
         Assert.True(IsIn(Well));
     }
 
+    /// <summary>A click on a map may fall beside the mark of the gate, and whoever is pushed on a walk goes on by himself.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_way_that_ends_in_its_gate_leads_out_of_the_well_without_a_question(bool isPushed)
+    {
+        StandBeforeWell();
+        GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
+        _life.Watch(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
+        foreach (var leaves in new[] { false, true })
+        {
+            Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1050), Errand.None));
+            _life.Watch(static () => Global.Data.Journey.Legs == null && Scene.Leader!.cy > 850, "a few steps");
+            var gate = Global.CurrentMapData!.CurretMapTeleport.Values.Single().Coordinate;
+            if (!isPushed) Assert.True(Scene.AutoFindRoad(Well, new Point(gate.X + 50, gate.Y), Errand.None));
+            else
+            {
+                Assert.True(Scene.LinearMove(Scene.Leader!, gate, GActions.Run));
+                Wait(0.2);
+                Scene.ServerChangePos(Global.Data.RoleID, Scene.Leader!.cx, Scene.Leader.cy + 100, 0);
+                Assert.NotNull(Global.Data.Journey.Legs);
+            }
+            MyMessageBoxPart? question = null;
+            _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
+            Wait(1);
+            Assert.True(IsIn(Well));
+            (leaves ? question!.OkBtn : question!.CancelBtn).Press();
+            if (leaves) _life.Watch(static () => IsIn(Meadow), "the meadow");
+            else Wait(2);
+            Assert.Equal(leaves, IsIn(Meadow));
+        }
+    }
+
     /// <summary>A friend goes along, and is the first in the well.</summary>
     private int SendAhead(TrialPlayer friend)
     {

@@ -142,10 +142,10 @@ public sealed class DungeonStatePart : DefaultPanel
         else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 
-    /// <summary>Whoever walks into the gate himself is asked there, and goes on when he says yes. Whom a route leads out has been asked before.</summary>
+    /// <summary>Whoever comes into the gate is asked there, and goes on when he says yes. Only whom a route leads to another land has been asked before: one that ends here may have been a click on the map beside the gate.</summary>
     internal static bool HoldsBack(int map)
     {
-        if (Current == null || IsDone || Global.Data.Journey.Legs != null || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
+        if (Current == null || IsDone || Global.Data.Journey.Goal is { MapID: var goal } && goal != Current.MapCode || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
             return false;
         gate.GoThere();
         return true;
