@@ -58,7 +58,7 @@ public sealed class MergePart : VillagerWindow
             Kinds[i].Text = Global.GetLang(ConfigHeCheng.GetGoodsMergeTypeVODic().GetValueOrDefault(Shelves[i])?.Title ?? "");
             Kinds[i].OnClick = _ => ShowKind(place);
         }
-        MakeBtn.OnClick = _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_MERGE_GOODS, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_chosen!.ID}", inWorld: true);
+        MakeBtn.OnClick = _ => Order(_chosen!.Product, TCPGameServerCmds.CMD_SPR_MERGE_GOODS, $"{_chosen.ID}");
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 

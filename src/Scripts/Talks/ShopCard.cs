@@ -20,7 +20,7 @@ public sealed class ShopCard : Behaviour
     {
         _offer = null;
         // The realm tells the price with the whole bag only.
-        var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!) * (long)sold.GCount;
+        var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
         Tell(sold, price);
         Made.text = "";
         Goods.Clicked = Goods.RightClicked = new GoodsDeed(Global.GetLang("买回来"), () => GoodsDeed.Move(sold, GoodsKind.Carried, -1));

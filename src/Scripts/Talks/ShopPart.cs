@@ -18,9 +18,9 @@ public sealed class ShopPart : VillagerWindow
     private long _coins;
     private bool _showsSold;
 
-    internal void Sell(GoodsData item, int count) => Trade(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, item.Id, count);
+    internal void Sell(GoodsData item, int count) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{item.Id}:{count}", inWorld: true);
 
-    internal void Buy(NewMallVO offer, int count) => Trade(TCPGameServerCmds.CMD_SPR_NPC_BUY, offer.ID, count);
+    internal void Buy(NewMallVO offer, int count) => Order(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0]), TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
 
     protected override void Meet()
     {
@@ -46,7 +46,7 @@ public sealed class ShopPart : VillagerWindow
         SpareBtn.OnClick = _ =>
         {
             var spare = GoodsKind.Spare();
-            var price = spare.Sum(static item => (long)GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!) * item.GCount);
+            var price = spare.Sum(static item => GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("{0}卖 {1} 金币吗？在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
             {
                 if (answer == 0) spare.ForEach(item => Sell(item, item.GCount));
@@ -74,7 +74,4 @@ public sealed class ShopPart : VillagerWindow
             if (_showsSold) cards[i].Show(sold[i]);
             else cards[i].Show(_offers[i], this);
     }
-
-    private void Trade(TCPGameServerCmds command, long what, int count) =>
-        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{what}:{count}", inWorld: true);
 }

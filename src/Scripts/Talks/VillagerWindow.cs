@@ -9,9 +9,13 @@ public abstract class VillagerWindow : WorkWindow
     /// <summary>Nobody is heard from farther away.</summary>
     private const double FarAway = 500;
 
+    /// <summary>Seconds from one order to the next of the same gear. A second click that comes sooner belongs to a double click, or to somebody who has not seen the answer yet.</summary>
+    private const double Again = 1;
+
     private GSprite? _villager;
     private double _nextLook;
     private long _since;
+    private (int Goods, double At) _ordered;
 
     public NPCInfoVO Villager { get; private set; } = new();
 
@@ -25,6 +29,16 @@ public abstract class VillagerWindow : WorkWindow
     }
 
     protected abstract void Meet();
+
+    /// <summary>Orders something that costs the hero what he may not get back. Nobody wants two at once of what makes no pile.</summary>
+    protected void Order(int goods, TCPGameServerCmds command, string wish)
+    {
+        var now = GameTime.RealTime;
+        if (ConfigGoods.GetGoodsXmlNodeByID(goods) is { GridNum: <= 1 } && _ordered.Goods == goods && now < _ordered.At + Again)
+            return;
+        _ordered = (goods, now);
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{wish}", inWorld: true);
+    }
 
     protected override void OnUpdate()
     {

@@ -35,7 +35,7 @@ internal sealed record GoodsDeed(string Name, Action Do)
         : UIManager.Instance.TryGetUI<StorePart>(out _) && item.Site != GoodsKind.Sold
             ? new GoodsDeed(Global.GetLang(item.Site == GoodsKind.Carried ? "存入仓库" : "取出"), () => Move(item, GoodsKind.Stored - item.Site, -1))
         : UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Site == GoodsKind.Carried && row.SaleStatus == GoodsKind.CanBeSold
-            ? new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row) * (long)item.GCount:N0}"), () => Sell(item, row, shop))
+            ? new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row, item.GCount):N0}"), () => Sell(item, row, shop))
         : null;
 
     /// <summary>Puts it into a slot of the bag or the store; -1 for any that has room.</summary>
@@ -50,7 +50,7 @@ internal sealed record GoodsDeed(string Name, Action Do)
             shop.Sell(item, count);
             return;
         }
-        var (name, price) = (Global.GetLang(row.Title) + (count > 1 ? $" ×{count}" : ""), $"{GoodsKind.UsedPrice(row) * (long)count:N0}");
+        var (name, price) = (Global.GetLang(row.Title) + (count > 1 ? $" ×{count}" : ""), $"{GoodsKind.UsedPrice(row, count):N0}");
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("{0}卖 {1} 金币吗？在店里还能买回来。"), name, price), (answer, _) =>
         {
             if (answer == 0) shop.Sell(item, count);

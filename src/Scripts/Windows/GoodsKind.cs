@@ -52,8 +52,8 @@ internal static class GoodsKind
         _ => row.Categoriy switch { Mount => "坐骑", Pet => "宠物", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
     });
 
-    /// <summary>What a villager gives for one.</summary>
-    public static int UsedPrice(GoodVO row) => Math.Max(1, row.PriceOne / 4);
+    /// <summary>What a villager gives for so many.</summary>
+    public static long UsedPrice(GoodVO row, int count) => Math.Max(1, row.PriceOne / 4) * (long)count;
 
     /// <summary>What lies in the bag or in the store, each in its slot.</summary>
     public static GoodsData?[] In(int site)
@@ -93,27 +93,28 @@ internal static class GoodsKind
         var other = ConfigGoods.GetGoodsXmlNodeByID(worn?.GoodsID ?? 0);
         var gain = PowerOf(row, item, weightOf) - (other == null ? 0 : PowerOf(other, worn, weightOf));
         // One that is a little better may cost a set, which counts the quality alone.
-        if (other?.GoodsQuality != row.GoodsQuality) gain += PowerOfSet(place, row, weightOf) - PowerOfSet(place, other, weightOf);
-        return gain;
+        return gain + ChangeOfSets(place, row, other).Sum(change => change.Value * weightOf(change.Key));
     }
 
     /// <summary>What gear adds to the hero's power: life counts for less than what strikes and protects.</summary>
     private static double PowerOf(GoodVO row, GoodsData? item, Func<int, int> weightOf) => ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation)
         .Sum(value => value.Max * weightOf(value.ID)) + (item?.ExcellenceList ?? []).Sum(star => star.AttrValue * weightOf(star.AttrID));
 
-    /// <summary>What the sets add that he would wear with this piece at its place.</summary>
-    private static double PowerOfSet(int place, GoodVO? piece, Func<int, int> weightOf)
+    /// <summary>What the sets give more or less, when he wears this piece at its place and not the one that he has there.</summary>
+    public static Dictionary<int, double> ChangeOfSets(int place, GoodVO piece, GoodVO? worn)
     {
-        var power = 0.0;
+        var changes = new Dictionary<int, double>();
+        if (piece.GoodsQuality == worn?.GoodsQuality)
+            return changes;
         foreach (var (quality, set) in ConfigTaoZhuang.TaoZhuangVODic)
         {
-            var count = piece?.GoodsQuality == quality ? 1 : 0;
-            foreach (var item in Global.Data.roleData!.GoodsDataList ?? [])
-                if (item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && PlaceOf(row) is { } at && at != place) count++;
-            if (set.TaoZhuangProps.Where(step => count >= step.Key).SelectMany(static step => step.Value).ToList() is { Count: > 0 } gains)
-                power += gains.Sum(gain => gain[1] * weightOf((int)gain[0]));
+            var others = (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && row.GoodsQuality == quality && PlaceOf(row) is { } at && at != place);
+            var (now, before) = (others + (piece.GoodsQuality == quality ? 1 : 0), others + (worn?.GoodsQuality == quality ? 1 : 0));
+            foreach (var (pieces, gains) in set.TaoZhuangProps)
+                if (now >= pieces != before >= pieces)
+                    foreach (var gain in gains) changes[(int)gain[0]] = changes.GetValueOrDefault((int)gain[0]) + (now >= pieces ? gain[1] : -gain[1]);
         }
-        return power;
+        return changes;
     }
 
     private static int WeightOf(int attribute) => attribute is ExtPropIndexes.MaxLifeV or ExtPropIndexes.MaxMagicV ? 1 : 16;

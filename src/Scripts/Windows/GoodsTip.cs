@@ -118,12 +118,14 @@ public sealed class GoodsTip : Behaviour
         var isCompared = item.Using == 0 && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsKind.WornAt(GoodsKind.PlaceOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
-        TellValues(item, other, isCompared);
+        TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GoodsKind.ChangeOfSets(place, row, worn) : []);
         Look.Host.SetActive(GoodsKind.IsMount(row) || GoodsKind.PlaceOf(row) == GoodsKind.Wings);
         if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
         else if (Look.Host.ActiveSelf) UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
         About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
-        Price.text = $"{row.PriceOne}";
+        // What a shop asks for its own; for all else what one gives for it.
+        var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne : row is { PriceOne: > 0, SaleStatus: GoodsKind.CanBeSold } ? GoodsKind.UsedPrice(row, Math.Max(1, item.GCount)) : 0;
+        Price.text = $"{price:N0}";
         var deeds = slot.Deeds;
         DeedText.text = deeds.FirstOrDefault()?.Name ?? "";
         MoreText.text = slot.Clicked?.Name ?? (deeds.Count > 0 ? Global.GetLang("更多") : "");
@@ -140,7 +142,7 @@ public sealed class GoodsTip : Behaviour
                 deed.Do();
             };
         }
-        Arrange(row.PriceOne > 0, deeds.Count);
+        Arrange(price > 0, deeds.Count);
     }
 
     private static string Hindrance(string text, bool isMet) => isMet ? text : $"[{Tone.Bad}]{text}[-]";
@@ -150,14 +152,15 @@ public sealed class GoodsTip : Behaviour
         : Global.GetLang(set.Name) + " · " + ConfigTaoZhuang.GetDesc(row.GoodsQuality, Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
 
     /// <summary>Three columns, a line for each value of the one or the other. What only this very piece has stands below in green; the comparison counts it.</summary>
-    private void TellValues(GoodsData item, GoodsData? worn, bool isCompared)
+    /// <param name="sets">What the sets give more or less with it.</param>
+    private void TellValues(GoodsData item, GoodsData? worn, bool isCompared, Dictionary<int, double> sets)
     {
         var (own, other, stars, otherStars) = (ValuesOf(item), ValuesOf(worn), StarsOf(item), StarsOf(worn));
         var (names, values, changes) = (new List<string>(), new List<string>(), new List<string>());
-        var plain = own.Keys.Union(other.Keys).Union(otherStars.Keys).Order().ToList();
+        var plain = own.Keys.Union(other.Keys).Union(otherStars.Keys).Union(sets.Keys).Order().ToList();
         foreach (var id in plain)
         {
-            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id), stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id));
+            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id), stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id));
             names.Add(ExtPropIndexes.ExtPropIndexChineseNames[id]);
             var sign = ExtPropIndexes.ExtPropIndexPercents[id] == 1 ? "%" : "";
             values.Add(GoodsKind.Range(now.Min, now.Max) + sign);

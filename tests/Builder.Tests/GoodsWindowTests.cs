@@ -1,0 +1,115 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Dawnmere.Engine;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Windows;
+using UI;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>What windows promise of goods is what happens with them.</summary>
+public sealed partial class GoodsWindowTests
+{
+    private const int Warrior = 0, Smith = 203;
+
+    public GoodsWindowTests(GamePackage package) => Assert.Empty(package.Report.Errors);
+
+    /// <summary>One after another, through sets that begin and end.</summary>
+    [Fact]
+    public void Gear_changes_the_hero_as_its_tip_says()
+    {
+        int[] gear = [3003, 3013, 3024, 3042, 3005, 3082, 3015, 2051, 3035, 3053, 3073, 3022, 3012, 3041, 6102, 3074];
+        using var life = Begin(gear);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        foreach (var piece in gear)
+        {
+            var slot = Point(life, item => item.GoodsID == piece);
+            var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>()!;
+            var told = tip.Names.text.Split('\n').Zip(tip.Changes.text.Split('\n')).ToDictionary(static line => line.First, static line => Tags().Replace(line.Second, ""));
+            var before = Global.Data.CurrentRolePropFields!;
+            GoodsKind.Do(slot.Item!, slot.Row!);
+            life.Watch(() => Global.Data.CurrentRolePropFields != before, "new values");
+            for (var id = 3; id < 49; id++)
+            {
+                // A range has its name at its least value; what is extra counts there, too.
+                var name = ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } own ? own : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
+                var place = name == ExtPropIndexes.ExtPropIndexChineseNames[id] ? 0 : 1;
+                var extra = id is 7 or 8 ? 45 : id is 3 or 4 ? 46 : 0;
+                Assert.Equal((piece, name, Told(name, place) + (extra > 0 ? Told(ExtPropIndexes.ExtPropIndexChineseNames[extra], 0) : 0)), (piece, name, (int)Global.Data.CurrentRolePropFields![id] - (int)before[id]));
+            }
+
+            int Told(string name, int place) => told.GetValueOrDefault(name) is { Length: > 0 } change ? int.Parse(change.Split(" / ") is [_, _] range ? range[place] : change, System.Globalization.CultureInfo.InvariantCulture) : 0;
+        }
+        Assert.Empty(life.Complaints);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3)]
+    public void Two_quick_clicks_buy_or_make_one_piece_of_gear(double delay)
+    {
+        const int Gloves = 3025, Talisman = 3084, Crystal = 4010, Gold = 4009;
+        using var life = Begin([]);
+        life.Delay = delay;
+        var role = Global.Data.roleData!;
+        foreach (var material in new[] { Crystal, Gold }) PlayedLife.Order($"-additem {role.RoleName} {material} 20");
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
+        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && Count(Gold) > 0, "the shop");
+        var coins = role.Money1;
+        var card = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCSalePart)!.GetObj().GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Row?.ID == Gloves);
+        Twice(card.RightClicked!.Do);
+        Assert.Equal((1, coins - card.Row!.PriceOne), (Count(Gloves), role.Money1));
+        // He does want another one later.
+        card.RightClicked.Do();
+        Wait(1);
+        Assert.Equal(2, Count(Gloves));
+
+        UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith, Talisman);
+        life.Watch(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
+        UIManager.Instance.TryGetUI<MergePart>(out var craft);
+        Twice(craft!.MakeBtn.Press);
+        Assert.Equal((1, 17, 18), (Count(Talisman), Count(Crystal), Count(Gold)));
+
+        void Twice(Action click)
+        {
+            click();
+            Wait(0.2);
+            click();
+            Wait(1.5);
+        }
+
+        void Wait(double seconds)
+        {
+            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+        }
+
+        static int Count(int goods) => Global.Data.roleData!.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
+    }
+
+    /// <summary>Beside the smith, grown up and rich.</summary>
+    private static PlayedLife Begin(int[] gear)
+    {
+        var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var name = Global.Data.roleData!.RoleName;
+        PlayedLife.Order($"-setlev {name} 15");
+        PlayedLife.Order($"-addmoney {name} 5000");
+        PlayedLife.Order("-moveto 1 4350 3350");
+        foreach (var piece in gear) PlayedLife.Order($"-additem {name} {piece} 1");
+        life.Watch(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsKind.Find(piece) != null) && ObjectsManager.FindSpriteByExtensionID(Smith) != null, "all that he needs");
+        return life;
+    }
+
+    private static GoodsSlot Point(PlayedLife life, Func<GoodsData, bool> isIt)
+    {
+        GoodsSlot? slot = null;
+        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item != null && isIt(slot.Item))) != null, "its slot");
+        var at = Global.UICamera!.WorldToScreen(slot!.Transform.Position);
+        Input.FeedPointer(new Vector2(at.X, at.Y));
+        life.Watch(() => slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>() is { Card.ActiveSelf: true } tip && tip.Title.text.StartsWith(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal), "its tip");
+        return slot;
+    }
+
+    [GeneratedRegex(@"\[[^\]]*\]")]
+    private static partial Regex Tags();
+}
