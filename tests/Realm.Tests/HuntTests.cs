@@ -544,6 +544,31 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(glows);
     }
 
+    [Fact]
+    public void MagicDefenceTakesItsPartFromWhatMadeTheGroundGlow()
+    {
+        const int longArmed = 27, boots = 3031, mostOfItsPlainBlow = 2;
+        var olga = Playing(Master, out var id);
+        Order(olga, $"-setlev {Master} 100");
+        Order(olga, $"-additem {Master} {boots} 1");
+        var pair = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        var beast = Summon(olga, longArmed);
+        var barefoot = Struck();
+        olga.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{pair.id}:0");
+        Settle(olga);
+        Assert.Equal(barefoot - 2, Struck());
+
+        int Struck()
+        {
+            var loss = 0;
+            FightOn(olga, id, beast, _ => loss > 0, hear: news =>
+            {
+                if (news.objectData is SpriteInjuredData { injure: > mostOfItsPlainBlow } blow && blow.injuredRoleID == id) loss = blow.injure;
+            });
+            return loss;
+        }
+    }
+
     /// <summary>It strikes two seconds later, and the sign over it is part of that.</summary>
     [Fact]
     public void WhoeverComesWhileAFoeIsHeldKnowsWhatItIsAboutToDo()

@@ -453,6 +453,7 @@ public sealed class WorldTests : RealmFixture
             <G><Goods ID="1001" Categoriy="100" CDTime="5" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="AddLife(100)" PriceOne="8" SaleStatus="1"/>
             <Goods ID="1002" Categoriy="101" GridNum="99" ToOccupation="-1" ToSex="-1"/><Goods ID="1021" Categoriy="103" GridNum="99" ToOccupation="-1" ToSex="-1"/>
             <Goods ID="30801001" Categoriy="300" ToOccupation="-1" ToSex="-1"/><Goods ID="30801101" Categoriy="300" GridNum="99" ToOccupation="-1" ToSex="-1" ExecMagic="Random(1)"/><Goods ID="5001" Categoriy="400" ToOccupation="-1" ToSex="-1"/><Goods ID="2002" Categoriy="12" ToOccupation="1" ToSex="-1"/><Goods ID="2003" Categoriy="19" ToOccupation="-1" ToSex="-1"/>
+            <Goods ID="3031" Categoriy="4" ToOccupation="-1" ToSex="-1" EquipProps="0,0,0,0,0,2,2"/>
             <Goods ID="2001" Categoriy="19" ToOccupation="-1" ToSex="-1" EquipProps="0,0,0,0,0,0,0,8,13"/></G>
             """);
         Add("tables/MoBaiChengZhu.xml", """<M><MoBaiChengZhu EventTime="13:00-14:00" CP="32,14" xy="5,5" MapID="1"/></M>""");

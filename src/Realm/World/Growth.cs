@@ -8,7 +8,7 @@ internal static class Growth
     private const int Warrior = 0, Mage = 1;
 
     // Where attributes stand in the row of a thing.
-    private const int Defence = 3, Life = 13, Magic = 15, AllAttack = 45, AllDefence = 46, Hit = 18, Dodge = 19;
+    private const int Defence = 3, MagicDefence = 5, Life = 13, Magic = 15, AllAttack = 45, AllDefence = 46, Hit = 18, Dodge = 19;
 
     /// <summary>Each occupation has an attack of its own.</summary>
     private static readonly int[] Attack = [7, 9, 47];
@@ -77,7 +77,7 @@ internal static class Growth
     public static Strength StrengthOf(Role role, double[] sheet, Atlas atlas) => new(
         new Extent((int)sheet[Attack[role.Data.Occupation]], (int)sheet[Attack[role.Data.Occupation] + 1]),
         new Extent((int)sheet[Defence], (int)sheet[Defence + 1]), (int)sheet[Hit], (int)sheet[Dodge])
-    { DoubleBlows = atlas.Medals.DoubleBlows(role.MedalSteps) };
+    { MagicDefence = new Extent((int)sheet[MagicDefence], (int)sheet[MagicDefence + 1]), DoubleBlows = atlas.Medals.DoubleBlows(role.MedalSteps) };
 
     /// <summary>The attributes as the role's own client wants them: whole numbers, and which ones they are.</summary>
     public static EquipPropsDataFromServer ToSend(RoleData role, double[] sheet)
@@ -102,6 +102,9 @@ internal readonly record struct Extent(int Least, int Most)
 /// <summary>What counts in a fight.</summary>
 internal readonly record struct Strength(Extent Attack, Extent Defence, int Hit = 0, int Dodge = 0)
 {
+    /// <summary>What is taken off a monster's tricks.</summary>
+    public Extent MagicDefence { get; init; }
+
     /// <summary>How much more often it strikes doubly, and how much less often it is struck so, as shares.</summary>
     public (double Strikes, double Resists) DoubleBlows { get; init; }
 }

@@ -237,7 +237,8 @@ internal sealed class Tricks(Life life, Fights fights)
         {
             if (share >= Great) hero.Ground.Blame(hero, Dungeons.Struck);
             share *= Math.Clamp(1 + (beast.Level - hero.Level) * Outgrown, LeastOfIt, MostOfIt) / hero.Raised(Fights.StrongerDefence, now);
-            fights.Hurt(beast, hero, (int)(hero.MaxLife * share), Fights.DoubleBlow);
+            var crush = hero.MaxLife * share;
+            fights.Hurt(beast, hero, (int)Math.Max(crush / 5, crush - hero.Strength.MagicDefence.Draw(life.Chance)), Fights.DoubleBlow);
         }
         if (!hero.IsAlive)
             return;
