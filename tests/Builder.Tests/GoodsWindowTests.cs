@@ -24,11 +24,12 @@ public sealed partial class GoodsWindowTests
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         foreach (var piece in gear)
         {
-            var slot = Point(life, item => item.GoodsID == piece);
-            var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>()!;
+            GoodsSlot? slot = null;
+            life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Row?.ID == piece)) != null, "its slot");
+            var tip = Point(life, slot!);
             var told = tip.Names.text.Split('\n').Zip(tip.Changes.text.Split('\n')).ToDictionary(static line => line.First, static line => Tags().Replace(line.Second, ""));
             var before = Global.Data.CurrentRolePropFields!;
-            GoodsKind.Do(slot.Item!, slot.Row!);
+            GoodsKind.Do(slot!.Item!, slot.Row!);
             life.Watch(() => Global.Data.CurrentRolePropFields != before, "new values");
             for (var id = 3; id < 49; id++)
             {
@@ -87,6 +88,24 @@ public sealed partial class GoodsWindowTests
         static int Count(int goods) => Global.Data.roleData!.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
     }
 
+    /// <summary>It keeps the stars of the old one. The tip called it worse by them.</summary>
+    [Fact]
+    public void What_a_craftsman_makes_of_worn_gear_is_compared_with_its_stars()
+    {
+        const int Coat = 3004, Better = 3005, MoreLife = 70;
+        using var life = Begin([Coat]);
+        var worn = GoodsKind.Find(Coat)!;
+        GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
+        life.Watch(() => worn.Using > 0, "the coat");
+        worn.ExcellenceList = [new ExAttrData { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 120 }];
+        UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
+        life.Watch(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
+        UIManager.Instance.TryGetUI<MergePart>(out var craft);
+        craft!.Kinds[2].Press();
+        craft.GetObj().GetComponentsInChildren<TalkLine>().First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
+        Assert.Contains($"+{MoreLife}", Point(life, craft.Result).Changes.text);
+    }
+
     /// <summary>Beside the smith, grown up and rich.</summary>
     private static PlayedLife Begin(int[] gear)
     {
@@ -100,14 +119,14 @@ public sealed partial class GoodsWindowTests
         return life;
     }
 
-    private static GoodsSlot Point(PlayedLife life, Func<GoodsData, bool> isIt)
+    /// <returns>What it tells there.</returns>
+    private static GoodsTip Point(PlayedLife life, GoodsSlot slot)
     {
-        GoodsSlot? slot = null;
-        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item != null && isIt(slot.Item))) != null, "its slot");
-        var at = Global.UICamera!.WorldToScreen(slot!.Transform.Position);
+        var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);
         Input.FeedPointer(new Vector2(at.X, at.Y));
-        life.Watch(() => slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>() is { Card.ActiveSelf: true } tip && tip.Title.text.StartsWith(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal), "its tip");
-        return slot;
+        var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>()!;
+        life.Watch(() => tip.Card.ActiveSelf && tip.Title.text.StartsWith(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal), "its tip");
+        return tip;
     }
 
     [GeneratedRegex(@"\[[^\]]*\]")]

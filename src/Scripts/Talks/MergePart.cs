@@ -109,7 +109,9 @@ public sealed class MergePart : VillagerWindow
             });
             rows[i].Button.Pressed = recipe == _chosen;
         }
-        Result.Show(new GoodsData { GoodsID = _chosen.Product, GCount = 1 });
+        // What is made of a worn piece keeps its stars.
+        var stars = _chosen.Worn == 0 ? null : Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _chosen.Worn && item.Using > 0)?.ExcellenceList;
+        Result.Show(new GoodsData { GoodsID = _chosen.Product, GCount = 1, ExcellenceList = stars });
         ResultName.text = Global.GetLang(Result.Row?.Title ?? "");
         ResultName.color = UITools.ParseColor(Result.Row?.GoodsColor ?? "FFFFFF");
         for (var i = 0; i < Materials.Length; i++)
@@ -121,7 +123,7 @@ public sealed class MergePart : VillagerWindow
                 continue;
             var (goods, count) = _chosen.Materials[i];
             var there = _chosen.Have(goods);
-            Materials[i].Show(new GoodsData { GoodsID = goods, GCount = 1 });
+            Materials[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _chosen.Worn ? stars : null });
             var tone = there >= count ? Tone.Good : Tone.Bad;
             Counts[i].text = goods == _chosen.Worn ? $"[{tone}]{Global.GetLang(there > 0 ? "穿着" : "请先穿上")}[-]" : $"[{tone}]{there}[-] / {count}";
         }
