@@ -109,8 +109,10 @@ public sealed class LifeTests
         var scene = Global.Data.GameScene!;
         PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 100");
         PlayedLife.Order($"-summon {Thirst} 1");
-        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: Thirst, VLife: > 0 }), "the boss");
+        GSprite? boss = null;
+        life.Watch(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Thirst, VLife: > 0 })) != null, "the boss");
         scene.AttackChosen();
+        life.Watch(() => boss!.VLife < boss.VLifeMax / 2, "half of the fight");
         var places = new List<Point>();
         life.Watch(() =>
         {
