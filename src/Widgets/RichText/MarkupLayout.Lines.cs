@@ -84,8 +84,7 @@ public sealed partial class MarkupLayout
     {
         if (MostLines > 0 && LineCount == MostLines)
         {
-            // In the place of the last letter, or of a picture.
-            if (_runs is [.., { Text: var end }]) _runs[^1] = _runs[^1] with { Image = null, Text = end[..^(end.Length == 0 ? 0 : char.IsLowSurrogate(end[^1]) ? 2 : 1)] + "…" };
+            EndWithDots();
             return;
         }
         LineCount++;
@@ -114,6 +113,22 @@ public sealed partial class MarkupLayout
         }
         Align(runs, side, Math.Max(0, _width - (int)MathF.Ceiling(ink)), high, isLast: last == _pieces.Count);
         Height += high;
+    }
+
+    /// <summary>Says that more follows, in the place of the last letters or of a picture. A text that is wider than its place would stand out at both ends.</summary>
+    private void EndWithDots()
+    {
+        if (_runs is not [.., { Text: var text, Place: var place } run])
+            return;
+        var font = _styles[run.Style].Font;
+        float width;
+        do
+        {
+            text = text[..^(text.Length == 0 ? 0 : char.IsLowSurrogate(text[^1]) ? 2 : 1)];
+            width = font.Measure(text + "…");
+        }
+        while (text.Length > 0 && _width > 0 && place.X + width > _width);
+        _runs[^1] = run with { Image = null, Text = text + "…", Place = place with { Width = (int)MathF.Ceiling(width) } };
     }
 
     private static MarkupRect Place(float x, Piece piece) => new((int)MathF.Round(x), 0, (int)MathF.Ceiling(piece.Width), piece.Height);

@@ -18,6 +18,7 @@ public sealed class RichTextTests : ControlStage
     [Theory]
     [InlineData("<font color=#FFCD6B>[World]</font> 有人一起去老磨坊吗听说那里的史莱姆今天掉落蓝色的灯芯来的人请在桥边等我")]
     [InlineData("ill it lie still, ill it lie still, ill it lie still, ill it lie still, ill it lie still, ill it lie still")]
+    [InlineData("And then the quick brown fox jumps over the lazy dog again until nobody counts the letters any more")]
     [InlineData("<img src='face' width=290 height=20> and beside the picture there is no room for more")]
     [InlineData("oneveryveryveryveryveryveryveryverylongwordthatfitsonnolineatallbecausenobodythoughtofblanks")]
     public void No_line_is_wider_than_it_may_be(string markup)
@@ -31,7 +32,12 @@ public sealed class RichTextTests : ControlStage
         (host.maxLines, host.changed) = (1, true);
         host.RefreshImmediately();
         Assert.Equal(1, host.LineCount);
-        Assert.EndsWith("…", Labels(host).Last().text);
+        var last = Labels(host).Last();
+        Assert.EndsWith("…", last.text);
+        // The dots are wider than many a letter, and a text hangs by its middle.
+        var (middle, half) = (last.Transform.LocalPosition.X, UITextPrinter.Measure(last.text, last.dynamicFont, last.fontSize).X / 2);
+        Assert.InRange(middle - half, -1, 300);
+        Assert.InRange(middle + half, 0, 301);
     }
 
     [Fact]
