@@ -148,6 +148,7 @@ public static class Marks
             Metal(c, "M18 10 C23 13 27 7 32 10 C37 7 41 13 46 10 L42 23 H22 Z", Hex(0xd9a164), Hex(0x8f5a2c));
             Metal(c, "M17 21 H47 V27 H17 Z", GoldLight, Gold);
         });
+        Add("text", 32, 32, c => Metal(c, "M21 9 H28 L32 12 L36 9 H43 V14 H37 L34.5 17 V47 L37 50 H43 V55 H36 L32 52 L28 55 H21 V50 H27 L29.5 47 V17 L27 14 H21 Z", Cream, GoldLight));
         Add("forbidden", 32, 32, c =>
         {
             using var ring = Disc(32, 32, 21);

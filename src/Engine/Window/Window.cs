@@ -39,6 +39,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         // Task bars and mixers would show the name of the program that runs it.
         SDL_SetAppMetadata(title, null, title);
+        // The pointer is as large as the desktop's own.
+        SDL_SetHint(SDL_HINT_MOUSE_DPI_SCALE_CURSORS, "1");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"there is no screen to open a window on: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -156,6 +158,7 @@ public sealed unsafe partial class Window : IDisposable
         Device.Quitting -= Close;
         Clipboard.System = null;
         TextInput.System = null;
+        foreach (var pointer in _pointers.Values) SDL_DestroyCursor((SDL_Cursor*)pointer);
         Gpu.Close();
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);

@@ -24,6 +24,7 @@ public partial class MainGame
             UIManager.Instance.ForPlayer(GoBack);
         else if (InitOK)
             RenderGame();
+        PointerSigns.Show();
     }
 
     /// <summary>Escape, when no window had a use for it.</summary>

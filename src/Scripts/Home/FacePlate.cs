@@ -9,6 +9,8 @@ public sealed class FacePlate : Behaviour, IPointerTarget
 
     private double _nextLook;
 
+    bool IPointerTarget.TakesClick => true;
+
     void IPointerTarget.OnClick() => WorkWindows.Switch(UIDefine.eCharactor);
 
     protected override void OnUpdate()

@@ -77,6 +77,8 @@ public sealed class GainRow : Behaviour, IPointerTarget
         IsSeen = true;
     };
 
+    bool IPointerTarget.TakesClick => true;
+
     void IPointerTarget.OnClick()
     {
         if (IsOffer) WearBtn.Press();

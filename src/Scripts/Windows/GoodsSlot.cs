@@ -77,6 +77,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     bool IPointerTarget.TakesDrag => CanBeDragged;
 
+    bool IPointerTarget.TakesClick => Item != null || Clicked != null;
+
     /// <summary>The player may let go of it in the same frame.</summary>
     void IPointerTarget.OnDragStart() => _dragged = CanBeDragged ? this : null;
 

@@ -5,6 +5,8 @@ public class UIButton : Behaviour, IPointerTarget
 {
     public List<TemplateCall> onClick = [];
 
+    bool IPointerTarget.TakesClick => onClick.Count > 0;
+
     public virtual void OnClick() => onClick.Run();
 }
 
@@ -13,6 +15,8 @@ public sealed class UIButtonMessage : Behaviour, IPointerTarget
 {
     public SceneObject? target;
     public string functionName = "";
+
+    bool IPointerTarget.TakesClick => functionName.Length > 0;
 
     void IPointerTarget.OnClick()
     {

@@ -6,6 +6,9 @@ public interface IPointerTarget
     /// <summary>Keeps drags for itself; otherwise they also move the scroll view around the object.</summary>
     bool TakesDrag => false;
 
+    /// <summary>Whether a click does something, as the pointer tells before.</summary>
+    bool TakesClick => false;
+
     void OnHover(bool over)
     {
     }

@@ -23,6 +23,8 @@ public sealed class UIEventListener : Behaviour, IPointerTarget
     /// <summary>The object's listener, added when it has none.</summary>
     public static UIEventListener Get(SceneObject thing) => thing.GetOrAddComponent<UIEventListener>();
 
+    bool IPointerTarget.TakesClick => onClick != null;
+
     void IPointerTarget.OnHover(bool over) => onHover?.Invoke(Host, over);
 
     void IPointerTarget.OnPress(bool pressed) => onPress?.Invoke(Host, pressed);

@@ -29,6 +29,18 @@ public static class UIPointer
     /// of a double click too; what went by itself still has the click that was on its way.</summary>
     public static bool isOverScene => hoveredObject == null && _taken != GameTime.Frame;
 
+    /// <summary>Whether a click does something to the object under the pointer.</summary>
+    public static bool takesClick
+    {
+        get
+        {
+            if (hoveredObject is { } thing)
+                foreach (var component in thing.Components)
+                    if (component is IPointerTarget { TakesClick: true } and Behaviour { IsActiveAndEnabled: true }) return true;
+            return false;
+        }
+    }
+
     /// <summary>What the next click closes, wherever it goes, as long as it is seen.</summary>
     public static SceneObject? popup { get; set; }
 

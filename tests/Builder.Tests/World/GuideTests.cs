@@ -455,6 +455,72 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(foe, Click(Right, foe));
     }
 
+    [Fact]
+    public void The_pointer_shows_what_a_click_will_do()
+    {
+        const int Herb = 501, Herbs = 1006, Ore = 4001, Villager = 208, Far = 6, Somebody = 77;
+        LogIn("anna");
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        role.TaskDataList = [];
+        var foe = Put(9001, Wolf, Far);
+        Assert.Equal((PointerSign.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
+        Assert.Equal(foe, scene.SelectedSprite);
+        foe.VLife = 0;
+        Step(2);
+        Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
+        Global.RemoveObject(foe, true);
+
+        var (there, row) = (Away(Far), ConfigNPCs.GetNPCVOByID(Villager)!);
+        scene.AddNewNPC(row, scene.Leader!.cx + (int)there.X, scene.Leader.cy + (int)there.Z, scene.MapCode, 0, row.SName);
+        var villager = ObjectsManager.FindSprite(GScene.FirstNpc + Villager)!;
+        Step(2);
+        Assert.Equal((PointerSign.Talk, ExtActionTypes.EXTACTION_NPCDLG), Point(villager.CurrTrans!));
+        Global.RemoveObject(villager, true);
+
+        Assert.Equal((PointerSign.Take, ExtActionTypes.EXTACTION_GETGOODSPACK), Point(Drop(1, role.RoleID)));
+        Assert.Equal((PointerSign.Forbidden, ExtActionTypes.EXTACTION_NONE), Point(Drop(2, Somebody)));
+
+        scene.ServerDelGoodsPack(2, 0);
+        var herb = Put(9002, Herb, Far);
+        Assert.Equal((PointerSign.Arrow, ExtActionTypes.EXTACTION_NONE), Point(herb.CurrTrans!));
+        role.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
+        Assert.Equal((PointerSign.Hand, ExtActionTypes.EXTACTION_CAIJI), Point(herb.CurrTrans!));
+
+        UIManager.Instance.OpenUI(UIDefine.eCharactor);
+        var window = Wait<HeroPart>();
+        Step(30);
+        var at = Global.UICamera!.WorldToScreen(window.AllBtn.Transform.Position);
+        Input.FeedPointer(new Vector2(at.X, at.Y));
+        Step(2);
+        Assert.Equal(PointerSign.Hand, PointerSigns.Now);
+
+        Transform Drop(int id, int owner)
+        {
+            scene.ServerDelGoodsPack(id - 1, 0);
+            var place = Away(Far);
+            scene.ServerNewGoodsPack(new GoodsPackData_Protocal
+            { autoID = id, goodsID = Ore, ownerRoleID = owner, toX = scene.Leader!.cx + (int)place.X, toY = scene.Leader.cy + (int)place.Z, productTicks = Global.GetCorrectLocalTime() });
+            return scene.Goods.Find(id)!.The3DGameObject!.Transform;
+        }
+
+        // What the pointer shows, and what the hero then goes there for.
+        (PointerSign, ExtActionTypes) Point(Transform thing)
+        {
+            scene.GiveWay();
+            Global.Data.Journey.End();
+            Input.FeedPointer(PixelOf(thing));
+            Step(2);
+            var shown = PointerSigns.Now;
+            Input.FeedButton(Left, true);
+            Step();
+            Input.FeedButton(Left, false);
+            var errand = Global.Data.Journey.Errand.Action;
+            Step();
+            scene.StopHere(scene.Leader!);
+            return (shown, errand);
+        }
+    }
+
     private static GSprite? Click(int button, GSprite at)
     {
         Input.FeedPointer(PixelOf(at.CurrTrans!));

@@ -36,16 +36,26 @@ public partial class GScene
         if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
     }
 
+    /// <summary>What a click does where the pointer is now.</summary>
+    public PointerSign Sign => _meant switch
+    {
+        GGoodsPack pack => MayTake(pack) ? PointerSign.Take : PointerSign.Forbidden,
+        GSprite sprite when RefusalOf(sprite) != 0 => PointerSign.Forbidden,
+        GSprite sprite => ErrandWith(sprite).Action switch
+        {
+            ExtActionTypes.EXTACTION_NPCDLG => PointerSign.Talk,
+            ExtActionTypes.EXTACTION_NONE when IsFoe(sprite) => PointerSign.Attack,
+            _ => PointerSign.Hand,
+        },
+        _ => PointerSign.Arrow,
+    };
+
     /// <summary>Chooses what is seen at a pixel: a being, or goods. False for bare ground.</summary>
     public bool HitIObject(Vector2 position)
     {
-        var first = OwnerAt(position);
-        (SelectedSprite, SelectedGoodsPack) = (first as GSprite, first as GGoodsPack);
-        // Who stands on goods goes before them.
-        if (SelectedGoodsPack is { } pack && ObjectsManager.SpriteList.Values.FirstOrDefault(sprite =>
-            sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && CanBeChosen(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) is { } above)
-            (SelectedSprite, SelectedGoodsPack) = (above, null);
-        return SelectedSprite != null || SelectedGoodsPack != null;
+        var meant = MeantAt(position);
+        (SelectedSprite, SelectedGoodsPack) = (meant as GSprite, meant as GGoodsPack);
+        return meant != null;
     }
 
     private void HandleMouseDownPoint(GSprite leader, Vector2 position, Point? place)
@@ -69,21 +79,23 @@ public partial class GScene
     private void Meet(GSprite leader, GSprite sprite)
     {
         Watch(sprite);
-        if (!HasShare(sprite))
+        if (RefusalOf(sprite) is not 0 and var refusal)
         {
-            Super.HintMainText(LangVO.GetContent(NoShareLeft), 10, 3);
+            Super.HintMainText(LangVO.GetContent(refusal));
             return;
         }
         if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClicked, [sprite.ExtensionID, sprite.RoleID]);
-        if (sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0))
-        {
-            Super.HintMainText(LangVO.GetContent(NothingLeft));
-            return;
-        }
-        var errand = IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? Errand.None : Errand.With(sprite);
+        var errand = ErrandWith(sprite);
         if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, errand.Reach))
             LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
         else if (errand != Errand.None) Approach(leader, sprite, errand, errand.Reach);
         if (errand.Action != ExtActionTypes.EXTACTION_CAIJI) Notify(sprite);
     }
+
+    /// <summary>The text that says why a click on somebody does nothing; 0 when it does something.</summary>
+    private static int RefusalOf(GSprite sprite) => !HasShare(sprite) ? NoShareLeft
+        : sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeft : 0;
+
+    private static Errand ErrandWith(GSprite sprite) =>
+        IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? Errand.None : Errand.With(sprite);
 }

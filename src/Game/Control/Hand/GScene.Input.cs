@@ -23,8 +23,11 @@ public partial class GScene
     /// <summary>Pressed while frost or a web held him, and held since: it counts as soon as he can heed it.</summary>
     private bool _isPressAwaited;
 
+    /// <summary>What a click means where the pointer is, a being or goods; null for the ground, and while the pointer is on something else.</summary>
+    private object? _meant;
+
     /// <summary>Whom the mouse points at.</summary>
-    public GSprite? Hovered { get; private set; }
+    public GSprite? Hovered => _meant as GSprite;
 
     /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
     public GDecoration? LeftMouseClickDeco { get; private set; }
@@ -38,6 +41,7 @@ public partial class GScene
         // Who fell on the run may let go before he gets up.
         LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0;
         _isPressAwaited &= Input.IsButtonHeld(0);
+        _meant = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         // Nobody leads him who is asked something, looks at the options or sees a film.
@@ -50,7 +54,7 @@ public partial class GScene
         // The lamp burns now, or nobody asks for more of it.
         if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
         var isOverScene = UIPointer.isOverScene && !IsAiming;
-        Hovered = isOverScene ? OwnerAt(Input.PointerPosition) as GSprite : null;
+        if (isOverScene) _meant = MeantAt(Input.PointerPosition);
         // Frost or a web holds the leader, but not the player's choice.
         if ((Input.IsButtonDown(0) || Input.IsButtonDown(1)) && Hovered is { } meant && Global.IsDongJieSprite(leader) && IsFoe(meant)) SelectSprite(meant);
         if ((Input.IsButtonDown(0) || _isPressAwaited) && isOverScene)
@@ -75,6 +79,17 @@ public partial class GScene
     /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land: there the ground reaches to the horizon.</summary>
     public static Point? GroundAt(Vector2 pixel) =>
         Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true } && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
+
+    /// <summary>What a click at a pixel means: a being, goods, or null for the ground.</summary>
+    private object? MeantAt(Vector2 pixel)
+    {
+        var first = OwnerAt(pixel);
+        // Who stands on goods goes before them.
+        if (first is GGoodsPack pack)
+            foreach (var sprite in ObjectsManager.SpriteList.Values)
+                if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && CanBeChosen(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) return sprite;
+        return first;
+    }
 
     /// <summary>The first at a pixel that a click can mean, a being or goods: whoever has fallen, and what nobody asks for, hides nothing that is behind it.
     /// Whoever stands in a villager's place keeps nobody from speaking to him, nor from a foe or a herb. A blow means the foe behind a friend.</summary>

@@ -110,11 +110,16 @@ public partial class GScene
         return ShowPickHander();
     }
 
+    private bool MayTake(GGoodsPack pack) => GroundGoods.HasRoom(pack) && GoodsPackIsBelongToMe(pack);
+
     /// <summary>Takes a pack as the player wants it, whatever the settings say, or tells him why not.</summary>
     private void Take(GSprite leader, GGoodsPack pack)
     {
-        if (!GroundGoods.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
-        else if (!GoodsPackIsBelongToMe(pack)) TellProtection(pack);
+        if (!MayTake(pack))
+        {
+            if (!GroundGoods.HasRoom(pack)) Super.HintMainText(LangVO.GetContent(BagIsFull));
+            else TellProtection(pack);
+        }
         else if (Global.InCircle(pack.Coordinate, leader.Coordinate, GroundGoods.Reach)) Goods.Demand(pack);
         else Approach(leader, pack, new Errand(ExtActionTypes.EXTACTION_GETGOODSPACK, pack.AutoID), GroundGoods.Reach);
     }

@@ -51,6 +51,8 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 
     public bool TakesDrag => true;
 
+    bool IPointerTarget.TakesClick => !isNoPress;
+
     public bool IsPress { get; private set; }
 
     /// <summary>The aim; zero at rest.</summary>

@@ -20,6 +20,8 @@ public class XBaseCell : BaseComponent, IPointerTarget
 
     public void Click() => OnSelectItemHandler?.Invoke(this);
 
+    bool IPointerTarget.TakesClick => OnSelectItemHandler != null;
+
     /// <summary>A cell with a collider is chosen by a click.</summary>
     void IPointerTarget.OnClick() => Click();
 }

@@ -1,0 +1,47 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Dawnmere.Engine;
+
+/// <summary>What is seen where the pointer is: drawn at twice its size, with the pixel that points.</summary>
+public sealed record PointerPicture(Texture2D Picture, int TipX, int TipY);
+
+// The system itself draws the pointer: it follows the hand, however long a frame takes.
+public sealed unsafe partial class Window
+{
+    private readonly Dictionary<PointerPicture, nint> _pointers = [];
+
+    /// <summary>Null is the system's own arrow. Nothing changes while the player is elsewhere.</summary>
+    public PointerPicture? Pointer
+    {
+        get;
+        set
+        {
+            if (value == field || (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0)
+                return;
+            field = value;
+            SDL_SetCursor(value == null ? SDL_GetDefaultCursor() : Make(value));
+        }
+    }
+
+    /// <summary>Each is made once, and goes with the window.</summary>
+    private SDL_Cursor* Make(PointerPicture pointer)
+    {
+        if (_pointers.TryGetValue(pointer, out var made))
+            return (SDL_Cursor*)made;
+        var picture = pointer.Picture;
+        fixed (byte* pixels = picture.Pixels)
+        {
+            var large = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, picture.Width * 4);
+            var usual = SDL_ScaleSurface(large, picture.Width / 2, picture.Height / 2, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
+            // Desktops with fine pixels take the large one.
+            SDL_AddSurfaceAlternateImage(usual, large);
+            var cursor = SDL_CreateColorCursor(usual, pointer.TipX / 2, pointer.TipY / 2);
+            SDL_DestroySurface(usual);
+            SDL_DestroySurface(large);
+            if (cursor == null) cursor = SDL_GetDefaultCursor();
+            _pointers[pointer] = (nint)cursor;
+            return cursor;
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>What a click will do, as the pointer shows it. The pictures have the same names.</summary>
+public enum PointerSign { Arrow, Hand, Attack, Talk, Take, Text, Forbidden }
+
+/// <summary>Lets the pointer show what a click will do where it is: on the interface here, on the map as <see cref="GScene.Sign"/> says.</summary>
+public static class PointerSigns
+{
+    private const string Folder = "Pointers/";
+
+    /// <summary>Seconds between two looks under a pointer that rests.</summary>
+    private const double Span = 0.1;
+
+    private static readonly Dictionary<PointerSign, PointerPicture?> Pictures = [];
+
+    private static Vector2 _last;
+    private static double _nextLook;
+
+    /// <summary>A click on what dims the scene closes a window, but nobody goes there for that.</summary>
+    public static PointerSign Now => UIPointer.hoveredObject is not { } thing ? Global.Data.GameScene?.Sign ?? PointerSign.Arrow
+        : thing.GetComponent<UITextInput>() != null ? PointerSign.Text
+        : UIPointer.takesClick && thing.GetComponent<UIColor>() == null ? PointerSign.Hand : PointerSign.Arrow;
+
+    /// <summary>Once a frame. What is held, with a button or a finger, goes on wherever it is pulled.</summary>
+    internal static void Show()
+    {
+        if (Window.Current is not { } window || Input.IsButtonHeld(0) || Input.PointerPosition == _last && GameTime.RealTime < _nextLook)
+            return;
+        (_last, _nextLook) = (Input.PointerPosition, GameTime.RealTime + Span);
+        window.Pointer = PictureOf(Now);
+    }
+
+    private static PointerPicture? PictureOf(PointerSign sign)
+    {
+        if (Pictures.TryGetValue(sign, out var known))
+            return known;
+        var name = "cursor_" + sign.ToString().ToLowerInvariant();
+        var row = Resources.Load<TextAsset>(Folder + "atlas") is { } list ? XElement.Parse(list.Text).ElementsList("Sprite").Find(row => row.GetAttributeStr("Name") == name) : null;
+        return Pictures[sign] = row != null && Resources.Load<Texture2D>(Folder + name) is { } picture ? new PointerPicture(picture, row.GetAttributeInt("TipX", 0), row.GetAttributeInt("TipY", 0)) : null;
+    }
+}
