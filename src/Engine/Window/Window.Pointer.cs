@@ -32,13 +32,16 @@ public sealed unsafe partial class Window
         var picture = pointer.Picture;
         fixed (byte* pixels = picture.Pixels)
         {
-            var large = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, picture.Width * 4);
+            var source = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, picture.Width * 4);
+            // Some desktops keep it for screens that come later: it must not need our pixels.
+            var large = SDL_ConvertSurface(source, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
             var usual = SDL_ScaleSurface(large, picture.Width / 2, picture.Height / 2, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
             // Desktops with fine pixels take the large one.
             SDL_AddSurfaceAlternateImage(usual, large);
             var cursor = SDL_CreateColorCursor(usual, pointer.TipX / 2, pointer.TipY / 2);
             SDL_DestroySurface(usual);
             SDL_DestroySurface(large);
+            SDL_DestroySurface(source);
             if (cursor == null) cursor = SDL_GetDefaultCursor();
             _pointers[pointer] = (nint)cursor;
             return cursor;

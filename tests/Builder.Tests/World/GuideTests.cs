@@ -465,6 +465,12 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var foe = Put(9001, Wolf, Far);
         Assert.Equal((PointerSign.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
         Assert.Equal(foe, scene.SelectedSprite);
+        // While a film has the hero, nothing comes of a click on who plays in it.
+        scene.SelectedSprite = null;
+        UIManager.Instance.Cover.Take(this, Hold.Stick);
+        Assert.Equal((PointerSign.Arrow, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
+        Assert.Null(scene.SelectedSprite);
+        UIManager.Instance.Cover.GiveBack(this);
         foe.VLife = 0;
         Step(2);
         Assert.Equal(PointerSign.Arrow, PointerSigns.Now);

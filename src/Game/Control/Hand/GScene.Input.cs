@@ -53,7 +53,7 @@ public partial class GScene
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
         // The lamp burns now, or nobody asks for more of it.
         if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
-        var isOverScene = UIPointer.isOverScene && !IsAiming;
+        var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(Hold.Stick);
         if (isOverScene) _meant = MeantAt(Input.PointerPosition);
         // Frost or a web holds the leader, but not the player's choice.
         if ((Input.IsButtonDown(0) || Input.IsButtonDown(1)) && Hovered is { } meant && Global.IsDongJieSprite(leader) && IsFoe(meant)) SelectSprite(meant);

@@ -13,7 +13,7 @@ public static class PointerSigns
     /// <summary>Seconds between two looks under a pointer that rests.</summary>
     private const double Span = 0.1;
 
-    private static readonly Dictionary<PointerSign, PointerPicture?> Pictures = [];
+    private static readonly Dictionary<PointerSign, PointerPicture> Pictures = [];
 
     private static Vector2 _last;
     private static double _nextLook;
@@ -37,7 +37,9 @@ public static class PointerSigns
         if (Pictures.TryGetValue(sign, out var known))
             return known;
         var name = "cursor_" + sign.ToString().ToLowerInvariant();
-        var row = Resources.Load<TextAsset>(Folder + "atlas") is { } list ? XElement.Parse(list.Text).ElementsList("Sprite").Find(row => row.GetAttributeStr("Name") == name) : null;
-        return Pictures[sign] = row != null && Resources.Load<Texture2D>(Folder + name) is { } picture ? new PointerPicture(picture, row.GetAttributeInt("TipX", 0), row.GetAttributeInt("TipY", 0)) : null;
+        if (Resources.Load<TextAsset>(Folder + "atlas") is not { } list || Resources.Load<Texture2D>(Folder + name) is not { } picture)
+            return null;
+        var row = XElement.Parse(list.Text).ElementsList("Sprite").First(row => row.GetAttributeStr("Name") == name);
+        return Pictures[sign] = new PointerPicture(picture, row.GetAttributeInt("TipX", 0), row.GetAttributeInt("TipY", 0));
     }
 }
