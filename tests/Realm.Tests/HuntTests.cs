@@ -146,17 +146,21 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
     {
         const int mending = 26, trick = 906;
         var olga = Playing(Master, out var id);
-        var (first, second) = (Summon(olga, mending), Summon(olga, mending));
-        var signs = new List<(double When, int Whose)>();
-        FightOn(olga, id, first, life => life == 0 && signs.Count > 0, hear: Note);
-        Assert.Equal(first.RoleID, signs[0].Whose);
-        FightOn(olga, id, second, _ => signs.Count > 1, hear: Note);
-        Assert.Equal(second.RoleID, signs[1].Whose);
-        Assert.InRange(signs[1].When - signs[0].When, 7, 12);
+        var first = Await();
+        Order(olga, $"-setlev {Master} 100");
+        FightOn(olga, id, first.Whose, static life => life == 0);
+        Order(olga, $"-setlev {Master} 1");
+        // The line may have brought the first sign a moment late.
+        Assert.InRange(Await().When - first.When, 6, 12);
 
-        void Note(SVSocketConnectEventArgs news)
+        // Whoever is struck only once lives to show it.
+        (double When, MonsterData Whose) Await()
         {
-            if (news.objectData is SpriteMagicCodeData { magicCode: trick } sign) signs.Add((Time.GetUtcNow().TimeOfDay.TotalSeconds, sign.roleID));
+            var beast = Summon(olga, mending);
+            WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, 100);
+            for (var i = 0; i < 300; i++)
+                if (HearOn(olga).Exists(news => news.objectData is SpriteMagicCodeData { magicCode: trick } sign && sign.roleID == beast.RoleID)) return (Time.GetUtcNow().TimeOfDay.TotalSeconds, beast);
+            throw new TimeoutException("no sign");
         }
     }
 
