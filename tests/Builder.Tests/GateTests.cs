@@ -330,22 +330,68 @@ public sealed class GateTests : IDisposable
         var table = RoleSceneMgr.Instance.StartCreater!;
         var berta = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
         var button = UIPointer.currentCamera!.WorldToScreen(Panel<RoleSelector>().EnterGameBtn.Transform.Position);
-        Click(button);
+        Click(button, berta);
         Assert.Equal(0, table.CenterIndex);
         Click(berta);
         Assert.Equal(1, table.CenterIndex);
+    }
 
-        void Click(Vector3 from)
+    /// <summary>Where an arrow points, and where a hand draws him from. Each click means those who stand there now.</summary>
+    [Fact]
+    public void The_next_hero_stands_on_the_right_and_comes_when_he_is_clicked()
+    {
+        using (var earlier = new TrialPlayer(_realm.Address))
         {
-            Input.FeedPointer(new Vector2(from.X, from.Y));
-            Step();
-            Input.FeedButton(0, true);
-            Step();
-            Input.FeedPointer(new Vector2(berta.X, berta.Y));
-            Step();
-            Input.FeedButton(0, false);
-            Step();
+            earlier.LogIn("newcomer", "secret");
+            earlier.LogOn();
+            earlier.ListRoles();
+            earlier.CreateRole("Anna");
         }
+        EnterGate(isNew: false);
+        for (var times = 0; times < 2; times++)
+        {
+            Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+            UIManager.Instance.CloseUIById(UIDefine.eGonggaoPart);
+            Click(Next());
+            Click(Front());
+            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+            Assert.Equal((0, 0), (Panel<RoleCreator>().mCurOcc, Panel<RoleCreator>().mCurSex));
+            Click(Next());
+            Assert.Equal((0, 1), (Panel<RoleCreator>().mCurOcc, Panel<RoleCreator>().mCurSex));
+            Until(static () => Panel<RoleCreator>().GoBackBtn.IsActiveAndEnabled);
+            Panel<RoleCreator>().GoBackBtn.Press();
+        }
+
+        static Vector3 Front() => Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex);
+
+        static Vector3 Next()
+        {
+            var next = Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex + 1);
+            Assert.True(next.X > Front().X);
+            return next;
+        }
+
+        static Vector3 Place(int pillar)
+        {
+            // The camera gets there too.
+            for (var left = 60; left > 0; left--) Step();
+            var table = RoleSceneMgr.Instance.StartCreater!;
+            return table.Camera!.WorldToScreen(table.creaters[pillar].Position + Vector3.UnitY);
+        }
+    }
+
+    /// <param name="to">Where the button is let go; the same place otherwise.</param>
+    private static void Click(Vector3 from, Vector3? to = null)
+    {
+        var end = to ?? from;
+        Input.FeedPointer(new Vector2(from.X, from.Y));
+        Step();
+        Input.FeedButton(0, true);
+        Step();
+        Input.FeedPointer(new Vector2(end.X, end.Y));
+        Step();
+        Input.FeedButton(0, false);
+        Step();
     }
 
     private static T Panel<T>() where T : class => UIManager.Instance.TryGetUI<T>(out var panel) ? panel : throw new InvalidOperationException($"there is no {typeof(T).Name}");

@@ -33,6 +33,7 @@ public sealed partial class RoleCreator
         _turntable = Stage.StartCreater;
         _turntable.RotationRange = Pillars;
         _turntable.OnDragEndHandle += OnDragEnd;
+        _turntable.OnClickHandle += OnClick;
         _turntable.onChange += OnArrived;
     }
 
@@ -44,6 +45,7 @@ public sealed partial class RoleCreator
         if (_turntable == null)
             return;
         _turntable.OnDragEndHandle -= OnDragEnd;
+        _turntable.OnClickHandle -= OnClick;
         _turntable.onChange -= OnArrived;
     }
 
@@ -72,6 +74,11 @@ public sealed partial class RoleCreator
     {
         if (_turntable.Exists()) _turntable.TurnTo(target);
         else Choose(target / 2, target % 2);
+    }
+
+    private void OnClick(int index, SceneObject pillar)
+    {
+        if (Host.ActiveInHierarchy && _turntable!.IsEnable) TurnTo(index);
     }
 
     /// <summary>Whoever is on his way to the front is chosen already; he is asked for his name when he stands there.</summary>
