@@ -2,6 +2,7 @@ using System.Numerics;
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
@@ -15,7 +16,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Where a click, a key or a quest sends the hero he arrives, and nobody else does.</summary>
 public sealed class WayTests : IDisposable
 {
-    private const int Ranger = 2, Meadow = 2, Well = 7, OldJohn = 208;
+    private const int Ranger = 2, Meadow = 2, Mere = 6, Well = 7, OldJohn = 208;
 
     private readonly PlayedLife _life;
     private readonly string _name;
@@ -360,6 +361,31 @@ public sealed class WayTests : IDisposable
         UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word, new List<GoodsData>());
         _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), "the question");
         Assert.True(IsIn(Well));
+    }
+
+    /// <summary>A click on the lake sent him to the farthest corner of its shore.</summary>
+    [Theory]
+    [InlineData(90, 17, 50)]
+    [InlineData(45, 120, 2)]
+    public void A_click_on_the_map_leads_as_near_as_one_can_get(int x, int y, int metres)
+    {
+        PlayedLife.Order($"-setlev {_name} 15");
+        PlayedLife.Order($"-moveto {Mere} 9050 10450");
+        _life.Watch(static () => IsIn(Mere), "the lake");
+        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
+        MapPart? part = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out part) && part.View.Ground.Texture.Exists(), "the map");
+        Wait(1);
+        var (map, ground) = (Global.CurrentMapData!, part!.View.Ground);
+        var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0) * (ground.Texture!.width * 100f / map.MapWidth)));
+        Input.FeedPointer(new Vector2(at.X, at.Y));
+        _life.Step();
+        Input.FeedButton(0, true);
+        _life.Step();
+        Input.FeedButton(0, false);
+        Wait(1);
+        _life.Watch(static () => Global.Data.Journey.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the way");
+        Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, metres);
     }
 
     /// <summary>A click on a map may fall beside the mark of the gate, and whoever is pushed on a walk goes on by himself.</summary>

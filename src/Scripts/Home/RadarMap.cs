@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
@@ -78,12 +79,10 @@ public sealed class RadarMap : Behaviour
     /// <summary>The hero walks where the player has clicked.</summary>
     private void GoThere()
     {
-        if (Global.Data.GameScene is not { Leader: { } leader } scene)
+        if (Global.Data.GameScene?.Leader is not { } leader)
             return;
         var place = Ground.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / Reach);
-        if (scene.AutoFindRoad(scene.MapCode, new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)), Errand.None))
-            scene.ProcessAutoFindRoad();
-        else Super.HintMainText(Global.GetLang("去不了那里。"));
+        MapPlace.GoTo(new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)));
     }
 
     protected override void OnUpdate() => Draw();

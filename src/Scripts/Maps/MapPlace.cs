@@ -59,6 +59,15 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
         if (!hasSetOut && (Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false))) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
+    /// <summary>Sends the hero where the player has clicked on a map of this land, beside all that has a name.</summary>
+    public static void GoTo(Point place)
+    {
+        if (Global.Data.GameScene is not { } scene)
+            return;
+        if (scene.AutoFindRoad(scene.MapCode, scene.MeantOnMap(place), Errand.None)) scene.ProcessAutoFindRoad();
+        else Super.HintMainText(Global.GetLang("去不了那里。"));
+    }
+
     /// <summary>Where one arrives who goes through a gate to a land.</summary>
     public static Point? EntranceOf(int land) => Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
 

@@ -166,14 +166,11 @@ public sealed class MapView : Behaviour
 
     private void GoThere()
     {
-        if (Global.Data.GameScene is not { } scene)
-            return;
         var at = Pointer / Scale + _middle;
         var place = new Vector2(at.X + at.Y, at.Y - at.X) * Slant * 100 + new Vector2(_map!.MapWidth, _map.MapHeight) / 2;
         if (place.X < 0 || place.Y < 0 || place.X >= _map.MapWidth || place.Y >= _map.MapHeight)
             return;
-        if (scene.AutoFindRoad(scene.MapCode, new Point((int)place.X, (int)place.Y), Errand.None)) scene.ProcessAutoFindRoad();
-        else Super.HintMainText(Global.GetLang("去不了那里。"));
+        MapPlace.GoTo(new Point((int)place.X, (int)place.Y));
     }
 
     /// <summary>What is under the pointer stays there.</summary>

@@ -5,8 +5,8 @@ public partial class GScene
 {
     private const int FewSteps = 3;
 
-    /// <summary>So much nearer, in cells, each step has to bring him to what he cannot reach.</summary>
-    private const double StepWorth = 0.5;
+    /// <summary>So much nearer, in cells, each step has to bring him to what he cannot reach. On a map the player sees the whole way around.</summary>
+    private const double StepWorth = 0.5, StepWorthOnMap = 0.1;
 
     // One grid and one finder for all searches on a map.
     private static byte[,]? m_TempObstruction;
@@ -94,7 +94,7 @@ public partial class GScene
 
     /// <summary>What the player means who points at a wall or at the lake: ground near to it on this side. To the far shore he would have to run all around.
     /// On his way there nothing else becomes better, so he does not run to and fro while the button is held.</summary>
-    private static Point ThisSide(GSprite leader, Point place)
+    private static Point ThisSide(GSprite leader, Point place, double stepWorth = StepWorth)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map || !Global.OnObstruction(place, map))
             return place;
@@ -102,9 +102,9 @@ public partial class GScene
         var (best, least) = (start, Global.GetTwoPointDistance(start, goal));
         m_Reached.Clear();
         m_Reached.Enqueue((start, 0));
-        while (m_Reached.TryDequeue(out var at) && at.Steps * StepWorth < least)
+        while (m_Reached.TryDequeue(out var at) && at.Steps * stepWorth < least)
         {
-            if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * StepWorth is var cost && cost < least) (best, least) = (at.Cell, cost);
+            if (Global.GetTwoPointDistance(at.Cell, goal) + at.Steps * stepWorth is var cost && cost < least) (best, least) = (at.Cell, cost);
             for (var way = 0; way < 8; way++)
             {
                 SaverinUtils.WalkNextPos1(at.Cell.X, at.Cell.Y, way, out var x, out var y);
@@ -115,6 +115,9 @@ public partial class GScene
         }
         return CentreOf(best);
     }
+
+    /// <summary>The same for who points at them on a map: the ground nearest to them, unless the way around is very long.</summary>
+    public Point MeantOnMap(Point place) => Leader is { } leader ? ThisSide(leader, place, StepWorthOnMap) : place;
 
     private static bool IsStraightWay(Point from, ANode to, GMapData map) =>
         from.X == to.x && from.Y == to.y || FindLinearNoObsMaxPoint(from, new Point(to.x, to.y), out var last, map) && last.X == to.x && last.Y == to.y;
