@@ -165,7 +165,7 @@ internal static class GoodsKind
     private static bool IsWasted(GoodVO row) => Global.Data.roleData is { } role && row.ExecMagic.Length > 0 && Array.TrueForAll(row.ExecMagic.Split('|'), deed =>
         deed.StartsWith("AddLife", StringComparison.Ordinal) && role.LifeV >= role.MaxLifeV || deed.StartsWith("AddMagic", StringComparison.Ordinal) && role.MagicV >= role.MaxMagicV);
 
-    /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not; whom the fallen ask in vain.</summary>
+    /// <summary>Takes off what is worn, wears gear, uses the rest. The server answers, or says why not. The fallen can do none of it.</summary>
     public static void Do(GoodsData item, GoodVO row)
     {
         var role = Global.Data.roleData!.RoleID;
