@@ -88,6 +88,33 @@ public sealed partial class GoodsWindowTests
         static int Count(int goods) => Global.Data.roleData!.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
     }
 
+    /// <summary>By the second click there lies what he wore before.</summary>
+    [Fact]
+    public void A_double_right_click_wears_a_coat_once()
+    {
+        const int Coat = 3004, Better = 3005;
+        using var life = Begin([Coat, Better]);
+        var (old, coat) = (GoodsKind.Find(Coat)!, GoodsKind.Find(Better)!);
+        GoodsKind.Do(old, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        GoodsSlot? slot = null;
+        life.Watch(() => old.Using > 0 && (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == coat)) != null, "its slot");
+        Point(life, slot!);
+        Click();
+        life.Watch(() => slot!.Item == old, "the old one in its place");
+        Click();
+        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
+        Assert.Equal((true, false), (coat.Using > 0, old.Using > 0));
+
+        void Click()
+        {
+            Input.FeedButton(1, true);
+            life.Step();
+            Input.FeedButton(1, false);
+            life.Step();
+        }
+    }
+
     /// <summary>It keeps the stars of the old one. The tip called it worse by them.</summary>
     [Fact]
     public void What_a_craftsman_makes_of_worn_gear_is_compared_with_its_stars()
@@ -122,10 +149,14 @@ public sealed partial class GoodsWindowTests
     /// <returns>What it tells there.</returns>
     private static GoodsTip Point(PlayedLife life, GoodsSlot slot)
     {
-        var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);
-        Input.FeedPointer(new Vector2(at.X, at.Y));
         var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTip>()!;
-        life.Watch(() => tip.Card.ActiveSelf && tip.Title.text.StartsWith(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal), "its tip");
+        // A window that opens still moves.
+        life.Watch(() =>
+        {
+            var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);
+            Input.FeedPointer(new Vector2(at.X, at.Y));
+            return tip.Card.ActiveSelf && tip.Title.text.StartsWith(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal);
+        }, "its tip");
         return tip;
     }
 

@@ -7,9 +7,15 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
 public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
+    /// <summary>Seconds in which a second right click belongs to the first. It does nothing to what has come into the place meanwhile: else a double click wore gear and took it off.</summary>
+    private const double DoubleClick = 0.4;
+
     private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     private static GoodsSlot? _dragged;
+
+    /// <summary>When the last right click was, and on what.</summary>
+    private (double At, long Item, int Goods) _clicked;
 
     public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
 
@@ -111,8 +117,15 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();
-        if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.ForPlayer(Item == null ? WearBest : () => Deeds.FirstOrDefault()?.Do());
+        if (hovered == this && Input.IsButtonDown(1)) ClickRight();
         // Only what he has can rest, not what is promised.
         RestMark.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
+    }
+
+    private void ClickRight()
+    {
+        var before = _clicked;
+        _clicked = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
+        if (_clicked.At >= before.At + DoubleClick || (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) UIManager.Instance.ForPlayer(Item == null ? WearBest : () => Deeds.FirstOrDefault()?.Do());
     }
 }
