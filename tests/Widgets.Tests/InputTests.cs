@@ -156,6 +156,13 @@ public sealed class InputTests : Stage
         input.label.width = 100;
         Step();
         Assert.Equal((false, true), (input.label.text.Contains("abc", StringComparison.Ordinal), input.label.text.EndsWith("nop", StringComparison.Ordinal)));
+        // Characters of two halves leave it whole.
+        input.value = "";
+        for (var i = 0; i < 20; i++)
+        {
+            Type("😀");
+            Assert.False(char.IsLowSurrogate(input.label.text[0]));
+        }
     }
 
     [Fact]

@@ -87,6 +87,9 @@ public partial class UITextInput
             _firstLetter++;
         while (_firstLetter > 0 && _layout.Width - XOf(_firstLetter - 1) <= room)
             _firstLetter--;
+        // Half a character shows as a question mark.
+        if (_firstLetter > 0 && _firstLetter < text.Length && char.IsLowSurrogate(text[_firstLetter]))
+            _firstLetter++;
         var last = _firstLetter;
         while (last < text.Length && XOf(last + 1) - XOf(_firstLetter) <= room + CaretWidth)
             last++;
