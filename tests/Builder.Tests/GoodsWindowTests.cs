@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Dawnmere.Engine;
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 using UI;
@@ -43,6 +44,34 @@ public sealed partial class GoodsWindowTests
             int Told(string name, int place) => told.GetValueOrDefault(name) is { Length: > 0 } change ? int.Parse(change.Split(" / ") is [_, _] range ? range[place] : change, System.Globalization.CultureInfo.InvariantCulture) : 0;
         }
         Assert.Empty(life.Complaints);
+    }
+
+    /// <summary>On a slow machine all of it comes within one frame.</summary>
+    [Theory]
+    [InlineData("down click up")]
+    [InlineData("down frame press up frame release")]
+    [InlineData("down frame click up frame click")]
+    public void Goods_are_shown_in_the_chat_by_a_click_that_begins_with_Shift(string hand)
+    {
+        const int Gloves = 3025;
+        using var life = Begin([Gloves]);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        GoodsSlot? slot = null;
+        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(static slot => slot.Row?.ID == Gloves)) != null, "its slot");
+        // The window has grown to its size.
+        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
+        var tip = Point(life, slot!);
+        foreach (var deed in hand.Split(' '))
+            if (deed == "frame") life.Step();
+            else if (deed is "down" or "up") Input.FeedKey(Key.Shift, deed == "down");
+            else
+            {
+                if (deed != "release") Input.FeedButton(0, true);
+                if (deed != "press") Input.FeedButton(0, false);
+            }
+        life.Step();
+        // The last click of the third hand comes without Shift: it asks what can be done.
+        Assert.Equal((true, hand.EndsWith("frame click", StringComparison.Ordinal)), (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line.Text.Contains(Global.GetLang(slot!.Row!.Title)), tip.TakesEnter));
     }
 
     [Theory]

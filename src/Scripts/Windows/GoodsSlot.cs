@@ -23,8 +23,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     public SceneObject? Dot;
     public UILabel Count = null!, Seconds = null!;
 
-    /// <summary>With Shift a click shows goods to others.</summary>
-    internal static bool IsShowing => Input.IsHeld(Key.Shift);
+    /// <summary>With Shift a click shows goods to others. It counts where the click begins: a quick hand lets go of both at once.</summary>
+    internal static bool IsShowing { get; private set; }
 
     /// <summary>The slot under the pointer, or null.</summary>
     public static GoodsSlot? Hovered => UIPointer.hoveredObject?.GetComponent<GoodsSlot>();
@@ -93,6 +93,11 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         var slot = _dragged.OrNull();
         _dragged = null;
         return slot;
+    }
+
+    void IPointerTarget.OnPress(bool pressed)
+    {
+        if (pressed) IsShowing = Input.IsHeld(Key.Shift) || Input.IsUp(Key.Shift);
     }
 
     void IPointerTarget.OnClick()
