@@ -8,6 +8,7 @@ using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
+using KyAudio;
 using Server.Data;
 using Server.Tools;
 using Xunit;
@@ -278,6 +279,49 @@ public sealed class FriendTests
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.False(pet.BodyObject is { ActiveInHierarchy: true });
         settings.HideOtherPetes = false;
         life.Watch(() => pet.BodyObject is { ActiveInHierarchy: true }, "there is room for the pet");
+    }
+
+    /// <summary>Whoever fights far away is heard from afar, and whoever lies there when the hero comes has cried out long ago.</summary>
+    [Fact]
+    public void Fights_far_away_do_not_sound_as_if_they_were_here()
+    {
+        const int Golem = 110, Cast = 6, Stroke = 100;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account, "bert");
+        ConfigSounds.PreloadConfig(KyAssetBundleLoader.Open($"GameSite/{Global.Data.GamePingTaiID}/{Consts.GAME_RES_FILE_VO}"));
+        KyAudioManager.Instance.InitializeConfigSettings();
+        var (heard, known) = (new Dictionary<string, float>(), new Dictionary<AudioPlayState, double>());
+        life.GoTo(Meadow);
+        using var bert = new Friend(life, "bert", Warrior, Meadow, new(6300, 4000));
+        Listen(() => bert.Shown?.BodyObject.Exists() == true);
+        bert.Order($"summon {Slime} 1");
+        GSprite? slime = null;
+        Listen(() => (slime = ObjectsManager.SpriteList.Values.FirstOrDefault(one => one.ExtensionID == Slime && Global.InCircle(one.Coordinate, bert.Shown!.Coordinate, 300))) != null);
+        for (var next = 0.0; slime!.VLife > 0;)
+        {
+            bert.Act(Cast, Stroke, slime);
+            next = life.Seconds + 1;
+            Listen(() => life.Seconds > next || slime.VLife <= 0);
+        }
+        bert.Order("setlev Bert 2");
+        bert.Order($"summon {Golem} 1");
+        Listen(() => bert.Shown!.VLife <= 0 && heard.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
+        Assert.Contains("slime_die", heard.Keys);
+        Assert.All(heard, static sound => Assert.InRange(sound.Value, 0.01f, 0.5f));
+        PlayedLife.Order("-moveto 2 900 4000");
+        Listen(() => PlayedLife.IsInWorld && bert.Shown == null);
+        heard.Clear();
+        PlayedLife.Order("-moveto 2 5700 4000");
+        var end = 0.0;
+        Listen(() => bert.Shown?.BodyObject.Exists() == true && life.Seconds > (end = end == 0 ? life.Seconds + 1 : end));
+        Assert.DoesNotContain(heard.Keys, static sound => sound.StartsWith("death", StringComparison.Ordinal));
+
+        void Listen(Func<bool> isDone) => life.Watch(() =>
+        {
+            foreach (var state in KyAudioManager.Instance.AudioMixer.GetPlayer("Role")!.PlayStateList)
+                if (state.source.Clip is { } clip && known.GetValueOrDefault(state) != state.startTime)
+                    (known[state], heard[clip.Name]) = (state.startTime, Math.Max(heard.GetValueOrDefault(clip.Name), state.originVolume));
+            return isDone();
+        }, "a far fight");
     }
 
     private static GSprite? Pet => Global.Data.GameScene?.Leader?.Pet;

@@ -47,11 +47,13 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void ASoundThatIsNowhereDisturbsNothing()
+    public void ASoundThatIsNowhereOrTooFarAwayDisturbsNothing()
     {
         Sounds.PlaySound("no_such_sound");
+        Sounds.PlaySound("whirl", volume: 0);
         Sounds.PlaySound("ice");
         Assert.True(WaitFor(() => Sounds.IsPlaying("ice")));
+        Assert.False(Sounds.IsPlaying("whirl"));
     }
 
     [Fact]

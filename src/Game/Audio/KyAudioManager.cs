@@ -88,10 +88,10 @@ public sealed partial class KyAudioManager
         AudioMixer.FootStepPlayer?.Stop();
     }
 
-    /// <summary>The volume is a part of the player's own, the delay is in seconds.</summary>
+    /// <summary>The volume is a part of the player's own, the delay is in seconds. What nobody hears takes no source from others, and does not hush the music.</summary>
     public void PlaySound(string? soundID, float volume = 1, float delay = 0)
     {
-        if (string.IsNullOrEmpty(soundID) || ConfigSounds.AudioClips is not { } clips)
+        if (string.IsNullOrEmpty(soundID) || volume <= 0 || ConfigSounds.AudioClips is not { } clips)
             return;
         if (clips.TryGetValue(soundID, out var row))
             PlaySoundClip(row.Player, row.LoadType, row.Name, row.Folder, volume, delay, row.MixerType);

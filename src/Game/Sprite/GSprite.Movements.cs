@@ -93,8 +93,9 @@ public partial class GSprite
             case GActions.Injured when IsLeader && !(mHorseObject.Exists() && Global.Data.roleData is { HorseDbID: > 0 }) && Random.Shared.NextSingle() > 0.75f:
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetInjuredSound(Occupation, RoleSex));
                 break;
-            case GActions.Death:
-                KyAudioManager.Instance.PlaySound(ConfigSounds.GetDeathSound(Occupation, RoleSex));
+            // Whoever lies there already does not fall once more.
+            case GActions.Death when double.IsPositiveInfinity(_lies):
+                KyAudioManager.Instance.PlaySound(ConfigSounds.GetDeathSound(Occupation, RoleSex), CryVolume);
                 break;
         }
     }

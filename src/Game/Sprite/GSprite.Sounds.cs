@@ -3,8 +3,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>How it sounds: the farther from the leader, the softer.</remarks>
 public partial class GSprite
 {
-    // Metres within which one hears all, and beyond which nothing.
-    private const float Near = 0.5f, Far = 10;
+    // Metres within which one hears all, and beyond which nothing: of blows, and of cries and bursts. Those of all whom one can fight are heard in full.
+    private const float Near = 0.5f, Far = 10, CryNear = 13, CryFar = 25;
 
     /// <summary>Addresses of what it says.</summary>
     public List<string>? PlayNpcTalkSoundURLs;
@@ -12,9 +12,13 @@ public partial class GSprite
     private int mLastAttackSoundIndex = -1, mLastAttackHitedSoundIndex = -1, mLastMonsterAttackSoundIndex = -1;
 
     /// <summary>Ways are measured along the axes. Who is not seen is not heard.</summary>
-    public float CalcSoundVolume() => IsHidden ? 0
-        : IsLeader || Global.Data.GameScene?.Leader is not { } leader ? 1
-        : 1 - Clamped.InverseLerp(Near, Far, (Math.Abs(leader.cx - cx) + Math.Abs(leader.cy - cy)) * 0.01f);
+    public float CalcSoundVolume() => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate, Near, Far);
+
+    private float CryVolume => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate);
+
+    /// <summary>How loud a cry or a burst there is for the player.</summary>
+    internal static float VolumeAt(Point place, float near = CryNear, float far = CryFar) => Global.Data.GameScene?.Leader is not { } leader ? 1
+        : 1 - Clamped.InverseLerp(near, far, (Math.Abs(leader.cx - place.X) + Math.Abs(leader.cy - place.Y)) * 0.01f);
 
     public void PlayAttackSoundEffect(DecorationVO? row)
     {
@@ -28,12 +32,12 @@ public partial class GSprite
 
     public void PlayMonsterAttackSound()
     {
-        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref mLastMonsterAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound);
+        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref mLastMonsterAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume);
     }
 
-    public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds);
+    public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds, CryVolume);
 
-    public void PlayMonsterDieSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.DieSounds);
+    public void PlayMonsterDieSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.DieSounds, CryVolume);
 
     /// <summary>The warrior's cry, at one blow in five.</summary>
     public void PlayAttackSound()
@@ -47,15 +51,15 @@ public partial class GSprite
     }
 
     /// <summary>When many fall at once, nobody wants to hear the same many times.</summary>
-    public static void PlayMonsterSound(string[]? sounds)
+    public static void PlayMonsterSound(string[]? sounds, float volume = 1)
     {
-        if (sounds is not { Length: > 0 })
+        if (sounds is not { Length: > 0 } || volume <= 0)
             return;
         var first = Random.Shared.Next(sounds.Length);
         for (var i = 0; i < sounds.Length; i++)
             if (sounds[(first + i) % sounds.Length] is var sound && !KyAudioManager.Instance.IsPlaying(sound))
             {
-                KyAudioManager.Instance.PlaySound(sound);
+                KyAudioManager.Instance.PlaySound(sound, volume);
                 return;
             }
     }

@@ -80,7 +80,12 @@ public partial class GSprite
         WearGuardian(data);
         WearWeapons(data);
         Load3DResOK = true;
-        if (VLife <= 0 || currAction == GActions.Death) Action = GActions.Death;
+        if (VLife <= 0 || currAction == GActions.Death)
+        {
+            // It has fallen, and cried out, before anybody came to see it.
+            if (isFirst) _lies = GameTime.Time;
+            Action = GActions.Death;
+        }
         else if (currAction != GActions.Stand) Action = currAction;
         currAction = GActions.Stand;
         if (AnimationMgr is { IsOnce: true }) UseTools(Action);

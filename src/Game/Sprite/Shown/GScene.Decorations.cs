@@ -21,7 +21,7 @@ public partial class GScene
             return;
         var place = new Point(decoData.PosX, decoData.PosY);
         if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco")) mHuoQiangPoint.TryAdd(decoData.AutoID, place);
-        PlaySound(row);
+        PlaySound(row, place);
         mSceneActiveDecorations[decoData.AutoID] = new Held(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
         {
             PutOnGround(player.Host, place);
@@ -55,7 +55,7 @@ public partial class GScene
         {
             if (decoData.MapCode != MapCode)
                 return;
-            PlaySound(row);
+            PlaySound(row, place);
             PlayDecration(place, row.ResName, decoData.AutoID);
         });
     }
@@ -93,9 +93,9 @@ public partial class GScene
         return null;
     }
 
-    private static void PlaySound(DecorationVO row)
+    private static void PlaySound(DecorationVO row, Point place)
     {
-        if (row.SoundEffects is [var sound, ..]) KyAudioManager.Instance.PlaySound(sound, 1, 0);
+        if (row.SoundEffects is [var sound, ..]) KyAudioManager.Instance.PlaySound(sound, GSprite.VolumeAt(place));
     }
 
     private static bool PutOnGround(SceneObject? effect, Point place)
