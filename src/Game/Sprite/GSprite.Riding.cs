@@ -61,6 +61,7 @@ public partial class GSprite
             mVisibleHorse = false;
             GScene.VisibleHorseCount--;
         }
+        PlaceGuardian();
         if (IsLeader && GetPlayerCameraCS() is { } eye) (eye.yOffset, eye.maxZoomDist) = (eye.firstYOffset, eye.firstMaxZoomDist);
         // Its own feet move again.
         if (!GspriteDestory && did != GActions.MaxAction) ChangeAction(did);

@@ -23,4 +23,23 @@ public sealed class PetFollowTests : IDisposable
         }
         Assert.InRange(Vector3.Distance(owner.Position, pet.Transform.Position), 1.5f, 2.1f);
     }
+
+    /// <summary>On a slope the line between the two is in the air or below the grass. It arrives there all the same.</summary>
+    [Fact]
+    public void A_companion_that_walks_does_so_on_the_ground()
+    {
+        const float floor = 10;
+        var land = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
+        land.AddComponent(new BoxCollider { Center = new Vector3(0, floor - 0.5f, 0), Size = new Vector3(40, 1, 40) });
+        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        (owner.Position, pet.Transform.Position) = (new Vector3(0, floor + 2, 0), new Vector3(0, floor, -3));
+        var step = 0;
+        pet.AddComponent(new PetFollow { target = owner, stopRange = 1, ActionRange = 1, PetItemEvent = (_, told) => step = told.StepType });
+        for (var i = 0; i < 20; i++)
+        {
+            GameLoop.Step(0.05);
+            Assert.Equal(floor, pet.Transform.Position.Y, 0.01f);
+        }
+        Assert.Equal(2, step);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Engine;
 using Xunit;
 
@@ -75,6 +76,27 @@ public sealed class PresenceTests : MapStage
             if (isShown) _ida.ShowObject();
             else _ida.HideObject();
             Assert.Equal(isShown, _ida.OnHorse);
+        }
+    }
+
+    /// <summary>The mount is longer than the way at which a companion stays behind somebody on foot.</summary>
+    [Fact]
+    public void No_companion_stands_in_a_mount()
+    {
+        Equip();
+        Assert.InRange(Away(), 0.5f, 1.1f);
+        var mount = new SceneObject("mount");
+        new SceneObject("saddle").Transform.SetParent(mount.Transform);
+        _ida.OnHorse = true;
+        _ida.OnHorseLoadCompleted(new HorseLoadData { leader = _ida.BodyObject, guadian = "saddle", horseGoodsData = new GoodsData { GoodsID = Horse } }, mount);
+        Assert.InRange(Away(), 1.15f, 2);
+        _ida.UnLoadHorse(playAdmin: false, GspriteDestory: false);
+        Assert.InRange(Away(), 0.5f, 1.1f);
+
+        float Away()
+        {
+            for (var i = 0; i < 100; i++) GameLoop.Step(0.05);
+            return Vector3.Distance(_wolf.Transform.LocalPosition, _ida.CurrTrans!.LocalPosition);
         }
     }
 

@@ -5,6 +5,9 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The companion that follows a role by itself: some walk, some hover at its shoulder.</remarks>
 public partial class GSprite
 {
+    /// <summary>In metres above its owner's feet.</summary>
+    private const float HoveringHeight = 2;
+
     public ShouHuChongResLoader? PetLoader { get; private set; }
     public ShouHuChongController? shouHuChongController { get; private set; }
 
@@ -37,9 +40,19 @@ public partial class GSprite
         ShowGuardian();
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
-        (follow.offsetX, follow.offsetY, follow.offsetZ) = hovers ? (0, 2, -0.5f) : (0, 0, 0);
-        (follow.ActionRange, follow.stopRange, follow.PetItemEvent) = (1, 1, shouHuChongController.HandlePetItemEvent);
-        pet.Transform.LocalPosition = owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, 2, 0) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation);
+        (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
+        PlaceGuardian();
+        pet.Transform.LocalPosition = owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, 0) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation);
+        follow.Land();
+    }
+
+    /// <summary>Whoever walks stays near its owner, and beside the hind legs of his mount: elsewhere it would stand in it.</summary>
+    private void PlaceGuardian()
+    {
+        if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)
+            return;
+        (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, 0.9f, 0.3f) : (0, 0, 1);
+        follow.ActionRange = follow.stopRange;
     }
 
     private void WearGuardian(RoleLoaderData data)

@@ -64,6 +64,7 @@ public partial class GSprite
         Ride(data.horseGoodsData!.GoodsID);
         ChangeHorseAction(Action is GActions.Walk or GActions.Run ? GActions.Run : GActions.Stand);
         PlayRunSound();
+        PlaceGuardian();
     }
 
     /// <summary>The camera that goes with the leader, null where there is none.</summary>

@@ -26,18 +26,27 @@ public sealed class PetFollow : Behaviour
 
     public Vector3 targetPosition { get; private set; }
 
+    private bool Walks => offsetY == 0;
+
+    /// <summary>Whoever does not hover is on the ground, not on the line to its owner.</summary>
+    internal void Land()
+    {
+        if (Walks) Transform.Position = EngineUtils.GetGroundPosition2(Transform.Position.X, Transform.Position.Z, Transform.Position.Y);
+    }
+
     protected override void OnUpdate()
     {
         if (!target.Exists())
             return;
         var way = Vector3.Transform(new Vector3(offsetZ, offsetY, offsetX), target.LocalRotation);
         targetPosition = target.LocalPosition + way;
-        var distance = Vector3.Distance(Transform.LocalPosition, targetPosition);
+        var distance = Vector3.Distance(Transform.LocalPosition, Walks ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
         {
             var share = 1 - MathF.Exp(-Pace * GameTime.Delta);
             Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, target.LocalRotation, share);
             Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, targetPosition, share);
+            Land();
         }
         petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;
         PetItemEvent?.Invoke(this, petEventArgs);
