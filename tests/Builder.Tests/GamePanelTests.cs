@@ -110,6 +110,16 @@ public sealed class GamePanelTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_logs_out_leaves_no_hints_over_the_login()
+    {
+        for (var i = 0; i < 6; i++) Super.HintMainText($"hint {i}");
+        Step(40);
+        Super.BackToLogin();
+        Step(40);
+        Assert.Empty(UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>());
+    }
+
+    [Fact]
     public void Whoever_has_waited_for_long_may_go_on_without()
     {
         Super.ShowNetWaiting();

@@ -39,6 +39,7 @@ public sealed class HUDRootPanelMgr : Behaviour
     {
         GameLoader.Instance.UnLoad(_numbers);
         _numbers = null;
+        HintLines.Forget();
     }
 
     protected override void OnCreated() => Instance = this;

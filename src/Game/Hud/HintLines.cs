@@ -25,6 +25,8 @@ public sealed class HintLines : Behaviour
     /// <summary>What else there is to read leaves less for them; without any they wait.</summary>
     public static int Room { get; set; } = Most;
 
+    private static HintLines? _current;
+
     /// <summary>The newest first.</summary>
     private readonly List<Line> _lines = [];
 
@@ -38,6 +40,15 @@ public sealed class HintLines : Behaviour
         host.AddComponent(new UIPanel { depth = 9000 });
         host.AddComponent<HintLines>()._place = host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint });
     }
+
+    /// <summary>Whoever was to read them is gone: also what still waits.</summary>
+    public static void Forget()
+    {
+        Super.goodsHintDict.Clear();
+        _current?.Clear();
+    }
+
+    protected override void OnCreated() => _current = this;
 
     protected override void OnUpdate()
     {
@@ -75,7 +86,17 @@ public sealed class HintLines : Behaviour
         }
     }
 
-    protected override void OnDestroyed() => _lines.ForEach(static line => GameLoader.Instance.UnLoad(line.Thing));
+    protected override void OnDestroyed()
+    {
+        Clear();
+        if (_current == this) _current = null;
+    }
+
+    private void Clear()
+    {
+        _lines.ForEach(static line => GameLoader.Instance.UnLoad(line.Thing));
+        _lines.Clear();
+    }
 
     /// <summary>Whether something that takes clicks stands where the lines belong.</summary>
     private bool IsCovered()
