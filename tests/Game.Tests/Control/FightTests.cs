@@ -1011,11 +1011,13 @@ public sealed class FightTests : MapStage
     {
         Draw(1, 1, []);
         ConfigMonsters.MonsterXmlNode[Slime].ComeAnimation = 1;
-        Monster(9, 7, 1);
+        var boss = Monster(9, 7, 1);
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
+        boss.Direction = 4;
         Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
         Assert.False(Global.IsAutoFighting());
+        Assert.Equal(0, boss.Direction);
         Global.Data.AutoFightData!.FightPoint = default;
         if (isGone) Scene.ClearScene();
         else ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();

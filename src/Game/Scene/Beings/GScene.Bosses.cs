@@ -48,6 +48,8 @@ public partial class GScene
             // It was there before anybody came: now it is seen to come.
             if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record)) record.RealiveAnimation = Global.GetCorrectLocalTime();
             monster.Action = GActions.ChuSheng;
+            // A film sees it from the north, wherever it looked before.
+            monster.Direction = 0;
         }
         PlayCG(film, effectX, effectY, () =>
         {
