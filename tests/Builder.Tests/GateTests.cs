@@ -352,6 +352,13 @@ public sealed class GateTests : IDisposable
         {
             Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
             UIManager.Instance.CloseUIById(UIDefine.eGonggaoPart);
+            // A hand on her turns her, and where nobody stands the table.
+            Until(static () => RoleSceneMgr.Instance.StartCreater!.creaters[0].Host.GetComponentInChildren<Animator>() != null);
+            Draw(Front(), -200);
+            Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
+            Click(Next());
+            Draw(Front(), 200);
+            Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
             Click(Next());
             Click(Front());
             Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
@@ -360,6 +367,19 @@ public sealed class GateTests : IDisposable
             Assert.Equal((0, 1), (Panel<RoleCreator>().mCurOcc, Panel<RoleCreator>().mCurSex));
             Until(static () => Panel<RoleCreator>().GoBackBtn.IsActiveAndEnabled);
             Panel<RoleCreator>().GoBackBtn.Press();
+        }
+
+        static void Draw(Vector3 from, float way)
+        {
+            Input.FeedPointer(new Vector2(from.X, from.Y));
+            Input.FeedButton(0, true);
+            Step();
+            Input.FeedPointer(new Vector2(from.X + MathF.Sign(way) * 6, from.Y));
+            Step();
+            Input.FeedPointer(new Vector2(from.X + way, from.Y));
+            Step();
+            Input.FeedButton(0, false);
+            Step();
         }
 
         static Vector3 Front() => Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex);

@@ -129,10 +129,10 @@ public sealed class StartCreater : Behaviour
         else if (!_isDragging && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && !Hold()) OnDragStart(way);
     }
 
-    /// <summary>False beside the one at the front.</summary>
+    /// <summary>False beside the one at the front, and where nobody stands there.</summary>
     private bool Hold()
     {
-        if (_isTurning || PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex)
+        if (_isTurning || PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || pillar.Host.GetComponentInChildren<Animator>() == null)
             return false;
         if (_spun.Pillar != pillar) _spun = (pillar, pillar.LocalRotation);
         _spinFrom = _pressed.X;
