@@ -41,10 +41,15 @@ public sealed class GBuffTips : DefaultPanel
             return;
         (txtTitle.Text, txtResult.Text) = Describe(state);
         var left = Math.Max((state.BufferSecs * 1000.0 - (Global.GetCorrectLocalTime() - state.StartTime)) / 1000, 0);
-        txtShengyuTime.Text = bufferID is WorldLevel or LongUntilNextDay ? Global.GetLang("永久") : left == 0 ? ""
-            : left < Hour ? string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), (int)left / Minute, (int)left % Minute)
-            : string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), (int)left / Hour, (int)left % Hour / Minute, (int)left % Minute);
+        if (bufferID is WorldLevel or LongUntilNextDay) txtShengyuTime.Text = Global.GetLang("永久");
+        else ShowTime(left);
     }
+
+    /// <summary>Its time does not run by itself: whoever shows it beside a clock tells what that says.</summary>
+    /// <param name="left">In seconds.</param>
+    public void ShowTime(double left) => txtShengyuTime.Text = left == 0 ? ""
+        : left < Hour ? string.Format(Global.GetLang("剩余时间：{0}分钟{1}秒"), (int)left / Minute, (int)left % Minute)
+        : string.Format(Global.GetLang("剩余时间：{0}小时{1}分钟{2}秒"), (int)left / Hour, (int)left % Hour / Minute, (int)left % Minute);
 
     /// <summary>The ground takes the size of the texts.</summary>
     public void SetPropsPanel()

@@ -8,9 +8,12 @@ public sealed class StateIcon : Behaviour
 
     public int State { get; private set; }
 
-    public void Show(int state, string icon, string left)
+    /// <summary>How many are left; null for what does not end by itself.</summary>
+    public long? Seconds { get; private set; }
+
+    public void Show(int state, string icon, long? seconds)
     {
-        (State, Icon.spriteName, Left.text) = (state, icon, left);
+        (State, Icon.spriteName, Seconds, Left.text) = (state, icon, seconds, seconds is { } left ? States.InShort(left) : "");
         Host.SetActive(true);
     }
 }

@@ -35,9 +35,12 @@ public sealed class States : Behaviour
         var (count, now) = (0, Global.GetCorrectLocalTime());
         foreach (var state in Global.Data.roleData?.BufferDataList ?? [])
             if (count < Most && ConfigBuffer.Instance.GetBufferVODataById(state.BufferID) is { IsShow: 1 } row && !Global.IsBufferDataOver(state, now))
-                _icons[count++].Show(state.BufferID, row.Icon, row.Duration < 0 ? "" : InShort(Math.Max(0, state.BufferSecs - (now - state.StartTime) / 1000)));
+                _icons[count++].Show(state.BufferID, row.Icon, row.Duration < 0 ? null : Math.Max(0, state.BufferSecs - (now - state.StartTime) / 1000));
         for (; count < Most; count++) _icons[count].Host.SetActive(false);
-        Tell(UIPointer.hoveredObject?.GetComponentInParent<StateIcon>() is { } icon ? icon.State : 0);
+        var icon = UIPointer.hoveredObject?.GetComponentInParent<StateIcon>();
+        Tell(icon?.State ?? 0);
+        // What stands below the icon runs on as it does.
+        if (_told > 0 && icon?.Seconds is { } left && UIManager.Instance.TryGetUI(out GBuffTips? tip)) tip.ShowTime(left);
     }
 
     private void Tell(int hovered)

@@ -633,6 +633,26 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Both stand one below the other.</summary>
+    [Fact]
+    public void A_state_and_what_explains_it_tell_the_same_time()
+    {
+        const int WarCry = 1;
+        LogIn("anna");
+        var state = new BufferData { BufferID = WarCry, StartTime = Global.GetCorrectLocalTime(), BufferSecs = 30 };
+        Global.Data.roleData!.BufferDataList = [state];
+        StateIcon? icon = null;
+        Until(() => (icon = World.FindAll<StateIcon>().FirstOrDefault(static one => one.State == WarCry)) != null);
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(icon!.Icon.Transform.Position).AsVector2());
+        var tip = Wait<GBuffTips>();
+        for (var i = 0; i < 4; i++)
+        {
+            state.StartTime -= 2300;
+            Step(10);
+            Assert.Equal(icon.Left.text.TrimEnd('s'), Regex.Matches(tip.txtShengyuTime.Text, "[0-9]+")[^1].Value);
+        }
+    }
+
     /// <summary>Two ranks of the cry ask for level 15: one comes after the other.</summary>
     [Fact]
     public void A_new_level_tells_which_skills_can_rise()
