@@ -57,6 +57,17 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void WhatFallsHereIsHeardOverTheSameFarAwayAndOnlyOnce()
+    {
+        var player = Sounds.AudioMixer.GetPlayer("Role")!;
+        foreach (var (volume, heard) in new[] { (0.2f, 1), (1, 2), (1, 2), (0.2f, 2) })
+        {
+            GSprite.PlayMonsterSound(["golem_die"], volume);
+            Assert.True(WaitFor(() => player.PlayStateList.Count(static state => state.source.Clip?.Name == "golem_die") == heard));
+        }
+    }
+
+    [Fact]
     public void TheLastPieceOfMusicThatWasAskedForPlays()
     {
         var music = Sounds.AudioMixer.BackgroundPlayer!;

@@ -106,8 +106,8 @@ public sealed partial class KyAudioManager
             Fetch(row, then);
     }
 
-    public bool IsPlaying(string soundID) =>
-        AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player && player.IsPlayingClip(soundID);
+    public bool IsPlaying(string soundID, float volume = 0) =>
+        AudioMixer.GetPlayer(ConfigSounds.AudioClips?.GetValueOrDefault(soundID)?.Player ?? "Role") is { } player && player.IsPlayingClip(soundID, volume);
 
     /// <summary>What a villager says. He does not interrupt himself.</summary>
     public void PlayNPCTalkSound(string soundFile)

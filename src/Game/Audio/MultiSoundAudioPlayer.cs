@@ -21,10 +21,11 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
             Start(state, clip, mixerType, volume, delay);
     }
 
-    public bool IsPlayingClip(string name)
+    /// <param name="volume">At least so loud.</param>
+    public bool IsPlayingClip(string name, float volume = 0)
     {
         foreach (var state in PlayStateList)
-            if (state.source.Clip is { } clip && clip.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+            if (state.originVolume >= volume && state.source.Clip is { } clip && clip.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
                 return true;
         return false;
     }

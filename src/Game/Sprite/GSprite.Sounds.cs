@@ -50,14 +50,14 @@ public partial class GSprite
         if (Next(sounds, ref last) is { } sound) KyAudioManager.Instance.PlaySound(sound, CalcSoundVolume(), delay);
     }
 
-    /// <summary>When many fall at once, nobody wants to hear the same many times.</summary>
+    /// <summary>When many fall at once, nobody wants to hear the same many times. Whoever falls here is heard over one who falls far away.</summary>
     public static void PlayMonsterSound(string[]? sounds, float volume = 1)
     {
         if (sounds is not { Length: > 0 } || volume <= 0)
             return;
         var first = Random.Shared.Next(sounds.Length);
         for (var i = 0; i < sounds.Length; i++)
-            if (sounds[(first + i) % sounds.Length] is var sound && !KyAudioManager.Instance.IsPlaying(sound))
+            if (sounds[(first + i) % sounds.Length] is var sound && !KyAudioManager.Instance.IsPlaying(sound, volume / 2))
             {
                 KyAudioManager.Instance.PlaySound(sound, volume);
                 return;
