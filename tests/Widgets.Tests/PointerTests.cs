@@ -226,7 +226,12 @@ public sealed class PointerTests : Stage
         Click(0, 0);
         Assert.Equal([false, true, false], toggles.Select(toggle => toggle.value));
         Assert.Equal(2, changes);
+        // The pointer says before what a click does: the ticked one stays as it is.
+        Assert.False(UIPointer.takesClick);
+        Point(200, 0);
+        Assert.True(UIPointer.takesClick);
         toggles[2].isReceiveClick = false;
+        Assert.False(UIPointer.takesClick);
         Click(200, 0);
         Assert.False(toggles[2].value);
     }

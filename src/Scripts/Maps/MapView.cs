@@ -168,8 +168,6 @@ public sealed class MapView : Behaviour
     {
         var at = Pointer / Scale + _middle;
         var place = new Vector2(at.X + at.Y, at.Y - at.X) * Slant * 100 + new Vector2(_map!.MapWidth, _map.MapHeight) / 2;
-        if (place.X < 0 || place.Y < 0 || place.X >= _map.MapWidth || place.Y >= _map.MapHeight)
-            return;
         MapPlace.GoTo(new Point((int)place.X, (int)place.Y));
     }
 

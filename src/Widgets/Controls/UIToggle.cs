@@ -37,10 +37,15 @@ public class UIToggle : Behaviour, IPointerTarget
         }
     }
 
-    /// <summary>Turns it over; the ticked one of a group stays ticked.</summary>
+    /// <summary>The ticked one of a group stays ticked.</summary>
+    private bool Turns => Enabled && isReceiveClick && !(group != 0 && value);
+
+    bool IPointerTarget.TakesClick => Turns;
+
+    /// <summary>Turns it over.</summary>
     public virtual void OnClick()
     {
-        if (Enabled && isReceiveClick && !(group != 0 && value))
+        if (Turns)
             value = !value;
     }
 

@@ -497,6 +497,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Wait<PlacePart>();
     }
 
+    /// <summary>As on the small one. Nothing came of it, though the country around a land looks as if one could go there.</summary>
+    [Fact]
+    public void A_click_on_the_map_beyond_the_land_leads_to_its_edge()
+    {
+        LogIn("anna");
+        Press(Key.M);
+        var view = Wait<MapPart>().GetObj().GetComponentInChildren<MapView>()!;
+        Step(30);
+        var corner = Global.UICamera!.WorldToScreen(view.Transform.TransformPoint(new(view.Width / 2 - 20, view.Height / 2 - 20, 0)));
+        Input.FeedPointer(new(corner.X, corner.Y));
+        Step(2);
+        Assert.Same(view.Click, UIPointer.hoveredObject);
+        UIEventListener.Get(view.Click).onClick!(view.Click);
+        Assert.NotNull(Global.Data.AutoRoadItemsList);
+    }
+
     [Fact]
     public void What_is_open_the_table_of_functions_says_also_where_a_link_leads()
     {
