@@ -51,6 +51,20 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(distance, Distance, 0.01f);
     }
 
+    /// <summary>On the island in the dry lake the ground ended below the upper edge of the picture.</summary>
+    [Theory]
+    [InlineData(9)]
+    [InlineData(-9)]
+    public void From_a_hill_the_ground_below_is_seen_up_to_the_edge_of_the_picture(float notches)
+    {
+        const int height = 5;
+        Input.FeedWheel(notches);
+        Step(30);
+        var ray = _eye.ScreenRay(new Vector2(Screen.WindowWidth / 2, Screen.WindowHeight));
+        var ground = ray.Origin + ray.Direction * ((-height - ray.Origin.Y) / ray.Direction.Y);
+        Assert.InRange(_eye.WorldToScreen(ground).Z, 20, _eye.Far);
+    }
+
     /// <summary>The skills lie along the lower edge, the chat in the corner beside them.</summary>
     [Theory]
     [InlineData(1280, 720)]

@@ -104,6 +104,8 @@ public sealed partial class PlayerCamera : Behaviour
     {
         var leader = GetLeaderPos();
         _camera!.Transform.Position = leader - _camera.Transform.Forward * Distance + Vector3.Transform(_step, _camera.Transform.Rotation);
+        // The farther away it is, the farther away lies the ground at the upper edge of the picture.
+        _camera.Far = farClip + Distance - _step.Z - minZoomDist;
         _camera.Subject = _leader == null ? null : leader;
         _camera.Opponent = Opponent();
         _camera.Marks.Clear();
