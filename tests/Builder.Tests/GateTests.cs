@@ -354,6 +354,7 @@ public sealed class GateTests : IDisposable
             UIManager.Instance.CloseUIById(UIDefine.eGonggaoPart);
             // A hand on her turns her, and where nobody stands the table.
             Until(static () => RoleSceneMgr.Instance.StartCreater!.creaters[0].Host.GetComponentInChildren<Animator>() != null);
+            Assert.Equal((PointerSign.Arrow, PointerSign.Hand), (SignAt(Front()), SignAt(Next())));
             Draw(Front(), -200);
             Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
             Click(Next());
@@ -380,6 +381,13 @@ public sealed class GateTests : IDisposable
             Step();
             Input.FeedButton(0, false);
             Step();
+        }
+
+        static PointerSign SignAt(Vector3 place)
+        {
+            Input.FeedPointer(new Vector2(place.X, place.Y));
+            Step();
+            return PointerSigns.Now;
         }
 
         static Vector3 Front() => Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex);

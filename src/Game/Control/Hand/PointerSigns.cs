@@ -19,9 +19,12 @@ public static class PointerSigns
     private static double _nextLook;
 
     /// <summary>A click on what dims the scene closes a window, but nobody goes there for that.</summary>
-    public static PointerSign Now => UIPointer.hoveredObject is not { } thing ? Global.Data.GameScene?.Sign ?? PointerSign.Arrow
+    public static PointerSign Now => UIPointer.hoveredObject is not { } thing ? Global.Data.GameScene?.Sign ?? BeforeTown
         : thing.GetComponent<UITextInput>() != null ? PointerSign.Text
         : UIPointer.takesClick && thing.GetComponent<UIColor>() == null ? PointerSign.Hand : PointerSign.Arrow;
+
+    /// <summary>Where heroes are chosen and made, who stands there comes when he is clicked.</summary>
+    private static PointerSign BeforeTown => RoleSceneMgr.Instance.StartCreater is { TakesClick: true } ? PointerSign.Hand : PointerSign.Arrow;
 
     /// <summary>Once a frame. What is held, with a button or a finger, goes on wherever it is pulled.</summary>
     internal static void Show()

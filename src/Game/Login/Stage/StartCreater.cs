@@ -43,6 +43,10 @@ public sealed class StartCreater : Behaviour
 
     public int CreateIndex => CenterIndex;
 
+    /// <summary>Whether a click does something where the pointer is. Who stands at the front is only turned.</summary>
+    public bool TakesClick => IsEnable && PillarAt(Input.PointerPosition) is { } pillar && Array.IndexOf(creaters, pillar) is var index && index < RotationRange
+        && (index != CenterIndex || !IsTaken(pillar));
+
     public void Reset(int rotationRange)
     {
         foreach (var pillar in creaters)
@@ -132,12 +136,14 @@ public sealed class StartCreater : Behaviour
     /// <summary>False beside the one at the front, and where nobody stands there.</summary>
     private bool Hold()
     {
-        if (_isTurning || PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || pillar.Host.GetComponentInChildren<Animator>() == null)
+        if (_isTurning || PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || !IsTaken(pillar))
             return false;
         if (_spun.Pillar != pillar) _spun = (pillar, pillar.LocalRotation);
         _spinFrom = _pressed.X;
         return true;
     }
+
+    private static bool IsTaken(Transform pillar) => pillar.Host.GetComponentInChildren<Animator>() != null;
 
     private Transform? PillarAt(Vector2 point) =>
         Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit) && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
