@@ -170,7 +170,8 @@ internal static class ChatWriter
             && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
         {
             if (Now.Back is { Saying.ForAll: not null } back && back.Text == box.Text) Now.Returned.Enqueue(back.Saying);
-            else Now.Begun[name] = box.Text;
+            // Other words stood in the line when he came back to that person: those from before wait still.
+            else Now.Begun[name] = Now.Begun.TryGetValue(name, out var before) ? $"{before} {box.Text}" : box.Text;
             box.Text = "";
         }
         Now.Listener = next;

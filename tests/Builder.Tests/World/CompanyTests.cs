@@ -515,6 +515,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             (static () => ChatWriter.TalkTo("Carl"), "Carl", ""),
             (() => tabs[0].Button.Press(), "", ""),
             (static () => ChatWriter.TalkTo("Bert"), "Bert", "for one"),
+            // He comes back with other words: none of them are lost.
+            (() => tabs[2].Button.Press(), "", ""),
+            (ComeWithMore, "Bert", "and more"),
+            (() => tabs[0].Button.Press(), "", ""),
+            (static () => ChatWriter.TalkTo("Bert"), "Bert", "for one and more"),
         })
         {
             turn();
@@ -544,6 +549,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.Equal("and there", line.Text);
         Assert.Empty(_said);
+
+        void ComeWithMore()
+        {
+            line.Text = "and more";
+            ChatWriter.TalkTo("Bert");
+        }
     }
 
     /// <summary>He is asked where he is chosen, and asks her in his turn, once he goes alone again.</summary>
