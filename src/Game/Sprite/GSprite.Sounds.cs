@@ -35,6 +35,12 @@ public partial class GSprite
         if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref mLastMonsterAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume);
     }
 
+    /// <summary>A trick may strike from as far away as one can fight: its sign is a cry.</summary>
+    internal void PlaySign(DecorationVO? row)
+    {
+        if (Next(row?.SoundEffects, ref mLastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
+    }
+
     public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds, CryVolume);
 
     public void PlayMonsterDieSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.DieSounds, CryVolume);

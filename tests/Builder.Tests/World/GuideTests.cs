@@ -10,6 +10,7 @@ using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
+using KyAudio;
 using Xunit;
 using Atlas = Dawnmere.Realms.World.Atlas;
 using Goal = Dawnmere.Realms.World.Goal;
@@ -453,6 +454,19 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => ObjectsManager.FindSprite(Mira)?.CurrTrans != null);
         Assert.Equal(Mira, Click(Left, foe)?.RoleID);
         Assert.Equal(foe, Click(Right, foe));
+    }
+
+    /// <summary>A mage, who stands as far away as he can, hardly heard it.</summary>
+    [Fact]
+    public void The_sign_of_a_trick_is_heard_wherever_one_fights()
+    {
+        const int HarbourMaster = 122, Stamp = 906, Far = 9;
+        LogIn("anna");
+        ConfigSounds.PreloadConfig(KyAssetBundleLoader.Open($"GameSite/{Global.Data.GamePingTaiID}/{Consts.GAME_RES_FILE_VO}"));
+        KyAudioManager.Instance.InitializeConfigSettings();
+        var boss = Put(9001, HarbourMaster, Far);
+        Global.Data.GameScene!.ServerMagicCode(boss.RoleID, Global.Data.GameScene.MapCode, Stamp);
+        Until(static () => KyAudioManager.Instance.IsPlaying("skeleton", 0.8f));
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public partial class GScene
         // Whom it has just beaten need not hear that it goes home.
         if (isWord && Leader is not { VLife: > 0 })
             return;
-        monster.PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
+        monster.PlaySign(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
         // The fight may be a stranger's. What began under the leader's feet and goes on elsewhere is for him, too.
         monster.Sign = new Sign(trick, GameTime.Time, Leader is { } leader && Dangers.Threaten(leader.Coordinate, monster.RoleID) || monster.Sign is { IsForLeader: true } first && GameTime.Time < first.End + NextPart);
         if (monster.Sign.IsForLeader) LeaveStepsToPlayer(monster);
