@@ -129,19 +129,43 @@ public sealed partial class GoodsWindowTests
         GoodsSlot? slot = null;
         life.Watch(() => old.Using > 0 && (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == coat)) != null, "its slot");
         Point(life, slot!);
-        Click();
+        ClickRight(life);
         life.Watch(() => slot!.Item == old, "the old one in its place");
-        Click();
+        ClickRight(life);
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
         Assert.Equal((true, false), (coat.Using > 0, old.Using > 0));
+    }
 
-        void Click()
+    /// <summary>The second click sent it away.</summary>
+    [Fact]
+    public void A_double_right_click_calls_a_pet()
+    {
+        const int Crab = 6301;
+        using var life = Begin([Crab]);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        GoodsSlot? slot = null;
+        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(static slot => slot.Item?.GoodsID == Crab)) != null, "its slot");
+        // The window still opens.
+        Wait();
+        Point(life, slot!);
+        ClickRight(life);
+        life.Watch(static () => Global.Data.GameScene!.Leader!.Pet != null, "the pet");
+        ClickRight(life);
+        Wait();
+        Assert.NotNull(Global.Data.GameScene!.Leader!.Pet);
+
+        void Wait()
         {
-            Input.FeedButton(1, true);
-            life.Step();
-            Input.FeedButton(1, false);
-            life.Step();
+            for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
         }
+    }
+
+    private static void ClickRight(PlayedLife life)
+    {
+        Input.FeedButton(1, true);
+        life.Step();
+        Input.FeedButton(1, false);
+        life.Step();
     }
 
     /// <summary>It keeps the stars of the old one. The tip called it worse by them.</summary>

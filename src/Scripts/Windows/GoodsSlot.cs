@@ -7,7 +7,7 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
 public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
-    /// <summary>Seconds in which a second right click belongs to the first. It does nothing to what has come into the place meanwhile: else a double click wore gear and took it off.</summary>
+    /// <summary>Seconds in which a second right click belongs to the first. It only takes more of the same pile: else a double click wore gear and took it off, or called a pet and sent it away.</summary>
     private const double DoubleClick = 0.4;
 
     private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
@@ -131,6 +131,6 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     {
         var before = _clicked;
         _clicked = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_clicked.At >= before.At + DoubleClick || (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) UIManager.Instance.ForPlayer(Item == null ? WearBest : () => Deeds.FirstOrDefault()?.Do());
+        if (_clicked.At >= before.At + DoubleClick || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) UIManager.Instance.ForPlayer(Item == null ? WearBest : () => Deeds.FirstOrDefault()?.Do());
     }
 }
