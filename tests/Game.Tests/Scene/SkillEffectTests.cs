@@ -9,7 +9,7 @@ public sealed class SkillEffectTests : RuleStage
 {
     public SkillEffectTests()
     {
-        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8'/>"
+        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/>"
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
         Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/>");
@@ -43,6 +43,17 @@ public sealed class SkillEffectTests : RuleStage
 
         target.HitBySkill(ConfigMagicInfos.GetMaigcInfoVOByCode(201));
         Assert.Same(target.CurrTrans, Settle("burst").Transform.Parent);
+    }
+
+    [Theory]
+    [InlineData(100)]
+    [InlineData(900)]
+    public void A_stone_from_the_sky_is_down_when_its_blow_lands(int far)
+    {
+        var caster = Being(0, 90);
+        (caster.CurrentMagic, caster.EnemyTarget) = (206, new Point(far, 0));
+        caster.DoMagicDecoration(-1);
+        Assert.Equal(1.2f, Settle("stone").GetComponentInChildren<FlyDecorationFollow>()!.endTime, 0.001f);
     }
 
     [Fact]

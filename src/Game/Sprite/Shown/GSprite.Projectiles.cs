@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // Metres. What nobody has aimed flies ahead; what hardly has a way goes on a little.
-    private const float Ahead = 5, Least = 2;
+    private const float Ahead = 5, Least = 2, Sky = 4;
 
     /// <summary>Sends off what flies in a loaded effect, if anything does.</summary>
     public void FxLoadComplete(FxResLoaderData data, SceneObject? effect)
@@ -17,6 +17,9 @@ public partial class GSprite
         // Also with a target: it may be out of sight by now, and the flight would go where its last one went.
         flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace(flight.Transform.Position);
         flight.OnManualEnable();
+        // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go.
+        if (flight.startPos.Y - flight.targetPosition.Y > Sky && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment } && moment * 0.001f > flight.delayTime)
+            flight.endTime = moment * 0.001f - flight.delayTime;
     }
 
     /// <param name="start">What falls from the sky comes down on the very place, however near that is.</param>
