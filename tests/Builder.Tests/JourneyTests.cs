@@ -291,6 +291,23 @@ public sealed class JourneyTests : IDisposable
         }
     }
 
+    /// <summary>It is pressed in a gate, and nothing comes of it: beyond, the way is still long.</summary>
+    [Fact]
+    public void A_scroll_that_was_read_too_late_can_be_read_behind_the_gate()
+    {
+        const int Scroll = 30801001, Town = 1, Meadow = 2, Forest = 3, Wolf = 104;
+        PlayedLife.Order($"-setlev {Global.Data.RoleName} 15");
+        PlayedLife.Order($"-additem {Global.Data.RoleName} {Scroll} 1");
+        _life.Watch(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
+        _life.GoTo(Meadow);
+        Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default), new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
+        _life.Watch(static () => Global.Data.Journey.Halt == Halt.Passage, "a gate");
+        Global.Data.GameScene!.LeapAhead();
+        _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
+        Global.Data.GameScene!.LeapAhead();
+        _life.Watch(static () => Global.GetTotalGoodsCount(Scroll) == 0 && PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Forest, "the forest");
+    }
+
     /// <summary>The picture to which the story leads.</summary>
     [Fact]
     public void Whoever_comes_to_the_end_of_the_jetty_looks_over_the_lake()

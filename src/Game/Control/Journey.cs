@@ -58,8 +58,8 @@ public sealed class Journey
         if (Walked != null && Halt is not (Halt.News or Halt.Answer)) Next = Legs!.IndexOf(Walked);
     }
 
-    /// <summary>Behind a gate the leg that led there is done, on whatever map it ends.</summary>
-    public void Arrive() => (Walked, Halt) = (null, Halt.None);
+    /// <summary>Behind a gate the leg that led there is done, on whatever map it ends, and a leap that came too late.</summary>
+    public void Arrive() => (Walked, Halt, Leaps) = (null, Halt.None, false);
 
     /// <summary>Only the gates of the route take the leader on, and one in which it ends, unless somebody waits for him there or he has still to say whether he goes in. He walks past all others.</summary>
     public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || leg == Goal && !Errand.Follows && !Errand.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate)) == true;
