@@ -162,6 +162,33 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.SeekPrey(1000)?.RoleID);
     }
 
+    /// <summary>The eye looks east from where he stands. One foe is seen nine metres ahead, the other one is behind it.</summary>
+    [Theory]
+    [InlineData(5, true, 11)]
+    [InlineData(2, true, 12)] // close by
+    [InlineData(5, false, 12)]
+    public void A_blow_aimed_at_nobody_is_for_whom_the_player_sees(int behind, bool isOneSeen, int expected)
+    {
+        Draw(6, 1, []);
+        if (isOneSeen) Stand(11, 15);
+        Stand(12, 6 - behind);
+        Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        Global.MainCamera.Transform.Position = Place(Hero);
+        Global.MainCamera.Transform.Rotation = Angles.Look(Vector3.UnitX);
+        var found = Scene.SeekPrey(1000)?.RoleID;
+        Global.MainCamera = null;
+        Assert.Equal(expected, found);
+
+        void Stand(int id, int x)
+        {
+            var (foe, body) = (Monster(id, x, 1), new SceneObject($"{id}"));
+            foe.SetThe3DGameObjectValue(body);
+            body.Transform.Position = Place(foe);
+        }
+
+        static Vector3 Place(GSprite sprite) => new(sprite.cx / 100f, 0, sprite.cy / 100f);
+    }
+
     private void Look(int times)
     {
         for (; times > 0; times--)
