@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
@@ -418,6 +419,12 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Press(Key.B);
         var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
         var (row, count) = (ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!, potion.GCount);
+        // He thinks better of it while he writes the number.
+        GoodsDeed.Of(potion, row)[1].Do();
+        Wait<CommonEditBox>();
+        Press(Key.Escape);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox));
+        Assert.True(WorkWindows.AnyOpen);
         GoodsDeed.Of(potion, row)[1].Do();
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();

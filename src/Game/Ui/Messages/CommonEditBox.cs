@@ -45,7 +45,7 @@ public class CommonEditBox : DefaultPanel
         Cancel = args.ElementAtOrDefault(2) as DPSelectedItemEventHandler;
         NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
         txt_input.Text = args.ElementAtOrDefault(4) as string ?? "";
-        txt_input.Focus();
+        AskFor(txt_input);
         (_most, _least) = (args.ElementAtOrDefault(5) as int? ?? 0, args.ElementAtOrDefault(6) as int? ?? 1);
         foreach (var button in new[] { LessBtn, MoreBtn, AllBtn }) button.Host.SetActive(_most > 0);
     }

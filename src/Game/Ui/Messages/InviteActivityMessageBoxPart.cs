@@ -28,7 +28,7 @@ public class InviteActivityMessageBoxPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         m_Callback = args.ElementAtOrDefault(0) as Action<bool, string>;
-        KeyTxt.Focus();
+        AskFor(KeyTxt);
     }
 
     public static void Query(string key)

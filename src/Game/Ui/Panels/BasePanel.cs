@@ -117,4 +117,14 @@ public partial class BasePanel : BaseComponent, IPanel
         else if (ClosesBeside)
             Close();
     }
+
+    /// <summary>The panel asks for one line: that has the keys at once, and Escape there takes back the question, not only the keys.</summary>
+    protected void AskFor(TextBox line)
+    {
+        line.Focus();
+        line.Escaped += (_, _) =>
+        {
+            if (!Super.IsWaiting) OnEscape();
+        };
+    }
 }
