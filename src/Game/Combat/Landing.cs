@@ -49,6 +49,9 @@ public sealed class Landing(GScene scene)
     /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
     public bool HasLanded(GSprite victim, int skill)
     {
+        // On a slow line the next blow has begun meanwhile: this is not its moment.
+        if (_landed.Remove((victim, skill)))
+            return true;
         if (Moments.Count > 0 && Skill?.ID == skill && (_at ?? victim) == victim) Land(0);
         return _landed.Remove((victim, skill));
     }

@@ -1169,6 +1169,8 @@ public sealed class FightTests : MapStage
         Assert.True(IsSeen());
         Assert.All(World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<FxPlayController>()), static player => Assert.True(player.isLeader));
         foe!.Glows.Hide();
+        // Nor is the next one seen too early, which has begun by then.
+        Scene.Landing.Begin(blow, foe, default);
         Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
         Assert.False(IsSeen());
         Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
