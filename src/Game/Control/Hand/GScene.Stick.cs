@@ -19,6 +19,9 @@ public partial class GScene
     // Where he went aside before a wall, and into which direction.
     private (Point Place, int Way)? _aside;
 
+    // A wall leads this step along itself, and not the stick.
+    private bool _isLed;
+
     private int _LastDir = -1;
 
     // What the step before had left of its time goes to the next one, or the leader would stumble.
@@ -91,6 +94,7 @@ public partial class GScene
         path.RemoveAt(0);
         (sprite.Destination, sprite.ExtAction, sprite.Direction, sprite.Action) = (CentreOf(path[^1]), (ExtActionTypes)extAction, direction, action);
         sprite.FindRoadType = AutoFindRoadType.HandMove;
+        _isLed = Global.GetInputDirection(Global.Joystick, out _) is >= 0 and var wish && Math.Abs(direction - wish) % 4 == 2;
         Begin(board, sprite, path, sprite.Destination, noAction: false, _spare);
     }
 
