@@ -2,6 +2,7 @@ using Dawnmere.Engine;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
@@ -68,6 +69,24 @@ public sealed class JourneyTests : IDisposable
             _life.GoTo(town);
             Assert.Contains(ObjectsManager.SpriteList.Values, static sprite => sprite is { SpriteType: GSpriteTypes.NPC, Load3DResOK: true });
             Assert.Equal("Dawnmere", Assert.Single(World.FindAll<RadarMap>()).MapName.text);
+        }
+    }
+
+    /// <summary>The name of the last one had not been read yet.</summary>
+    [Fact]
+    public void Whoever_goes_on_at_once_reads_only_where_he_is()
+    {
+        Shows("Dawnmere");
+        _life.GoTo(3);
+        Shows("Whispering Forest");
+        _life.GoTo(1);
+        Shows("Dawnmere");
+
+        void Shows(string land)
+        {
+            string? words = null;
+            _life.Watch(() => (words = World.FindAll<Headline>().SingleOrDefault(static line => line.All.Host.ActiveInHierarchy && line.All.alpha > 0)?.Words.text) != null, "the name of the land");
+            Assert.Equal(land, words);
         }
     }
 

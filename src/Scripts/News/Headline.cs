@@ -51,6 +51,9 @@ public sealed class Headline : Behaviour
 
     protected override void OnStarted() => Forget();
 
+    /// <summary>It is looked at anew before it is seen again.</summary>
+    protected override void OnDisabled() => All.alpha = Alpha = 0;
+
     protected override void OnDestroyed() => Forget();
 
     protected override void OnUpdate()
@@ -59,6 +62,8 @@ public sealed class Headline : Behaviour
         if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !isHidden)
         {
             _map = scene.MapCode;
+            // The name of the last one may still stand there.
+            if (_shown is { Rank: Rank.Land }) _shown = null;
             Say(Rank.Land, Global.GetLang(ConfigSettings.GetMapNameByCode(_map)));
         }
         var isFree = !isHidden && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
