@@ -12,6 +12,9 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         var anna = Player();
         Assert.Equal(-10007, new TrialPlayer(Realm.Address).LogIn("Anna", "guess"));
         Assert.Equal(-10007, new TrialPlayer(Realm.Address).LogIn("bert", ""));
+        // Nobody sees that he has typed a blank.
+        var again = new TrialPlayer(Realm.Address);
+        Assert.Equal((0, anna.UserID), (again.LogIn("Anna ", "secret"), again.UserID));
 
         var ticket = Realm.IssueTicket("guest77", "Guest");
         ticket.strPlatformUserID = anna.UserID;

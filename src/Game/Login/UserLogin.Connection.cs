@@ -18,9 +18,10 @@ public partial class UserLogin
     /// <param name="mayBeNew">The player wants an account of this name if there is none yet.</param>
     private void EnterGame(bool mayBeNew)
     {
-        if (UserName.Text.Length == 0 || UserPassword.Text.Length == 0)
+        var isNameless = string.IsNullOrWhiteSpace(UserName.Text);
+        if (isNameless || UserPassword.Text.Length == 0)
         {
-            var (box, text) = UserName.Text.Length == 0 ? (UserName, "请输入账号") : (UserPassword, "请输入密码");
+            var (box, text) = isNameless ? (UserName, "请输入账号") : (UserPassword, "请输入密码");
             box.Focus();
             Super.HintMainText(Global.GetLang(text));
             return;

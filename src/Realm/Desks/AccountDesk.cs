@@ -42,7 +42,9 @@ internal sealed class AccountDesk(Registry registry, RealmThread thread, RealmTh
     {
         var login = body.Record<CS_CMD_LOGIN_ON1>();
         var (name, password) = (login.strUserName ?? "", login.strPassWord ?? "");
-        var (known, answer) = (registry.FindByLoginName(name), new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 });
+        // Nobody sees a blank beside his name. Older accounts may have one.
+        var known = registry.FindByLoginName(name) ?? registry.FindByLoginName(name = name.Trim());
+        var answer = new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 };
         if (login.VerSign != TCPCmdProtocolVer.VerSign)
         {
             answer.result = OldVersion;
