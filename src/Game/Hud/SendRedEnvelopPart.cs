@@ -37,6 +37,8 @@ public class SendRedEnvelopPart : DefaultPanel
         }
     }
 
+    private static string UsualWish => Global.GetLang(ConfigRedEnvelop.RedPacketsMessage);
+
     protected bool IsLucky => mType == HongBaoType.PinShouQiHB;
 
     protected int Count { get => Read(LblHongBaoCountNum); set => LblHongBaoCountNum.text = $"{value}"; }
@@ -65,7 +67,7 @@ public class SendRedEnvelopPart : DefaultPanel
     /// <summary>The fewest envelopes with the least in them.</summary>
     public void InitValue()
     {
-        (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, Global.GetLang(ConfigRedEnvelop.RedPacketsMessage));
+        (Count, Amount, IptDesc.Text) = (ConfigRedEnvelop.MinCount, ConfigRedEnvelop.MinMoneyNumber, UsualWish);
         Total = (long)ConfigRedEnvelop.MinCount * ConfigRedEnvelop.MinMoneyNumber;
     }
 
@@ -112,6 +114,11 @@ public class SendRedEnvelopPart : DefaultPanel
     {
         base.InitializeComponent();
         RegisterButtonClick();
+        // Who comes to write has a wish of his own.
+        IptDesc.GotFocus += (_, _) =>
+        {
+            if (IptDesc.Text == UsualWish) IptDesc.SelectAll();
+        };
     }
 
     protected override void OnEnabled()

@@ -359,7 +359,18 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.isEnabled);
         role.UserMoney = 50;
         UIManager.Close(UIDefine.eSendRedEnvelopPart);
-        Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.Press();
+        var envelopes = Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart);
+        var wish = envelopes.IptDesc;
+        Step(2);
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(wish.Transform.Position).AsVector2());
+        Step();
+        foreach (var isDown in new[] { true, false })
+        {
+            Input.FeedButton(0, isDown);
+            Step(2);
+        }
+        Assert.Equal((true, wish.Text), (wish.isSelected, wish.selectedText));
+        envelopes.BtnGet.Press();
         Until(() => role.UserMoney == 48);
         UILabel? word = null;
         Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
