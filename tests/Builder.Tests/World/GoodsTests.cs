@@ -16,11 +16,13 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void The_hero_leaves_lying_what_the_player_has_not_chosen()
     {
-        const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002;
+        const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002, jelly = 4001;
         LogIn("anna");
-        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion], Taken());
+        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion, jelly], Taken());
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
-        Wait<SystemSettingPart>().ChooseBtn.Press();
+        var options = Wait<SystemSettingPart>();
+        options.TakeOthers.OnClick();
+        options.ChooseBtn.Press();
         var filters = Wait<PickUpPart>();
         Clear(filters.Grades, "普通");
         Clear(filters.Potions, "小生命药水");
@@ -38,7 +40,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
             box!.OnClick();
         }
 
-        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion }.Where(static goods =>
+        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly }.Where(static goods =>
         {
             var pack = new GGoodsPack { GoodsID = goods };
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
