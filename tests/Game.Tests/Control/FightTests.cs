@@ -162,6 +162,18 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.SeekPrey(1000)?.RoleID);
     }
 
+    /// <summary>A river east of him, with a bridge in some row. One foe is across it, the other one a little farther away on this side.</summary>
+    [Theory]
+    [InlineData(14, 9, 12)]
+    [InlineData(2, 9, 11)]
+    [InlineData(14, 15, 11)] // out of reach
+    public void A_blow_aimed_at_nobody_leads_nobody_around_a_river(int bridge, int other, int expected)
+    {
+        Draw(4, 1, [.. Enumerable.Range(0, 16).Select(row => row == bridge ? "" : "......#")]);
+        foreach (var foe in new[] { Monster(11, 8, 1), Monster(12, 4, other) }) foe.SetThe3DGameObjectValue(new SceneObject("foe"));
+        Assert.Equal(expected, Scene.SeekPrey(1000)?.RoleID);
+    }
+
     /// <summary>The eye looks east from where he stands. One foe is seen nine metres ahead, the other one is behind it.</summary>
     [Theory]
     [InlineData(5, true, 11)]

@@ -47,7 +47,7 @@ public partial class GScene
             : Choose(shown.Where(sprite => FarFromLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
     }
 
-    /// <summary>Whom a blow is for that the player has aimed at nobody: the nearest whom he sees or who is close by, else the nearest of all. Who hunts a kind for a quest
+    /// <summary>Whom a blow is for that the player has aimed at nobody: the nearest whom he sees or who is close by, and on this side of a river; else the nearest of all. Who hunts a kind for a quest
     /// stays with it, unless another one stands much nearer or bites him.</summary>
     internal GSprite? SeekPrey(int radius)
     {
@@ -55,12 +55,18 @@ public partial class GScene
         if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.Attacker)
             return nearest;
         var near = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite)).ToList();
-        if (near.FindAll(sprite => FarFromLeader(sprite) <= AboutAsNear || PlaceInPicture(sprite) != null) is { Count: > 0 } seen) near = seen;
+        Prefer(sprite => FarFromLeader(sprite) <= AboutAsNear || PlaceInPicture(sprite) != null);
+        Prefer(sprite => IsInReach(sprite, 0) || !IsFarAround(Leader!.Coordinate, sprite.Coordinate));
         nearest = near.MinBy(FarFromLeader) ?? nearest;
         if (Global.IsWanted(nearest.ExtensionID))
             return nearest;
         var far = FarFromLeader(nearest) + AboutAsNear;
         return near.Where(sprite => Global.IsWanted(sprite.ExtensionID) && FarFromLeader(sprite) <= far).MinBy(FarFromLeader) ?? nearest;
+
+        void Prefer(Predicate<GSprite> some)
+        {
+            if (near.FindAll(some) is { Count: > 0 } better) near = better;
+        }
     }
 
     /// <summary>Whom the player means who points at a place, if he is in reach.</summary>

@@ -77,6 +77,21 @@ public partial class GScene
     public bool IsCanGo(Point start, Point end) =>
         Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last] && last.x == goal.X && last.y == goal.Y;
 
+    /// <summary>Water or a wall lies between two places of this map, and the way around it is much longer than it looks.</summary>
+    private bool IsFarAround(Point start, Point end)
+    {
+        var (from, to) = (CellOf(start), CellOf(end));
+        if (Global.CurrentMapData?.fixedObstruction is not { } ground || IsStraightWay(from, to))
+            return false;
+        var (length, at) = (0.0, from);
+        foreach (var corner in Search(from, to, ground) ?? [])
+        {
+            var next = new Point(corner.x, corner.y);
+            (length, at) = (length + Global.GetTwoPointDistance(at, next), next);
+        }
+        return at != to || length > 2 * Global.GetTwoPointDistance(from, to) + FewSteps;
+    }
+
     public bool LeaderIsCanGo(Point pos) => Leader is { } leader && IsCanGo(leader.Coordinate, pos);
 
     /// <summary>How far the leader can go straight on when he wants to get to a place of this map: to the first corner of his way that is a few steps away.</summary>
