@@ -314,10 +314,12 @@ public sealed class JourneyTests : IDisposable
     [Fact]
     public void A_scroll_that_was_read_too_late_can_be_read_behind_the_gate()
     {
-        const int Scroll = 30801001, Town = 1, Meadow = 2, Forest = 3, Wolf = 104;
+        const int Scroll = 30801001, Town = 1, Meadow = 2, Forest = 3, Well = 7, Wolf = 104, Golem = 113;
         PlayedLife.Order($"-setlev {Global.Data.RoleName} 15");
         PlayedLife.Order($"-additem {Global.Data.RoleName} {Scroll} 1");
         _life.Watch(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
+        Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, Global.GetMonsterPointByID(Well, Golem, default), new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, Golem)));
+        Assert.False(Global.Data.GameScene.CanLeap, "no scroll leads into a dungeon");
         _life.GoTo(Meadow);
         Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default), new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
         _life.Watch(static () => Global.Data.Journey.Halt == Halt.Passage, "a gate");

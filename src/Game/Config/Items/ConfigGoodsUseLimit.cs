@@ -30,14 +30,15 @@ public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUs
     /// <summary>Tells the player when not.</summary>
     public static bool IsValid(int goodsID, int mapID, int mapType)
     {
-        if (Instance.GetGoodsUseLimitVODataById(goodsID) is not { } row)
+        if (Allows(goodsID, mapID, mapType))
             return true;
-        var isValid = !Holds(row.DenialMapTypes, mapType) && !Holds(row.DenialMapIDs, mapID) &&
-            (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || Holds(row.AllowMapTypes, mapType) || Holds(row.AllowMapIDs, mapID));
-        if (!isValid)
-            Super.HintMainText(row.DenialTextID);
-        return isValid;
+        Super.HintMainText(Instance.GetGoodsUseLimitVODataById(goodsID)!.DenialTextID);
+        return false;
     }
+
+    internal static bool Allows(int goodsID, int mapID, int mapType) => Instance.GetGoodsUseLimitVODataById(goodsID) is not { } row
+        || !Holds(row.DenialMapTypes, mapType) && !Holds(row.DenialMapIDs, mapID)
+        && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || Holds(row.AllowMapTypes, mapType) || Holds(row.AllowMapIDs, mapID));
 
     private static bool Holds(string cell, int number) => Global.SafeConvertToDic(cell).ContainsKey(number);
 }

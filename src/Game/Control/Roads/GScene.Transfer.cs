@@ -7,13 +7,15 @@ public partial class GScene
     private const int NoScroll = 5021020, NotNow = 106026, OpenField = 0;
 
     /// <summary>A scroll can take the leader to the land where his route ends.</summary>
-    public bool CanLeap => Global.Data.Journey is { Leaps: false, Goal.MapID: var goal } && goal != MapCode && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0;
+    public bool CanLeap => Global.Data.Journey is { Leaps: false, Goal.MapID: var goal } && goal != MapCode && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0
+        && ConfigGoodsUseLimit.Allows(ConfigGoods.TRANSFER_GOODID, goal, ConfigSettings.GetMapTypeByCode(goal));
 
     /// <summary>Takes it. He walks on from where he arrives, to what he set out for; near the monster that he hunts, when it is one.</summary>
     public void LeapAhead()
     {
-        if (!CanLeap || Global.Data.Journey.Goal!.MapID is var goal && !ConfigGoodsUseLimit.IsValid(ConfigGoods.TRANSFER_GOODID, goal, ConfigSettings.GetMapTypeByCode(goal)))
+        if (!CanLeap)
             return;
+        var goal = Global.Data.Journey.Goal!.MapID;
         if (Global.Data.Journey.Errand is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind }) GameInstance.Game.SpriteTransportToMonster(goal, kind);
         else GameInstance.Game.SpriteGotToMap(goal);
     }
