@@ -54,19 +54,17 @@ public partial class GScene
         var nearest = SeekSpriteToLock(false, radius);
         if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.Attacker)
             return nearest;
-        var near = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite)).ToList();
-        Prefer(sprite => FarFromLeader(sprite) <= AboutAsNear || PlaceInPicture(sprite) != null);
-        Prefer(sprite => IsInReach(sprite, 0) || !IsFarAround(Leader!.Coordinate, sprite.Coordinate));
-        nearest = near.MinBy(FarFromLeader) ?? nearest;
+        var near = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite)).OrderBy(FarFromLeader).ToList();
+        if (near.FindAll(sprite => FarFromLeader(sprite) <= AboutAsNear || PlaceInPicture(sprite) != null) is { Count: > 0 } seen) near = seen;
+        // The nearest are asked first: a search for a way around costs more than all else here.
+        var first = near.Find(IsAtHand);
+        nearest = first ?? near.FirstOrDefault() ?? nearest;
         if (Global.IsWanted(nearest.ExtensionID))
             return nearest;
         var far = FarFromLeader(nearest) + AboutAsNear;
-        return near.Where(sprite => Global.IsWanted(sprite.ExtensionID) && FarFromLeader(sprite) <= far).MinBy(FarFromLeader) ?? nearest;
+        return near.Find(sprite => Global.IsWanted(sprite.ExtensionID) && FarFromLeader(sprite) <= far && (first == null || IsAtHand(sprite))) ?? nearest;
 
-        void Prefer(Predicate<GSprite> some)
-        {
-            if (near.FindAll(some) is { Count: > 0 } better) near = better;
-        }
+        bool IsAtHand(GSprite sprite) => IsInReach(sprite, 0) || !IsFarAround(Leader!.Coordinate, sprite.Coordinate);
     }
 
     /// <summary>Whom the player means who points at a place, if he is in reach.</summary>

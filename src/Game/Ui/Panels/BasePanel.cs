@@ -122,9 +122,13 @@ public partial class BasePanel : BaseComponent, IPanel
     protected void AskFor(TextBox line)
     {
         line.Focus();
-        line.Escaped += (_, _) =>
-        {
-            if (!Super.IsWaiting) OnEscape();
-        };
+        // The panel may be asked for again.
+        line.Escaped -= TakeBack;
+        line.Escaped += TakeBack;
+    }
+
+    private void TakeBack(object? line, EventArgs args)
+    {
+        if (!Super.IsWaiting) OnEscape();
     }
 }
