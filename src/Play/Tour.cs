@@ -317,8 +317,6 @@ internal sealed partial class Tour
         ClickAt(-326, 166);
         Wait("the question how many", static () => Open(UIDefine.eCommonEditBox), 0.5);
         Station("how many");
-        // The text box lets go of the keys first.
-        Press(Key.Escape);
         Press(Key.Escape);
         Press(Key.Escape);
         Press(Key.Escape);
