@@ -60,6 +60,8 @@ public sealed class OpenRealmTests : IDisposable
                 Assert.True(Assert.Throws<RealmRunsException>(() => Start()).HasRefused);
                 Assert.Empty(host.ListRoles());
             }
+            // So a slow disk shows the sign while it is written.
+            File.WriteAllText(Path.Combine(folder, "roles.json.address"), "");
             Ask();
             Comes();
             Assert.True(Assert.Throws<RealmRunsException>(() => Start()).IsOpen);

@@ -70,7 +70,8 @@ internal sealed class RolesFile : IDisposable
             // In this order: the sign is new when the wish is gone.
             var isAnswered = !File.Exists(WishOf(path));
             var sign = ReadSign(path);
-            if (sign == null || isAnswered && sign is [_, OpenMark] || IsForsaken(path))
+            // While a slow disk writes it, it is there and empty.
+            if (!File.Exists(SignOf(path)) || isAnswered && sign is [_, OpenMark] || IsForsaken(path))
                 return;
             if (isAnswered && sign is [_, var obstacle]) throw new IOException($"A world runs on this machine already, and stays closed to others: {obstacle}");
             if (DateTime.UtcNow < end) continue;
