@@ -257,13 +257,7 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void Whose_new_hero_was_not_announced_finds_him_in_the_list_and_the_next_time_chosen()
     {
-        using (var earlier = new TrialPlayer(_realm.Address))
-        {
-            earlier.LogIn("newcomer", "secret");
-            earlier.LogOn();
-            earlier.ListRoles();
-            earlier.CreateRole("Anna");
-        }
+        MakeHeroes("Anna");
         EnterGate(isNew: false);
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled);
         Panel<RoleSelector>().CreateRoleBtn_MouseLeftButtonUp();
@@ -293,13 +287,7 @@ public sealed class GateTests : IDisposable
     [InlineData(10)]
     public void Of_two_quick_clicks_the_last_one_chooses(int frames)
     {
-        using (var earlier = new TrialPlayer(_realm.Address))
-        {
-            earlier.LogIn("newcomer", "secret");
-            earlier.LogOn();
-            earlier.ListRoles();
-            foreach (var name in new[] { "Anna", "Berta", "Clara" }) earlier.CreateRole(name);
-        }
+        MakeHeroes("Anna", "Berta", "Clara");
         EnterGate(isNew: false);
         // The heroes stand on their turntable, and it is free.
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
@@ -316,13 +304,7 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void Who_lets_go_of_a_button_beside_it_chooses_nobody_who_stands_there()
     {
-        using (var earlier = new TrialPlayer(_realm.Address))
-        {
-            earlier.LogIn("newcomer", "secret");
-            earlier.LogOn();
-            earlier.ListRoles();
-            foreach (var name in new[] { "Anna", "Berta" }) earlier.CreateRole(name);
-        }
+        MakeHeroes("Anna", "Berta");
         EnterGate(isNew: false);
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         UIManager.Instance.CloseUIById(UIDefine.eGonggaoPart);
@@ -340,13 +322,7 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void The_next_hero_stands_on_the_right_and_comes_when_he_is_clicked()
     {
-        using (var earlier = new TrialPlayer(_realm.Address))
-        {
-            earlier.LogIn("newcomer", "secret");
-            earlier.LogOn();
-            earlier.ListRoles();
-            earlier.CreateRole("Anna");
-        }
+        MakeHeroes("Anna");
         EnterGate(isNew: false);
         for (var times = 0; times < 2; times++)
         {
@@ -437,6 +413,16 @@ public sealed class GateTests : IDisposable
             Panel<MyMessageBoxPart>().OkBtn.Press();
         }
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
+    }
+
+    /// <summary>The account has had them before.</summary>
+    private void MakeHeroes(params string[] names)
+    {
+        using var earlier = new TrialPlayer(_realm.Address);
+        earlier.LogIn("newcomer", "secret");
+        earlier.LogOn();
+        earlier.ListRoles();
+        foreach (var name in names) earlier.CreateRole(name);
     }
 
     private static void EnterGate(bool isNew = true)
