@@ -725,6 +725,22 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal([ring], news.Where(static one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static one => one.GetObject<NewGoodsPackData>()!.goodsID));
     }
 
+    /// <summary>Olga, who has beaten it alone beside him, does not even see his staff: she could neither use it nor give it to him.</summary>
+    [Fact]
+    public void WhatOnlyOneFriendCanUseIsHis()
+    {
+        const int staff = 2002;
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _, occupation: 1));
+        TeamTests.GoTogether(olga, bert);
+        Order(olga, $"-setlev {Master} 100");
+        Assert.Equal([Ring], Lying(FightOn(olga, id, Summon(olga, Tough), static life => life == 0), out _));
+        Assert.Equal([staff, Ring], Lying(Settle(bert), out _));
+        Step(91);
+        Step();
+        Assert.Equal([staff], Gained(bert));
+        Assert.Equal([Ring], Gained(olga));
+    }
+
     /// <summary>Carl has struck it once, and dora comes into the team before the last blow: both have fought it, but not won. They see nothing of what it leaves, and get none of it when a common one's goods are free for all.</summary>
     [Fact]
     public void WhatAGreatOneLeavesIsForThoseWhoHaveWon()

@@ -89,23 +89,24 @@ internal sealed class Remains(Life life, Random chance)
                 yield return new Pile(thing.ID, fall.Count, 0) { Stars = thing.IsGear ? life.Atlas.Stars.Draw(thing.Grade, chance) : null };
     }
 
-    /// <summary>Lets things fall to the nearest cells where nothing lies. What one of the takers can use is the first one's, if none of them picks it up.</summary>
+    /// <summary>Lets things fall to the nearest cells where nothing lies. What not all of the takers can use is for those who can: friends have no other way to give it to each other. It is the first one's of them, if none picks it up.</summary>
     private void Drop(Beast beast, List<Hero> takers, Func<Thing, bool> isMeant)
     {
-        var (ground, owner, team) = (beast.Ground, takers[0], life.Teams.Find(takers[0].ID));
+        var (ground, team) = (beast.Ground, life.Teams.Find(takers[0].ID));
         var isWon = beast.Kind.IsGreat || ground.Dungeon != null;
-        var friends = takers.Select(static hero => hero.ID);
-        if (!isWon && team != null) friends = friends.Union(team.Members.Select(static member => member.ID));
+        var friends = takers.ConvertAll(static hero => hero.Data);
+        if (!isWon && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
         // Great bodies keep one at a distance: what they leave comes to the feet of whoever stands there.
-        var (at, feet) = (beast.At(life.Now), owner.At(life.Now));
+        var (at, feet) = (beast.At(life.Now), takers[0].At(life.Now));
         if (beast.Kind.IsGreat && at.To(feet) <= beast.Kind.Reach + Hero.Slack) at = feet;
         foreach (var pile in Draw(beast.Kind.Falls, thing => isMeant(thing) && takers.Exists(hero => thing.Suits(hero.Data))))
         {
-            var (id, cell) = (life.NextID(), FreeCell(ground, at.Cell));
+            var (id, cell, thing) = (life.NextID(), FreeCell(ground, at.Cell), life.Atlas.Things[pile.Thing]);
+            var owner = takers.Find(hero => thing.Suits(hero.Data))!;
             if (isWon) owner.Waiting.Add(pile with { LiesIn = cell == null ? 0 : id });
             if (cell is not var (x, y))
                 continue;
-            var pack = new Pack(id, owner, pile, Place.Middle(x, y), life.Now, life.Clock) { IsWon = isWon, Takers = [.. friends], Team = team?.ID ?? 0 };
+            var pack = new Pack(id, owner, pile, Place.Middle(x, y), life.Now, life.Clock) { IsWon = isWon, Takers = [.. friends.Where(thing.Suits).Select(static role => role.RoleID)], Team = team?.ID ?? 0 };
             ground.Add(pack);
             life.After(Pack.Rest, () => End(pack, ground));
         }
