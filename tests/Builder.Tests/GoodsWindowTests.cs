@@ -160,11 +160,36 @@ public sealed partial class GoodsWindowTests
         }
     }
 
-    private static void ClickRight(PlayedLife life)
+    /// <summary>By the second click the next piece lies there, and costs as much.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_double_click_buys_one_piece_back(int button)
     {
-        Input.FeedButton(1, true);
+        int[] gear = [3003, 3013, 3024];
+        using var life = Begin(gear);
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
+        life.Watch(static () => UIManager.Instance.TryGetUI<ShopPart>(out _), "the shop");
+        UIManager.Instance.TryGetUI<ShopPart>(out var shop);
+        foreach (var piece in gear) shop!.Sell(GoodsKind.Find(piece)!, 1);
+        life.Watch(static () => GoodsKind.LastSold().Count == 3, "what he has sold");
+        shop!.SoldBtn.Press();
         life.Step();
-        Input.FeedButton(1, false);
+        Point(life, shop.GetObj().GetComponentsInChildren<ShopCard>()[0].Goods);
+        Click(life, button);
+        life.Watch(static () => GoodsKind.LastSold().Count == 2, "the first of it");
+        Click(life, button);
+        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
+        Assert.Equal(2, GoodsKind.LastSold().Count);
+    }
+
+    private static void ClickRight(PlayedLife life) => Click(life, 1);
+
+    private static void Click(PlayedLife life, int button)
+    {
+        Input.FeedButton(button, true);
+        life.Step();
+        Input.FeedButton(button, false);
         life.Step();
     }
 
@@ -184,6 +209,8 @@ public sealed partial class GoodsWindowTests
         craft!.Kinds[2].Press();
         craft.GetObj().GetComponentsInChildren<TalkLine>().First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
         Assert.Contains($"+{MoreLife}", Point(life, craft.Result).Changes.text);
+        // It is only promised: nothing comes of a click on it.
+        Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
     }
 
     /// <summary>Beside the smith, grown up and rich.</summary>

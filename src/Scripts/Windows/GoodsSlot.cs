@@ -7,14 +7,14 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
 public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
-    /// <summary>Seconds in which a second right click belongs to the first. It only takes more of the same pile: else a double click wore gear and took it off, or called a pet and sent it away.</summary>
+    /// <summary>Seconds in which a second click belongs to the first. It only takes more of the same pile: else a double click wore gear and took it off, called a pet and sent it away, or bought back what comes next.</summary>
     private const double DoubleClick = 0.4;
 
     private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     private static GoodsSlot? _dragged;
 
-    /// <summary>When the last right click was, and on what.</summary>
+    /// <summary>When the last click that does something was, and on what.</summary>
     private (double At, long Item, int Goods) _clicked;
 
     public UISprite Plate = null!, Icon = null!, Frame = null!, Rest = null!;
@@ -53,11 +53,11 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     {
         get
         {
-            if (IsForeign || RightClicked == null && Item == null)
+            if (IsForeign)
                 return [];
             if (RightClicked != null)
                 return [RightClicked];
-            var deeds = GoodsDeed.Of(Item!, Row!);
+            var deeds = Item == null ? [] : GoodsDeed.Of(Item, Row!);
             if (Place is { } place && GoodsKind.FindBetter(place) != null) deeds.Insert(0, new GoodsDeed(Global.GetLang("换上更好的"), WearBest));
             return deeds;
         }
@@ -83,7 +83,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     bool IPointerTarget.TakesDrag => CanBeDragged;
 
-    bool IPointerTarget.TakesClick => Item != null || Clicked != null;
+    bool IPointerTarget.TakesClick => Clicked != null || Deeds.Count > 0;
 
     /// <summary>The player may let go of it in the same frame.</summary>
     void IPointerTarget.OnDragStart() => _dragged = CanBeDragged ? this : null;
@@ -103,8 +103,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     void IPointerTarget.OnClick()
     {
         if (Item != null && IsShowing) ChatWriter.Show(Item);
-        else if (Clicked != null) Clicked.Do();
-        else if (Item == null) WearBest();
+        else if (Clicked != null) Do(Clicked);
+        else if (Item == null) Do(Deeds.FirstOrDefault());
     }
 
     private void ShowDot() => Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? GoodsKind.FindBetter(place) != null : RedDots.IsNews(Item)));
@@ -112,7 +112,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     /// <summary>A place on the body takes what its dot tells of.</summary>
     private void WearBest()
     {
-        if (!IsForeign && Place is { } place && GoodsKind.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (Place is { } place && GoodsKind.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()
@@ -122,15 +122,15 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Frame.Host.SetActive(isMeant || hovered == this);
         Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.See(Item)) ShowDot();
-        if (hovered == this && Input.IsButtonDown(1)) ClickRight();
+        if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.ForPlayer(() => Do(Deeds.FirstOrDefault()));
         // Only what he has can rest, not what is promised.
         RestMark.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
     }
 
-    private void ClickRight()
+    private void Do(GoodsDeed? deed)
     {
         var before = _clicked;
         _clicked = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_clicked.At >= before.At + DoubleClick || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) UIManager.Instance.ForPlayer(Item == null ? WearBest : () => Deeds.FirstOrDefault()?.Do());
+        if (_clicked.At >= before.At + DoubleClick || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) deed?.Do();
     }
 }
