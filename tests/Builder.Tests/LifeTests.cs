@@ -227,6 +227,31 @@ public sealed class LifeTests
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint));
     }
 
+    /// <summary>What a great foe leaves comes into the bag of whoever has won, if he does not take it. Not so the shields and potions of which his player has said that he wants none.</summary>
+    [Fact]
+    public void What_he_leaves_lying_on_purpose_does_not_follow_him()
+    {
+        const int Meadow = 2, Tusker = 111, Tusks = 4002, Shield = 3071;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        var (scene, role, settings) = (Global.Data.GameScene!, Global.Data.roleData!, Global.Data.AutoFightData!);
+        (settings.ZhuangBei, settings.YaoPin) = (false, false);
+        PlayedLife.Order($"-setlev {role.RoleName} 40");
+        PlayedLife.Order($"-summon {Tusker} 1");
+        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Tusker), "Old Tusker");
+        var bottles = Bottles();
+        scene.StartAutoFight(Tusker, true);
+        life.Watch(() => scene.Goods.All.Any(static pack => pack.GoodsID == Shield) && Count(Tusks) > 0, "what he leaves");
+        scene.CancelAutoFight(0, true);
+        for (var end = life.Seconds + 100; life.Seconds < end;) life.Step();
+        Assert.DoesNotContain(scene.Goods.All, static pack => pack.GoodsID == Shield);
+        Assert.Equal((0, bottles), (Count(Shield), Bottles()));
+
+        int Bottles() => Enumerable.Range(1001, 6).Sum(Count);
+
+        int Count(int goods) => role.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
+    }
+
     /// <summary>He jumps where the hero stands, and again: one walks on until he has landed twice.</summary>
     [Fact]
     public void After_a_step_that_takes_as_long_as_two_jumps_the_fight_goes_on()

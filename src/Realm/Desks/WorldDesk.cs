@@ -31,6 +31,11 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             var numbers = body.Numbers(2);
             if (FindLed(visitor, numbers[0]) is { Player.IsAlive: true } taker) life.Remains.Take(taker, numbers[1]);
         });
+        commands.Add(CMD_SPR_CLICKONGOODSPACK, Stage.InWorld, (visitor, body) =>
+        {
+            var numbers = body.Numbers(3);
+            if (FindEvenFallen(visitor, numbers[0]) is { } hero && hero.Ground.FindPack(numbers[1]) is { } pack && pack.Owner == hero) pack.IsWanted = numbers[2] != 0;
+        });
         // Only pets that lag behind ask for it.
         commands.Add(CMD_SPR_CHANGEPOS, Stage.InWorld, (visitor, body) =>
         {

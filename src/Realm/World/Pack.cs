@@ -15,6 +15,9 @@ internal sealed record Pack(int ID, Hero Owner, Pile Pile, Place At, TimeSpan Fa
     /// <summary>A great foe has left it, or it lies in a dungeon: others do not even see it, and its owner gets it in the end if nobody has taken it.</summary>
     public bool IsWon { get; init; }
 
+    /// <summary>False when its owner has said that he leaves things like this lying. Then he does not get it in the end, either.</summary>
+    public bool IsWanted { get; set; } = true;
+
     /// <summary>Its owner, and whoever may take it too.</summary>
     public required int[] Takers { get; init; }
 

@@ -70,7 +70,10 @@ internal sealed class Remains(Life life, Random chance)
 
     private static void End(Pack pack, Ground ground)
     {
-        if (ground.Clear(pack)) pack.Owner.Bag.Keep(pack.Owner.Bag.TakeFrom(pack.ID));
+        if (!ground.Clear(pack))
+            return;
+        var won = pack.Owner.Bag.TakeFrom(pack.ID);
+        if (pack.IsWanted) pack.Owner.Bag.Keep(won);
     }
 
     private int Stay(Relic relic)

@@ -73,6 +73,9 @@ public partial class GGoodsPack : PlacedObject
     public bool Pickable, CWPickable;
     public int PickSpriteType;
 
+    /// <summary>What the server has heard of that.</summary>
+    internal bool IsWanted { get; set; } = true;
+
     /// <summary>Until then nobody asks for it again.</summary>
     internal double RestsUntil { get; set; }
 

@@ -76,6 +76,7 @@ public partial class GScene
         {
             AskSettings(pack, row, Global.Data.AutoFightData!);
             if (pack.Pickable) pack.PickSpriteType = LeaderTakes;
+            TellWhetherWanted(pack, isWanted: pack.Pickable || row.AutoUse == 1);
         }
         if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack)) pack.PickSpriteType |= PetTakes;
     }
@@ -158,6 +159,15 @@ public partial class GScene
     public bool UpdateBackPackState() => IsUpdateBackPack(GetPickabllGoodsPackLeader());
 
     public bool ShowPickHander() => Goods.All.Count > 0;
+
+    /// <summary>Of what a hero has won the server brings him in the end whatever he has not taken. So it hears what he leaves lying on purpose; what takes no room he gets all the same.</summary>
+    private void TellWhetherWanted(GGoodsPack pack, bool isWanted)
+    {
+        if (isWanted == pack.IsWanted || pack.OwnerRoleID != Leader?.RoleID)
+            return;
+        pack.IsWanted = isWanted;
+        GameInstance.Game.SpriteClickOnGoodsPack(pack.AutoID, isWanted ? 1 : 0);
+    }
 
     private void TakeAway(GGoodsPack pack)
     {
