@@ -49,7 +49,7 @@ public sealed class InterruptionTests : MapStage
     public static TheoryData<string, string> All()
     {
         var all = new TheoryData<string, string>();
-        foreach (var stop in new[] { "thrown", "held", "put elsewhere", "refused" })
+        foreach (var stop in new[] { "thrown", "held", "held before", "put elsewhere", "refused" })
             foreach (var deed in new[] { "route", "click", "goods", "villager" })
                 all.Add(stop, deed);
         return all;
@@ -64,6 +64,8 @@ public sealed class InterruptionTests : MapStage
         ConfigNPCs.NPCVODict[7] = new NPCInfoVO { ID = 7 };
         Scene.LeftButtonClickOnSprite += (_, _) => met++;
         if (deed == "goods") Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Pack, goodsID = Ore, toX = 1050, toY = 150, productTicks = Global.GetCorrectLocalTime() });
+        var isHeldBefore = stop == "held before";
+        if (isHeldBefore) Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         switch (deed)
         {
             case "route":
@@ -80,10 +82,12 @@ public sealed class InterruptionTests : MapStage
                 break;
         }
         Play(0.5);
-        Assert.Equal(GActions.Run, Hero.Action);
+        Assert.Equal(isHeldBefore ? GActions.Stand : GActions.Run, Hero.Action);
         var (x, id) = (Hero.cx, Hero.RoleID);
         switch (stop)
         {
+            case "held before":
+                break;
             case "thrown":
                 Scene.CMD_SPR_BUMPRespond(id, x - 200, 350, 0, 2, 0, 0.3f, 0);
                 break;
@@ -106,11 +110,11 @@ public sealed class InterruptionTests : MapStage
         Assert.Equal(deed == "villager" ? 1 : 0, met);
     }
 
-    /// <summary>A web holds him in his fight, and the player presses the mouse to run as soon as he can.</summary>
+    /// <summary>A web holds him in his fight, and the player presses the mouse to run as soon as he can, or only clicks.</summary>
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, true)]
-    [InlineData(true, false)] // he has thought better of it
+    [InlineData(true, false)]
     public void Who_waits_to_flee_does_not_fight_on(bool byItself, bool isHeld)
     {
         Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
@@ -130,7 +134,7 @@ public sealed class InterruptionTests : MapStage
             Look(isHeld);
             Scene.Fight.Step();
         }
-        Assert.Equal((AutoAttack.None, isHeld), (Scene.Attack.Then, Scene.Fight.Ongoing == null));
+        Assert.Equal((AutoAttack.None, null), (Scene.Attack.Then, Scene.Fight.Ongoing));
         Look(false);
         Global.MainCamera = null;
 

@@ -24,8 +24,14 @@ public partial class GScene
     /// <summary>A click on the map, in pixels of the window. What the leader did by himself ends.</summary>
     public void HandleAS3MouseDownEvent(Vector2 position)
     {
-        if (Leader is not { } leader || !EnableChangMap || Global.IsDongJieSprite(leader) || !Global.IsMainCamera || !Global.MainCamera.Exists())
+        if (Leader is not { } leader || !EnableChangMap || !Global.IsMainCamera || !Global.MainCamera.Exists())
             return;
+        // Whom frost or a web holds may choose another foe, and fights on.
+        if (Global.IsDongJieSprite(leader) && MeantAt(position) is GSprite foe && IsFoe(foe))
+        {
+            SelectSprite(foe);
+            return;
+        }
         var place = GroundAt(position);
         CurDestinationPos = place ?? leader.Coordinate;
         var now = Global.GetFangZhiJiaSuTime();

@@ -20,7 +20,7 @@ public partial class GScene
 
     private double _nextCourse;
 
-    /// <summary>Pressed while frost or a web held him, and held since: it counts as soon as he can heed it.</summary>
+    /// <summary>Pressed while frost or a web held him, and held since: as soon as he can go, it counts where the pointer is by then.</summary>
     private bool _isPressAwaited;
 
     /// <summary>What a click means where the pointer is, a being or goods; null for the ground, and while the pointer is on something else.</summary>
@@ -50,16 +50,15 @@ public partial class GScene
             LeftButtonDown = false;
             StopHere(leader);
         }
-        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID)) HideClick();
+        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.Journey.IsWalk) HideClick();
         // The lamp burns now, or nobody asks for more of it.
         if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
         var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(Hold.Stick);
         if (isOverScene) _meant = MeantAt(Input.PointerPosition);
-        // Frost or a web holds the leader, but not the player's choice.
-        if ((Input.IsButtonDown(0) || Input.IsButtonDown(1)) && Hovered is { } meant && Global.IsDongJieSprite(leader) && IsFoe(meant)) SelectSprite(meant);
-        if ((Input.IsButtonDown(0) || _isPressAwaited) && isOverScene)
+        var isHeld = Global.IsDongJieSprite(leader);
+        if ((Input.IsButtonDown(0) || _isPressAwaited && !isHeld) && isOverScene)
         {
-            _isPressAwaited = Global.IsDongJieSprite(leader);
+            _isPressAwaited = isHeld;
             HandleAS3MouseDownEvent(Input.PointerPosition);
             (LeftButtonDown, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
         }

@@ -121,10 +121,10 @@ public partial class GScene
         return new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
     }
 
-    /// <summary>What the leader did by himself gives way to a new route. False when he may not set out.</summary>
+    /// <summary>What the leader did by himself gives way to a new route. False when he may not set out. Whom something holds sets out when he is free.</summary>
     private bool GetReady()
     {
-        if (OnLeaderPreMove() || Global.IsDongJieSprite(Leader))
+        if (OnLeaderPreMove())
             return false;
         CancelAutoFight(0, false);
         CancelAutoFindRoad(true);

@@ -31,6 +31,11 @@ public partial class GScene
         GiveWay();
         Global.Data.Journey.Begin(errand);
         if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopHere(leader);
+        else if (leader.IsHeld)
+        {
+            GoWhenFree(thing.Coordinate, errand);
+            return;
+        }
         else if (LinearMoveByRunTo(thing.Coordinate, StopBefore(errand), errand.Action))
             return;
         Arrive();

@@ -16,12 +16,16 @@ public partial class GScene
         var journey = Global.Data.Journey;
         if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } && leader.FindRoadType == AutoFindRoadType.None && !LeftButtonDown && Attack.Pursued == null && !Global.IsAutoFighting()
             && Global.InCircle(place, leader.Coordinate, WithinSight))
-        {
-            journey.Begin(journey.Errand, [new RoadItem { MapID = MapCode, ToPos = leader.Destination, TeleportKey = -1 }]);
-            journey.IsWalk = true;
-        }
+            GoWhenFree(leader.Destination, journey.Errand);
         journey.GoBack();
         if (!Global.InCircle(place, leader.Coordinate, WithinSight)) LeaveFight();
+    }
+
+    /// <summary>He is held, or has just been stopped: what is only a walk within sight waits like a leg of a route.</summary>
+    private void GoWhenFree(Point place, Errand errand)
+    {
+        Global.Data.Journey.Begin(errand, [new RoadItem { MapID = MapCode, ToPos = place, TeleportKey = -1 }]);
+        Global.Data.Journey.IsWalk = true;
     }
 
     /// <summary>Perhaps a scroll has saved him: he does not run back to whom he fought. By himself he fights on where he is, but a great foe he would seek again.</summary>

@@ -103,8 +103,19 @@ public partial class GScene
     internal void GoTo(GSprite leader, Point place)
     {
         var gate = GateAt(place);
-        if (gate != null && GateHere == gate) GoThroughHere();
-        else LinearMove(leader, gate?.Coordinate ?? ThisSide(leader, place), GActions.Run);
+        if (gate != null && GateHere == gate)
+        {
+            GoThroughHere();
+            return;
+        }
+        var to = gate?.Coordinate ?? ThisSide(leader, place);
+        if (!leader.IsHeld)
+        {
+            LinearMove(leader, to, GActions.Run);
+            return;
+        }
+        GoWhenFree(to, Errand.None);
+        ShowMouseLeftButtonUpEffect(to);
     }
 
     /// <summary>In whose ring the leader stands, though it has not taken him.</summary>
