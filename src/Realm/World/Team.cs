@@ -15,6 +15,9 @@ internal sealed class Team(int id, long founded)
     /// <summary>0 when nobody is left.</summary>
     public int Leader => Members is [var first, ..] ? first.ID : 0;
 
+    /// <summary>Whom others see its members follow: nobody, while there is only one. He can still go with others.</summary>
+    public int Followed => Members.Count > 1 ? Leader : 0;
+
     public bool IsFull => Members.Count >= MostMembers;
 
     /// <summary>What its members know of it.</summary>

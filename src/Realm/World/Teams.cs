@@ -66,7 +66,7 @@ internal sealed class Teams(Life life)
         }).ToList();
 
     /// <summary>What a role remembers from its last visit may be over.</summary>
-    public void Prepare(RoleData role) => (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.Leader) : (0, 0);
+    public void Prepare(RoleData role) => (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.Followed) : (0, 0);
 
     /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing: it is told who waits for its answer, and then how its team is.</summary>
     public void Greet(Hero hero)
@@ -295,7 +295,7 @@ internal sealed class Teams(Life life)
     /// <summary>Tells the members what they do not know yet, and everybody in sight who belongs to whom.</summary>
     private void Show(Team team)
     {
-        foreach (var member in team.Members) Mark(member, team.ID, team.Leader);
+        foreach (var member in team.Members) Mark(member, team.ID, team.Followed);
         WriteDown();
         var news = DataHelper.ObjectToBytes(team.ToSend(life));
         if (!news.AsSpan().SequenceEqual(team.Told)) Tell(team, CMD_SPR_TEAMDATA, team.Told = news);

@@ -53,7 +53,7 @@ public sealed class TargetFace : Behaviour
     private void ShowWish(RoleData? player)
     {
         // Whoever goes with others already does not come along.
-        var canAsk = player != null && TeamBook.MayAsk && (player.TeamID == 0 || TeamBook.WishFor(player) == TeamCmds.Join);
+        var canAsk = player != null && TeamBook.MayAsk && (player.TeamLeaderRoleID == 0 || TeamBook.WishFor(player) == TeamCmds.Join);
         AskBtn.Host.SetActive(canAsk);
         if (!canAsk)
             return;

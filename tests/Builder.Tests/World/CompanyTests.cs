@@ -620,6 +620,31 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
     }
 
+    /// <summary>His friends have left him, or nobody has come yet.</summary>
+    [Fact]
+    public void Whose_team_is_himself_alone_can_be_invited_where_he_stands()
+    {
+        using var bert = GoWithBert();
+        using TrialPlayer carl = new(_realm.Address), dora = new(_realm.Address);
+        foreach (var (player, name) in new[] { (carl, "Carl"), (dora, "Dora") })
+        {
+            player.LogIn(name, "secret");
+            player.Begin(name);
+        }
+        Wish(carl, TeamCmds.Found);
+        Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamBook.Team is { TeamRoles.Count: 2 });
+        Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
+        var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!.AskBtn;
+        Until(() => ask is { IsActiveAndEnabled: true, Text: "Invite" });
+        Wish(carl, TeamCmds.Invite, dora.RoleID);
+        dora.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
+        Wish(dora, TeamCmds.Accept, carl.RoleID);
+        Until(() => !ask.IsActiveAndEnabled);
+        Assert.Empty(_said);
+
+        static void Wish(TrialPlayer player, TeamCmds wish, int about = 0) => player.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{player.RoleID}:{(int)wish}:{about}");
+    }
+
     /// <summary>The team's window names him while he is in the same land; by his name in the chat he is asked wherever he is.</summary>
     [Fact]
     public void Who_is_out_of_sight_can_be_invited()
