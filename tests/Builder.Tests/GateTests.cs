@@ -340,7 +340,11 @@ public sealed class GateTests : IDisposable
             Click(Front());
             Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
             Assert.Equal((0, 0), (Panel<RoleCreator>().mCurOcc, Panel<RoleCreator>().mCurSex));
-            Click(Next());
+            // Whoever passes by at the second click of a double click is not meant.
+            var next = Next();
+            Click(next);
+            for (var left = 6; left > 0; left--) Step();
+            Click(next);
             Assert.Equal((0, 1), (Panel<RoleCreator>().mCurOcc, Panel<RoleCreator>().mCurSex));
             Until(static () => Panel<RoleCreator>().GoBackBtn.IsActiveAndEnabled);
             Panel<RoleCreator>().GoBackBtn.Press();

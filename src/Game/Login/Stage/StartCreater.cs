@@ -136,7 +136,7 @@ public sealed class StartCreater : Behaviour
     /// <summary>False beside the one at the front, and where nobody stands there.</summary>
     private bool Hold()
     {
-        if (_isTurning || PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || !IsTaken(pillar))
+        if (PillarAt(_pressed) is not { } pillar || Array.IndexOf(creaters, pillar) != CenterIndex || !IsTaken(pillar))
             return false;
         if (_spun.Pillar != pillar) _spun = (pillar, pillar.LocalRotation);
         _spinFrom = _pressed.X;
@@ -145,8 +145,9 @@ public sealed class StartCreater : Behaviour
 
     private static bool IsTaken(Transform pillar) => pillar.Host.GetComponentInChildren<Animator>() != null;
 
+    /// <summary>None while it turns: who passes by is not meant.</summary>
     private Transform? PillarAt(Vector2 point) =>
-        Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit) && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
+        !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit) && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
     public void OnDragStart(Vector2 delta)
     {
