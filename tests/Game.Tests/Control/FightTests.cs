@@ -222,6 +222,9 @@ public sealed class FightTests : MapStage
         Scene.ServerMagicCode(Leader.RoleID, Scene.MapCode, Heavy);
         Assert.InRange(CooldownManager.PublicCd, 0, 0.35);
         Assert.InRange(CooldownManager.GetSkillCoolDownTimes(Heavy), 3.4, 3.6);
+        // The next hero has struck nobody.
+        CooldownManager.BeginAnew();
+        Assert.Equal((false, 0), (CooldownManager.IsInPublicCD(), CooldownManager.GetSkillCoolDownTimes(Heavy)));
     }
 
     /// <summary>Whoever stands by while others fight is left in peace.</summary>

@@ -78,6 +78,7 @@ public static class CooldownManager
     {
         Global.GoodsCoolDownDict.Clear();
         (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
+        (PublicCd, TotalPublicCd, WalkPublicCd) = (0, 0, 0);
         ReadAnew();
     }
 
