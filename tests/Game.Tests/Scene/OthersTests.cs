@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Dawnmere.Engine;
 using Server.Data;
@@ -139,7 +140,7 @@ public sealed class OthersTests : MapStage
         Goods($"ID='{axe}' Categoriy='19' HandType='1' ActionType='1' ResName='axe'");
         var (ida, body) = (Meet(new RoleData()).Sprite, new SceneObject("body"));
         ida.ShowObject();
-        Load();
+        ida.RoleLoader!.Stop();
         foreach (var place in new[] { "wing", "youshou" }) new SceneObject(place).Transform.SetParent(body.Transform);
         ida.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }], wingData = new WingData { WingResouce = "cape" } }, body);
         Load();
@@ -149,6 +150,38 @@ public sealed class OthersTests : MapStage
         Assert.Equal((true, 1, "axe"), (ida.Wings.Exists(), GScene.VisibleOtherWings, ida.WeaponList?[0]?.Name[..3]));
         Leave("cape", "axe");
         Assert.Equal(0, GScene.VisibleOtherWings);
+    }
+
+    /// <summary>In new clothes he has the same companion, and that has no reason to jump.</summary>
+    [Fact]
+    public void Mount_and_companion_that_do_not_come_are_asked_for_again()
+    {
+        const int wolf = 5, pony = 6;
+        Goods($"ID='{wolf}' Categoriy='9' ResName='wolf'", $"ID='{pony}' Categoriy='450' ResName='pony'");
+        var ida = Meet(new RoleData { HorseDbID = pony }).Sprite;
+        ida.ShowObject();
+        ida.RoleLoader!.Stop();
+        Dress();
+        Assert.Equal((false, false), (Companion().Exists(), ida.mHorseObject.Exists()));
+        Bring("wolf", "wolf");
+        Bring("pony", "pony", "Horse");
+        Assert.Equal((true, true), (Companion().Exists(), ida.mHorseObject.Exists()));
+        var before = Companion();
+        var (place, turn) = (before!.Transform.LocalPosition, before.Transform.LocalRotation) = (ida.CurrTrans!.LocalPosition + new Vector3(-0.3f, 2, 0.2f), Angles.FromEuler(0, 70, 0));
+        Dress();
+        Assert.NotSame(before, Companion());
+        Assert.InRange(Vector3.Distance(place, Companion()!.Transform.LocalPosition), 0, 0.1f);
+        Assert.InRange(Quaternion.Dot(turn, Companion()!.Transform.LocalRotation), 0.999f, 1.001f);
+        Leave("wolf");
+        QdResourceManager.Instance.ForceRemoveCache("Horse/pony");
+
+        SceneObject? Companion() => ida.shouHuChongController.OrNull()?.GameObjectInstance;
+
+        void Dress()
+        {
+            ida.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = wolf, Using = 1 }] }, new SceneObject("body"));
+            Load();
+        }
     }
 
     [Fact]
@@ -395,11 +428,11 @@ public sealed class OthersTests : MapStage
     }
 
     /// <summary>A file is there again, and who needs it asks.</summary>
-    private static void Bring(string model, string name)
+    private static void Bring(string model, string name, string folder = "Equip")
     {
-        var file = $"{Device.StreamingAssetsPath}/Equip/{model}.awb";
+        var file = $"{Device.StreamingAssetsPath}/{folder}/{model}.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, BundleWriter.Write([(model + ".prefab", Encoding.UTF8.GetBytes($"<Object name='{name}'/>"))]));
+        File.WriteAllBytes(file, BundleWriter.Write([(model + ".prefab", Encoding.UTF8.GetBytes($"<Object name='{name}'><Object name='zuoqi'/></Object>"))]));
         for (var frame = 0; frame < 250; frame++)
         {
             GameLoop.Step(0.05);

@@ -21,9 +21,16 @@ public partial class GSprite
 
     public void OnShouHuChongLoadCompleted(ShouHuChongLoadData data, SceneObject? pet)
     {
-        if (pet == null)
-            return;
+        (Vector3, Quaternion)? before = shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.Transform is { } place ? (place.LocalPosition, place.LocalRotation) : null;
         DestroyShouHuChong();
+        if (pet == null)
+        {
+            if (PetLoader is { } failed) AskLater(() =>
+            {
+                if (PetLoader == failed) PetLoader = new ShouHuChongResLoader(data, OnShouHuChongLoadCompleted);
+            });
+            return;
+        }
         // It may come late. It leaves who has died, and comes back when he lives again.
         if (_isTold || CurrTrans is not { } owner)
         {
@@ -42,7 +49,8 @@ public partial class GSprite
             return;
         (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
         PlaceGuardian();
-        pet.Transform.LocalPosition = owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, 0) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation);
+        (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = before
+            ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, 0) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
         follow.Land();
     }
 
@@ -55,9 +63,9 @@ public partial class GSprite
         follow.ActionRange = follow.stopRange;
     }
 
+    /// <summary>Whoever changes his clothes keeps it beside him until it comes anew, and then it stands where it stood.</summary>
     private void WearGuardian(RoleLoaderData data)
     {
-        DestroyShouHuChong();
         GoodsData? pet;
         if (IsShowcase) pet = Global.GetTopLevelShouHuGoodsData(Occupation);
         else
@@ -65,8 +73,8 @@ public partial class GSprite
             Global.ParseShouHuChongGoodsDataInfo(SpriteType == GSpriteTypes.Leader ? Global.Data.equipPet : data.goodsDataList, out pet, out _);
             if (pet == null && SpriteType == GSpriteTypes.Leader) Global.ParseShouHuChongGoodsDataInfo(data.goodsDataList, out pet, out _);
         }
-        if (pet != null)
-            PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
+        if (pet == null) DestroyShouHuChong();
+        else PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
     }
 
     /// <summary>It is seen with its owner, unless the player wants to see no companions of others.</summary>

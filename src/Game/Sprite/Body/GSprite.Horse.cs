@@ -47,9 +47,14 @@ public partial class GSprite
 
     public void OnHorseLoadCompleted(HorseLoadData data, SceneObject? mount)
     {
-        mHorseLoader = null;
         if (mount == null)
+        {
+            if (mHorseLoader is { } failed) AskLater(() =>
+            {
+                if (mHorseLoader == failed) mHorseLoader = new HorseResLoader(data, OnHorseLoadCompleted);
+            });
             return;
+        }
         if (mHorseObject.Exists() || !data.leader.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
