@@ -14,7 +14,9 @@ public sealed class DraggedGoods : Behaviour
     protected override void OnUpdate()
     {
         if (GoodsSlot.TakeDragged() is { } slot) (_from, _item) = (slot, slot.Item);
-        if (!UIPointer.isDragging && _from is { Item: { } item, Row: { } row } && item == _item) Drop(_from, item, row);
+        // With its window it goes.
+        if (_from is not { IsActiveAndEnabled: true }) (_from, _item) = (null, null);
+        if (!UIPointer.isDragging && _from is { Item: { } item, Row: { } row } && item == _item) LetGo(_from, item, row);
         if (!UIPointer.isDragging) (_from, _item) = (null, null);
         Icon.Host.SetActive(_from?.Item != null && _from.Item == _item);
         if (!Icon.Host.ActiveSelf)
@@ -22,6 +24,9 @@ public sealed class DraggedGoods : Behaviour
         Icon.spriteName = _from!.Row!.IconCode;
         Icon.Transform.LocalPosition = Transform.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) with { Z = 0 };
     }
+
+    /// <summary>What comes of it he has asked for: a question takes his keys at once.</summary>
+    private static void LetGo(GoodsSlot from, GoodsData item, GoodVO row) => UIManager.Instance.ForPlayer(() => Drop(from, item, row));
 
     private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
     {

@@ -384,7 +384,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void Goods_are_dragged_to_another_slot_and_onto_the_hero()
+    public void Goods_are_dragged_to_another_slot_onto_the_hero_and_into_a_shop()
     {
         const int Cap = 3011;
         LogIn("bert");
@@ -401,7 +401,33 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Drag(slots[20], Wait<HeroPart>().Figure, 0);
         Until(() => cap.Using > 0);
 
+        var icon = Engine.World.FindAll<DraggedGoods>().Single().Icon.Host;
+        Take(slots.First(static slot => slot.Item is { GCount: > 5 }), slots[30], 2);
+        Assert.True(icon.ActiveSelf);
+        // With the bag it goes, too.
+        Press(Key.B);
+        Assert.False(icon.ActiveSelf);
+        Input.FeedButton(0, false);
+        Step(2);
+
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
+        var shop = Wait<ShopPart>();
+        Step(30);
+        Drag(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Item is { GCount: > 5 }), shop.Cards, 2);
+        Wait<MyMessageBoxPart>();
+        // He has asked for the question, so he may answer at once.
+        Press(Key.Enter);
+        Step(30);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+
         static void Drag(Component from, Component to, int frames)
+        {
+            Take(from, to, frames);
+            Input.FeedButton(0, false);
+            Step(2);
+        }
+
+        static void Take(Component from, Component to, int frames)
         {
             Input.FeedPointer(PixelOf(from));
             Step(2);
@@ -409,8 +435,6 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
             Step(frames);
             Input.FeedPointer(PixelOf(to));
             Step(frames);
-            Input.FeedButton(0, false);
-            Step(2);
         }
     }
 
