@@ -27,10 +27,14 @@ public sealed class HintLines : Behaviour
 
     private static HintLines? _current;
 
+    /// <summary>There is room for one line above a window, and this one has it.</summary>
+    public static bool IsAboveWindow => _current is { _isCovered: true, _lines.Count: > 0 };
+
     /// <summary>The newest first.</summary>
     private readonly List<Line> _lines = [];
 
     private SignPlace _place = null!;
+    private bool _isCovered;
 
     /// <summary>Adds the lines to an interface, before everything else in it.</summary>
     public static void Create(SceneObject root)
@@ -60,8 +64,9 @@ public sealed class HintLines : Behaviour
             foreach (var line in _lines) (line.Ground.alpha, line.Since) = (0, line.Since + GameTime.RealDelta);
             return;
         }
-        var (now, isCovered) = (GameTime.RealTime, IsCovered());
-        var (lowest, room, pace) = isCovered ? (AboveWindows, Math.Min(1, Room), AlonePace) : (0, Room, Room == 1 ? AlonePace : Pace);
+        var now = GameTime.RealTime;
+        _isCovered = IsCovered();
+        var (lowest, room, pace) = _isCovered ? (AboveWindows, Math.Min(1, Room), AlonePace) : (0, Room, Room == 1 ? AlonePace : Pace);
         if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
         {
             // What is said again at once stays longer instead of filling the screen.
@@ -69,7 +74,7 @@ public sealed class HintLines : Behaviour
             else Show(hint.Msg, now);
             UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
         }
-        var aside = isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
+        var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
             var (thing, ground, since) = (_lines[i].Thing, _lines[i].Ground, _lines[i].Since);

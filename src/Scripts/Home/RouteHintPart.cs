@@ -72,10 +72,10 @@ public sealed class RouteHintPart : DefaultPanel
         Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
     }
 
-    /// <summary>Never before a question. Where a work window stands there is no room above the bar.</summary>
+    /// <summary>Never before a question. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
     private void Place()
     {
-        Piece.SetActive(!UIManager.Instance.AsksSomething);
+        Piece.SetActive(!UIManager.Instance.AsksSomething && !HintLines.IsAboveWindow);
         (Anchor.anchor, Anchor.offset) = WorkWindows.AnyOpen ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
     }
 }

@@ -463,6 +463,4 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
         Assert.Equal(count - 3, potion.GCount);
     }
-
-    private static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Realms;
 using Xunit;
 
@@ -90,6 +91,8 @@ public abstract class HomeScreen : IDisposable
 
     /// <summary>Bert may order things.</summary>
     protected static void Order(string what) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + what, "", 0, 0);
+
+    protected static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
 
     protected static void Press(Key key)
     {

@@ -758,6 +758,24 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(light!.Sheet.Host.ActiveInHierarchy);
     }
 
+    /// <summary>Both have the same place: one was read through the other.</summary>
+    [Fact]
+    public void What_the_player_is_told_above_a_window_hides_for_a_while_where_he_goes()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
+        var way = Wait<RouteHintPart>();
+        Press(Key.B);
+        Wait<BagPart>();
+        Step(30);
+        Assert.True(way.Piece.ActiveSelf);
+        Super.HintMainText("Your life is full.");
+        Step(30);
+        Assert.False(way.Piece.ActiveSelf);
+        Step(200);
+        Assert.True(way.Piece.ActiveSelf);
+    }
+
     /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has
     /// walked away from it, wants to write.</summary>
     [Fact]
@@ -765,11 +783,19 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var (key, later) in new[] { (Key.None, 50), (Key.Enter, 40), (Key.Enter, 55), (Key.W, 1), (Key.Escape, 1) })
+        foreach (var (key, later, looksFirst) in new[] { (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false) })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
-            Wait<NPCDoingTaskPart>();
+            var talk = Wait<NPCDoingTaskPart>();
             Step(65);
+            if (looksFirst)
+            {
+                Input.FeedPointer(PixelOf(talk));
+                Step(2);
+                Input.FeedButton(1, true);
+                Step();
+                Input.FeedButton(1, false);
+            }
             if (key != Key.None) Press(key);
             if (key != Key.Escape) UIManager.Close(UIDefine.eNPCDoingTaskPart);
             Step(later);

@@ -102,7 +102,7 @@ public sealed partial class UIManager
             return true;
         if (key == Key.Enter)
         {
-            _echo = Math.Min(_echo, OneMore);
+            _echo = OneMore;
             panel.OnConfirm();
         }
         else panel.OnEscape();
