@@ -223,6 +223,26 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         string IsTooLate() => bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![5];
     }
 
+    /// <summary>He would say that he still wants to go in, and then be refused.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void WhoMayNotComeAgainTodayHearsNothingOfHisFriendsInThere(int visits, bool hears)
+    {
+        const int Dungeon = 9;
+        var (anna, bert) = (Playing("anna", out var annaID), Playing("bert", out var bertID));
+        for (var i = 0; i < visits; i++)
+        {
+            TravelTests.Enter(bert, bertID);
+            bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 30, 0, 0, 0, 0, 0));
+            bert.Play(bertID);
+            Settle(bert);
+        }
+        GoTogether(anna, bert);
+        TravelTests.Enter(anna, annaID);
+        Assert.Equal(hears, bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![2] != "0");
+    }
+
     /// <summary>He may still come back while its boss stands.</summary>
     [Fact]
     public void WhoHasLeftADungeonWinsNothingThere()

@@ -52,12 +52,13 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         }
     }
 
-    /// <summary>Before its gate somebody asks how his friends fare in there, or inside since when it is open.</summary>
+    /// <summary>Before its gate somebody asks how his friends fare in there, or inside since when it is open. Whom today's visits keep out has no friends there: he would be asked whether he still wants to go in, and then refused.</summary>
     private void TellOfDungeon(Visitor visitor, Body body)
     {
         var numbers = body.Numbers(2);
         if (world.Find(visitor, numbers[0]) is { } hero && life.Atlas.Dungeons.TryGetValue(numbers[1], out var dungeon) && life.Atlas.Lands.TryGetValue(dungeon.Map, out var land))
-            life.Dungeons.Describe(hero, dungeon, hero.Ground.Dungeon == dungeon ? hero.Ground : life.Find(new Journey(land, land.Awakening, 0, dungeon), hero.Data.TeamID));
+            life.Dungeons.Describe(hero, dungeon, hero.Ground.Dungeon == dungeon ? hero.Ground
+                : life.Dungeons.IsOpenTo(hero, dungeon) ? life.Find(new Journey(land, land.Awakening, 0, dungeon), hero.Data.TeamID) : null);
     }
 
     private int Enter(Hero hero, Dungeon dungeon, int gate)
