@@ -34,6 +34,25 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(farthest, 10, most);
     }
 
+    /// <summary>From where he sees it first a wall may stand between it and its goal, and he would see it run round that.</summary>
+    [Fact]
+    public void WhoComesWhileAMonsterRunsIsToldItsWholeWay()
+    {
+        const int wary = 14;
+        var olga = Playing(Master, out _);
+        var beast = Summon(olga, wary);
+        Order(olga, "-moveto 1 3950 1450");
+        while (!HearOn(olga).Exists(news => IsItsWay(news) is { pathString: null })) { }
+        HearOn(olga);
+        var anna = Playing("anna", out _);
+        SpriteNotifyOtherMoveData? way;
+        do way = IsItsWay(anna.Client.Wait((int)CMD_SPR_MOVE));
+        while (way == null);
+        Assert.Equal([way.toX, way.toY], way.pathString![2..]);
+
+        SpriteNotifyOtherMoveData? IsItsWay(SVSocketConnectEventArgs news) => news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID ? way : null;
+    }
+
     /// <summary>Many spare great ones: whoever is sent to the nearest of them stands there, and is struck.</summary>
     [Fact]
     public void WhoLooksForAnybodyToFightIsSentToACommonOne()

@@ -19,6 +19,15 @@ public sealed class LandTests
         Assert.True(steps == 0 || way[^1] == to && way.TrueForAll(cell => land.IsFree(cell.X, cell.Y)));
     }
 
+    /// <summary>Clients would lead a monster that was sent into the rock beside its way to the ground behind that, over a river if need be.</summary>
+    [Theory]
+    [InlineData(5, 5, 2)]
+    [InlineData(4, 4, 2)]
+    [InlineData(2, 2, 1)] // the rock lies at 2, 2
+    [InlineData(1, 0, 0)]
+    public void WhoStopsOnHisWayStopsOnIt(int most, int x, int y) =>
+        Assert.Equal(x == 0 ? null : (x, y), new Land(1, ["......", "......", "......", "..#...", "......", "......"]).LastOnWay((1, 1), (5, 2), place => place.Cell.X <= most));
+
     /// <summary>A boss on his very place threw him to the corner of the land.</summary>
     [Fact]
     public void WhoIsThrownFromWhereHeStandsStaysThere()

@@ -16,22 +16,10 @@ internal sealed partial class Beast
         if (IsWalking(now))
             return true;
         var at = At(now);
-        if (NextStep(at.Cell, prey!.At(now).Cell) is not { } cell || Inside(at.Cell, cell) is not { } last)
+        if (NextStep(at.Cell, prey!.At(now).Cell) is not { } cell || Ground.Land.LastOnWay(at.Cell, cell, Country.Contains) is not { } last)
             return false;
         Go(at, last, HuntingSpeed, now);
         return true;
-    }
-
-    /// <summary>As far as its country goes on the straight way to a cell; null when it ends here.</summary>
-    private (int X, int Y)? Inside((int X, int Y) from, (int X, int Y) to)
-    {
-        for (var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y)); to != from; steps--)
-        {
-            if (Country.Contains(Place.Middle(to.X, to.Y)))
-                return to;
-            to = (to.X + (from.X - to.X) / steps, to.Y + (from.Y - to.Y) / steps);
-        }
-        return null;
     }
 
     private bool IsCrowded(Place at, Place there) => at.To(there) < kind.Distance - Patience || IsTaken(at.Cell);
@@ -94,12 +82,14 @@ internal sealed partial class Beast
         Ground.Tell(this, CMD_SPR_MOVE, WayToSend(now));
     }
 
+    /// <summary>Clients who have seen it set out reckon its way from there. From the middle of it a wall might lead them round another side, so who comes then is told all of it.</summary>
     public override SpriteNotifyOtherMoveData WayToSend(TimeSpan now) => new()
     {
         roleID = ID,
         action = 1,
         toX = Way[^1].X,
         toY = Way[^1].Y,
+        pathString = now > Begun ? [At(now).Cell.X, At(now).Cell.Y, Way[^1].X, Way[^1].Y] : null,
         moveCost = Speed * 1000 / 600,
     };
 }

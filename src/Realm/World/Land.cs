@@ -47,12 +47,21 @@ internal sealed class Land(int code, string[] rows)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (var i = 0; i <= steps; i++)
-        {
-            var part = steps == 0 ? 0 : (double)i / steps;
-            if (!IsFree((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part)))
+            if (OnWay(from, to, steps == 0 ? 0 : (double)i / steps) is var (x, y) && !IsFree(x, y))
                 return false;
-        }
         return true;
+    }
+
+    private static (int X, int Y) OnWay((int X, int Y) from, (int X, int Y) to, double part) => ((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part));
+
+    /// <summary>The farthest cell that suits on the straight way to another one; null when there is none but the first. Whoever was sent into a rock beside it would be led to the ground behind that by clients.</summary>
+    public (int X, int Y)? LastOnWay((int X, int Y) from, (int X, int Y) to, Func<Place, bool> suits)
+    {
+        var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
+        for (var i = steps; i > 0; i--)
+            if (OnWay(from, to, (double)i / steps) is var cell && suits(Place.Middle(cell.X, cell.Y)) && IsWay(from, cell))
+                return cell;
+        return null;
     }
 
     /// <summary>Whether one gets from cell to cell in so few steps: round a corner, but through no wall.</summary>

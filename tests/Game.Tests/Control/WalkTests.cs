@@ -188,6 +188,26 @@ public sealed class WalkTests : MapStage
         Assert.InRange(wolf.cy, 350 + (wolf.cx - 150) / 4 - 5, 350 + (wolf.cx - 150) / 4 + 5);
     }
 
+    /// <summary>For the realm it stands at the corner of the wall already, and makes straight for its next goal from there. From where it is seen a way on the other side would be shorter.</summary>
+    [Fact]
+    public void A_monster_that_is_seen_a_little_behind_goes_round_a_wall_on_the_same_side()
+    {
+        Draw(1, 1, ["", "", "", ".....##"]);
+        var wolf = Put(GSpriteTypes.Monster, 8, 5, 1);
+        Scene.ServerLinearMove(8, GActions.Walk, 750, 350, 1, 0, 0, null);
+        Pass(0.3);
+        Assert.InRange(wolf.cx, 600, 699);
+        Scene.ServerLinearMove(8, GActions.Walk, 450, 550, 1, 0, 0, null);
+        var east = 0;
+        for (var i = 0; i < 20; i++)
+        {
+            Pass(0.1);
+            east = Math.Max(east, wolf.cx);
+        }
+        Assert.InRange(east, 710, 750);
+        Assert.Equal(Cell(4, 5), wolf.Coordinate);
+    }
+
     [Fact]
     public void Whoever_arrives_looks_where_he_went()
     {

@@ -26,9 +26,7 @@ public partial class GScene
             StopHere(sprite);
             return false;
         }
-        // Of a monster the server tells only the goal, and reckons that it makes straight for it.
-        if (!isTold && sprite.SpriteType == GSpriteTypes.Monster && IsStraightWay(start, CellOf(p))) path = [new ANode(start.X, start.Y), new ANode(CellOf(p).X, CellOf(p).Y)];
-        else if (!isTold) path = FindPath(sprite, start = Footing(sprite), CellOf(p));
+        if (!isTold) path = (sprite.SpriteType == GSpriteTypes.Monster ? StraightOn(sprite, start, CellOf(p)) : null) ?? FindPath(sprite, start = Footing(sprite), CellOf(p));
         if (!EnableChangMap)
             return false;
         // Whom he cannot get at on his way is given up, not the way.

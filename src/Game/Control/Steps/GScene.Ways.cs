@@ -63,6 +63,23 @@ public partial class GScene
     public static bool CanWalk(GSpriteTypes type, Point p, byte[,] grid) =>
         p.X >= 0 && p.Y >= 0 && p.X < grid.GetLength(0) - 1 && p.Y < grid.GetLength(1) - 1 && grid[p.X, p.Y] != 0;
 
+    /// <summary>Of a monster the server tells only the goal, and reckons that it makes straight for it from where its last way ended. Whoever sees it still on that
+    /// way lets it go to its end first, where a wall would lead it round another side. Null when no straight way goes on from there.</summary>
+    private static List<ANode>? StraightOn(GSprite monster, Point start, Point goal)
+    {
+        var way = new List<ANode> { new(start.X, start.Y) };
+        if (!IsStraightWay(start, goal))
+        {
+            if (StoryBoard.FindStoryBoard(monster.RoleID) is not { IsOver: false } last)
+                return null;
+            way.AddRange(last.Path.Skip(last.GetCurPathIndex()));
+            if (!IsStraightWay(new Point(way[^1].x, way[^1].y), goal))
+                return null;
+        }
+        way.Add(new ANode(goal.X, goal.Y));
+        return way;
+    }
+
     /// <summary>Whether nothing stands between two cells. The realm asks its land the same.</summary>
     private static bool IsStraightWay(Point from, Point to)
     {
