@@ -235,6 +235,37 @@ public sealed class FriendTests
         }
     }
 
+    /// <summary>A blow tells only the cell, and they saw him up to 70 centimetres beside it.</summary>
+    [Fact]
+    public void Who_has_charged_stands_for_his_friends_where_he_sees_himself()
+    {
+        const int Charge = 102;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
+        using var friend = new TrialPlayer(life.Realm.Address);
+        friend.LogIn("friend", "secret");
+        friend.Begin("Bert");
+        PlayedLife.Order($"-setlev {name} 15");
+        PlayedLife.Order($"-addmoney {name} 1000");
+        GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
+        PlayedLife.Order($"-summon {Slime} 1");
+        GSprite? foe = null;
+        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
+        var (scene, leader) = (data.GameScene!, data.GameScene!.Leader!);
+        // To the end of a run-up.
+        PlayedLife.Order($"-moveto 1 {leader.cx} {leader.cy + 600}");
+        var here = leader.Coordinate;
+        life.Watch(() => leader.Coordinate != here, "a run-up");
+        friend.Settle();
+        scene.Targets.Choose(foe);
+        scene.ExternalSkillAttack(Charge, true, 3, 3);
+        life.Watch(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
+        life.Step();
+        SCMoveEnd told;
+        do told = (SCMoveEnd)friend.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
+        while (told.RoleID != data.RoleID || new Point(told.ToMapX, told.ToMapY) != leader.Coordinate);
+    }
+
     [Fact]
     public void A_pet_fetches_what_falls_follows_its_master_and_is_seen_by_others()
     {

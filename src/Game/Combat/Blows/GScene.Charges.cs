@@ -16,8 +16,14 @@ public partial class GScene
         if (sprite == Leader && state == OwnCharge && _charged is { } end)
         {
             _charged = null;
-            // He has gone on since, or the answer tells nothing new.
-            if (end != sprite.Coordinate || CellOf(end) == CellOf(new Point(x, y))) return;
+            // He has gone on since.
+            if (end != sprite.Coordinate) return;
+            if (CellOf(end) == CellOf(new Point(x, y)))
+            {
+                // The server has heard of the cell alone: it had him up to 70 centimetres aside, and so his friends saw him.
+                GameInstance.Game.SpriteMoveEnd(end, sprite.Direction);
+                return;
+            }
         }
         var (place, isThrown) = (new Point(x, y), sprite == Leader ? state != OwnCharge : state == ThrownBack);
         if (isThrown && sprite == Leader) HearOfPlace(place, direction);
