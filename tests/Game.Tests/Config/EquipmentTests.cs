@@ -103,6 +103,10 @@ public sealed class EquipmentTests : RuleStage
         List(new ListMessageTextVO(), "<MessageText ID='8' Text='no'/>");
         Assert.Equal(isValid, ConfigGoodsUseLimit.IsValid(goods, map, type));
         Assert.Equal(!isValid, Super.goodsHintDict.ContainsKey("no"));
+        // On a long way it is asked in each frame.
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        ConfigGoodsUseLimit.Allows(goods, map, type);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     [Fact]

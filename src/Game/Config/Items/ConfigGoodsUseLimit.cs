@@ -1,3 +1,4 @@
+using System.Globalization;
 using ProtoBuf;
 
 namespace Dawnmere.Game;
@@ -40,5 +41,11 @@ public sealed class ConfigGoodsUseLimit : ListTable<ConfigGoodsUseLimit, GoodsUs
         || !Holds(row.DenialMapTypes, mapType) && !Holds(row.DenialMapIDs, mapID)
         && (row.AllowMapTypes.Length + row.AllowMapIDs.Length == 0 || Holds(row.AllowMapTypes, mapType) || Holds(row.AllowMapIDs, mapID));
 
-    private static bool Holds(string cell, int number) => Global.SafeConvertToDic(cell).ContainsKey(number);
+    /// <summary>Asked in each frame on a long way: it leaves no garbage.</summary>
+    private static bool Holds(string cell, int number)
+    {
+        foreach (var part in cell.AsSpan().Split(','))
+            if (int.TryParse(cell.AsSpan(part), CultureInfo.InvariantCulture, out var one) && one == number) return true;
+        return false;
+    }
 }
