@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Sockets;
 using System.Text;
 using System.Xml.Linq;
 using Dawnmere.Realms.Content;
@@ -63,5 +64,23 @@ public sealed class ContentServerTests : IDisposable
         Assert.Equal((HttpStatusCode)panels, (await client.GetAsync(home + "main.txt")).StatusCode);
         Assert.Equal(listed, string.Join(' ', XElement.Parse(await client.GetStringAsync(home + "index.xml")).Elements().Select(static file => (string?)file.Attribute("Name"))));
         Assert.Equal("0123456789", await client.GetStringAsync(home + "Map/a%20b.txt"));
+    }
+
+    /// <summary>Else a few houses would fill the memory with it.</summary>
+    [Fact]
+    public async Task WhatIsAskedAheadOfItsAnswersWaitsOnTheLine()
+    {
+        const int Lines = 20;
+        var never = new TaskCompletionSource<byte[]?>();
+        using var server = new ContentServer(_root + "/served", services: (_, _) => never.Task);
+        var questions = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat($"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}", 500)));
+        var lines = Enumerable.Range(0, Lines).Select(static _ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        foreach (var line in lines) await line.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
+        foreach (var line in lines) _ = line.SendAsync(questions);
+        // Time to read more than it should.
+        await Task.Delay(TimeSpan.FromSeconds(0.5));
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, before + Lines * 200_000);
+        lines.ForEach(static line => line.Dispose());
     }
 }

@@ -50,7 +50,9 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             line.Features.Set(house);
             return next();
         })));
-        server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
+        // So much of what he asks ahead of his answers is kept for each line. The limits above do not count here.
+        var lines = new SocketTransportOptions { MaxReadBufferSize = 2 * LargestQuestion };
+        server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(lines), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try
         {
             server.StartAsync(this, default).GetAwaiter().GetResult();
