@@ -33,7 +33,8 @@ internal sealed class Door(bool isOpen = false)
         }
         try
         {
-            await house.Ask(Price).ConfigureAwait(false);
+            // Whoever greets at the door does nothing else: the next one waits there already.
+            await house.Ask(Price).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
             await enter(house).ConfigureAwait(false);
             return true;
         }

@@ -22,12 +22,15 @@ internal sealed class HouseBench : IDisposable
     public const string Realm = "--open-realm", Player = "--friend";
 
     private const int Heroes = 45, Lines = 90, Seconds = 5;
-    private const double MostWait = 0.25, MostLogin = 1, MostMemory = 300;
+    private const double MostWait = 0.25, MostLogin = 1, MostMemory = 200;
 
     /// <summary>Lines of chat and packets a second. His eyes and his game have to follow.</summary>
     private const int MostRead = 3, MostHeard = 2000;
 
     private static readonly TimeSpan Rest = TimeSpan.FromSeconds(4);
+
+    /// <summary>What a new line takes from elsewhere. Within a machine it takes none, and then the system has more of them than it can keep: it drops those of others, who try again after a second.</summary>
+    private static readonly TimeSpan WayThere = TimeSpan.FromSeconds(0.01);
 
     private readonly string folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
     private readonly Process realm, friend;
@@ -197,8 +200,10 @@ internal sealed class HouseBench : IDisposable
 
     private Func<CancellationToken, Task> Reconnect(byte[] word) => end => Many(Lines / 2, end, async (_, _) =>
     {
-        using (var line = new Stranger(server)) line.Send(word);
-        await Task.Yield();
+        using var line = new Stranger(server);
+        line.Send(word);
+        line.HangUp();
+        await Task.Delay(WayThere, end);
     });
 
     /// <summary>Over lines that stay open.</summary>

@@ -87,6 +87,13 @@ internal sealed class Stranger : IDisposable
         }
     }
 
+    /// <summary>Leaves without a word. After a farewell this machine would keep the port for a minute, and soon look long for a free one.</summary>
+    public void HangUp()
+    {
+        socket.LingerState = new LingerOption(true, 0);
+        socket.Dispose();
+    }
+
     public void Dispose() => socket.Dispose();
 }
 

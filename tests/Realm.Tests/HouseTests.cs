@@ -50,6 +50,16 @@ public sealed class HouseTests
         Assert.Equal(TimeSpan.Zero, house.Rest);
     }
 
+    [Fact]
+    public async Task NobodyWaitsAtTheDoorForWhatOthersDoInside()
+    {
+        using var stays = new ManualResetEventSlim();
+        var first = new Door(isOpen: true).Let(new IPEndPoint(IPAddress.Loopback, 1), _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(5))));
+        Assert.False(first.IsCompleted);
+        stays.Set();
+        Assert.True(await first);
+    }
+
     /// <summary>A realm that is too slow for its own clock still answers and ends.</summary>
     [Fact]
     public async Task WorkThatTakesLongerThanItsTurnLeavesTimeToOthers()
