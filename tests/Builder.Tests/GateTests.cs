@@ -142,6 +142,20 @@ public sealed class GateTests : IDisposable
         UserLogin.IsUnsaved = static () => false;
     }
 
+    /// <summary>The page remembers another one's name, and asked him for that one's password.</summary>
+    [Fact]
+    public void Whoever_is_somebody_else_begins_with_his_name()
+    {
+        Panel<UserLogin>().Remember.Check = true;
+        LogIn();
+        Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
+        Panel<PlatformUserLogin>().ChangeIDBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
+        Step();
+        var name = Panel<UserLogin>().UserName;
+        Assert.Equal((name, "newcomer"), (UITextInput.selection, name.selectedText));
+    }
+
     /// <summary>He comes from a lost line, and both lists of servers fail. Whatever ends the question, he has not said that he wants to go.</summary>
     [Theory]
     [InlineData("try again")]

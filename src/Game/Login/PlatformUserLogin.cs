@@ -161,6 +161,8 @@ public partial class PlatformUserLogin : DefaultPanel
         ChangeIDBtn.OnClick = _ =>
         {
             PlatSDKMgr.ReLogin();
+            // He begins with his name. The page has that of the other one ready.
+            UIManager.Instance.Execute<UserLogin>(static page => page?.UserName.Focus());
             ShowAccountSign();
         };
         LoginOutBtn.Host.SetActive(s_Logout);

@@ -75,7 +75,8 @@ public sealed class RouteHintPart : DefaultPanel
     /// <summary>Never before a question. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
     private void Place()
     {
-        Piece.SetActive(!UIManager.Instance.AsksSomething && !HintLines.IsAboveWindow);
-        (Anchor.anchor, Anchor.offset) = WorkWindows.AnyOpen ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
+        var isAbove = WorkWindows.AnyOpen;
+        Piece.SetActive(!UIManager.Instance.AsksSomething && !(isAbove && HintLines.IsAboveWindow));
+        (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
     }
 }

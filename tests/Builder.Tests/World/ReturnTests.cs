@@ -32,6 +32,12 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         roles.DeleteBtn.Press();
         var dialog = Wait<DeleteRolePart>();
+        dialog.m_InPut.Text = "wrong";
+        dialog.m_BtnSure.Press();
+        Wait<MyMessageBoxPart>().OkBtn.Press();
+        Step(30);
+        // The next letters take their place.
+        Assert.Equal("wrong", dialog.m_InPut.selectedText);
         dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text.ToLowerInvariant();
         Step(30);
         Press(Key.Enter);
