@@ -1325,6 +1325,28 @@ public sealed class FightTests : MapStage
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
     }
 
+    /// <summary>They come to one villager, and the hero, who may be there or look on from afar, sees each of them.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(9)]
+    public void Three_friends_do_not_stand_in_one_another(int x)
+    {
+        Draw(2, 2, []);
+        var friends = new[] { 5, 8, 9 }.Select(number => Put(GSpriteTypes.Other, number, x, 2)).ToList();
+        foreach (var friend in friends) (friend.Action, friend.Direction) = (GActions.Stand, 0);
+        for (var i = 0; i < 4; i++)
+        {
+            friends.ForEach(Scene.LeaveRoom);
+            Pass(1);
+        }
+        var places = friends.Append(Hero).Select(static one => one.Coordinate).ToList();
+        Assert.Equal(4, places.Distinct().Count());
+        Assert.All(places.SkipLast(1), place => Assert.InRange(Global.GetTwoPointDistance(place, Cell(x, 2)), 0, 150));
+        friends.ForEach(Scene.LeaveRoom);
+        Pass(1);
+        Assert.Equal(places, friends.Append(Hero).Select(static one => one.Coordinate));
+    }
+
     /// <summary>There was no room on the right of the one, but on the left of the other: each saw his friend on his own left.</summary>
     [Theory]
     [InlineData(8, 4, 3, 2)]

@@ -67,29 +67,48 @@ public partial class GScene
     /// looks where he looked before and works on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back.</summary>
     public void LeaveRoom(GSprite other)
     {
-        // A mount needs twice the room.
-        var isMounted = IsRiding || other.mHorseObject.Exists();
-        if (!EnableChangMap || AttackingSprite != null || Leader is not { Action: not (GActions.Walk or GActions.Run), VLife: > 0 } leader || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null, IsHeld: false }
-            || !Global.InCircle(other.Coordinate, leader.Coordinate, isMounted ? Flanks : Elbows) || StoryBoard.ContainStoryBoard(other.RoleID))
+        if (!EnableChangMap || AttackingSprite != null || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null, IsHeld: false } || StoryBoard.ContainStoryBoard(other.RoleID) || InWhom(other) is not { } one)
             return;
+        // A mount needs twice the room.
+        var isMounted = one == Leader && IsRiding || one.mHorseObject.Exists() || other.mHorseObject.Exists();
         // Each of them sees the one with the higher number on the right of the other. Both look for a side where there is room on both screens: else each might see his friend on his left.
-        var isRight = other.RoleID > leader.RoleID;
-        var direction = (isRight ? leader : other).Direction;
+        var isRight = other.RoleID > one.RoleID;
+        var direction = (isRight ? one : other).Direction;
         for (var onBoth = 1; onBoth >= 0; onBoth--)
             foreach (var turn in Sideways)
             {
-                var there = SideOf(leader, turn, isRight);
+                var there = SideOf(one, turn, isRight);
                 if (there == null || onBoth == 1 && SideOf(other, turn, !isRight) == null)
                     continue;
                 StepTo(other, there.Value);
                 return;
             }
 
-        Point? SideOf(GSprite one, int turn, bool onRight)
+        Point? SideOf(GSprite who, int turn, bool onRight)
         {
-            var (step, there) = (Global.GetDirectionSubPoint((direction + (onRight ? turn : 8 - turn)) % 8), CellOf(one.Coordinate));
-            return TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step)) && !IsOccupied(there, room: isMounted ? Flanks : 0) ? there : null;
+            var (step, there) = (Global.GetDirectionSubPoint((direction + (onRight ? turn : 8 - turn)) % 8), CellOf(who.Coordinate));
+            return TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step)) && !IsOccupied(there, room: isMounted ? Flanks : 0) && !IsAwaited(there) ? there : null;
         }
+    }
+
+    /// <summary>In whom he stands: the leader, else another friend. Of two friends the one with the higher number makes room.</summary>
+    private GSprite? InWhom(GSprite other)
+    {
+        if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? Flanks : Elbows))
+            return leader;
+        foreach (var one in ObjectsManager.SpriteList.Values)
+            if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, Elbows)) return one;
+        return null;
+
+        bool IsIn(GSprite one, int room) => one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, room);
+    }
+
+    /// <summary>Another friend makes room there in this moment.</summary>
+    private static bool IsAwaited(Point cell)
+    {
+        foreach (var sprite in ObjectsManager.SpriteList.Values)
+            if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } way && CellOf(new Point(way.DestX, way.DestY)) == cell) return true;
+        return false;
     }
 
     /// <summary>There a mount would stand in a villager. Who stands so near already, for he has mounted there, only comes no nearer.</summary>
