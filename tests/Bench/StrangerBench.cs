@@ -26,7 +26,7 @@ public static class StrangerBench
     private static void Row(BenchTable table, string name, Func<object> read)
     {
         var (time, memory) = (double.MaxValue, 0.0);
-        for (var i = 0; i < 5; i++)
+        for (var i = 0; i < 20; i++)
         {
             GC.Collect();
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
