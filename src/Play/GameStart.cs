@@ -31,7 +31,10 @@ internal sealed class GameStart : IDisposable
     {
         GameHost.Start(_options.Language);
         if (_options.Quality is { } quality)
+        {
             QdQualityManager.InitDeviceLevel(quality);
+            QdQualityManager.Ordered = (KyQualitySetting)quality;
+        }
         if (_tour == null && _options.Shot == null && window != null)
         {
             if (!_options.HasSize) window.Recall();

@@ -43,10 +43,11 @@ public static class Preferences
     /// <summary>0 high, 1 middle, 2 low.</summary>
     public static int Quality
     {
-        get => (int)QdQualityManager.QualitySetting;
+        get => Math.Min((int)QdQualityManager.CurrentQuality, (int)KyQualitySetting.Low);
         set
         {
             Keep(QualityKey, value);
+            QdQualityManager.Ordered = null;
             QdQualityManager.QualitySetting = (KyQualitySetting)value;
             SystemSettingManager.ShowEffects();
         }

@@ -35,16 +35,19 @@ public static partial class QdQualityManager
 
     public static KyDeviceLevel GPULevel { get; private set; }
 
-    /// <summary>What the player has chosen; it is drawn from then on.</summary>
+    /// <summary>What the player has chosen; it is drawn from then on, unless the command line wants something else.</summary>
     public static KyQualitySetting QualitySetting
     {
         get;
         set
         {
             field = value;
-            CurrentQuality = (KyRenderQuality)value;
+            CurrentQuality = (KyRenderQuality)(Ordered ?? value);
         }
     }
+
+    /// <summary>What the command line wants for this time, whoever is played: each role's own choice stays as it is. The next choice ends it.</summary>
+    public static KyQualitySetting? Ordered { get; set; }
 
     public static KyRenderQuality CurrentQuality
     {

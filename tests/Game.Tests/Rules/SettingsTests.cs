@@ -12,6 +12,7 @@ public sealed class SettingsTests : RuleStage
 
     public override void Dispose()
     {
+        QdQualityManager.Ordered = null;
         QdQualityManager.InitDeviceLevel(_machine);
         GameTime.TargetFrameRate = _frameRate;
         QdQualityManager.QualitySetting = (KyQualitySetting)QdQualityManager.DeviceLevel;
@@ -51,6 +52,24 @@ public sealed class SettingsTests : RuleStage
             Assert.Equal(rate, GameTime.TargetFrameRate);
             Global.SaveSystemSettings();
         }
+    }
+
+    /// <summary>His own choice is there again at the next start.</summary>
+    [Fact]
+    public void What_the_command_line_wants_is_drawn_whatever_the_role_has_chosen()
+    {
+        Preferences.Quality = 0;
+        Global.SaveSystemSettings();
+        QdQualityManager.Ordered = KyQualitySetting.Low;
+        Global.LoadSystemSettings();
+        Global.SaveSystemSettings();
+        Assert.Equal((KyRenderQuality.Low, 2), (QdQualityManager.CurrentQuality, Preferences.Quality));
+        QdQualityManager.Ordered = null;
+        Global.LoadSystemSettings();
+        Assert.Equal((KyRenderQuality.High, 0), (QdQualityManager.CurrentQuality, Preferences.Quality));
+        QdQualityManager.Ordered = KyQualitySetting.Low;
+        Preferences.Quality = 1;
+        Assert.Equal(KyRenderQuality.Middle, QdQualityManager.CurrentQuality);
     }
 
     /// <summary>Nobody chooses there for nothing.</summary>

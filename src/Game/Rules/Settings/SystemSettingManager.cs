@@ -62,11 +62,12 @@ public class SystemSettingManager
     private void Simplify()
     {
         var canTell = openFpsTip && !FpsTipIsOpen;
-        if (QdQualityManager.QualitySetting < KyQualitySetting.Low)
+        if (QdQualityManager.CurrentQuality < KyRenderQuality.Low)
         {
             chixuTime = 0;
             if (!canTell)
                 return;
+            QdQualityManager.Ordered = null;
             QdQualityManager.QualitySetting = KyQualitySetting.Low;
             Tell(static () => PlayZone.ShowSystemSettingWindow_Proxy(0));
         }
