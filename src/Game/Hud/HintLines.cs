@@ -27,14 +27,15 @@ public sealed class HintLines : Behaviour
 
     private static HintLines? _current;
 
-    /// <summary>There is room for one line above a window, and this one has it.</summary>
-    public static bool IsAboveWindow => _current is { _isCovered: true, _lines.Count: > 0 };
+    /// <summary>There is room for one line above a window, and one of these or a sign has it.</summary>
+    public static bool IsAboveWindow => _current is { _isCovered: true } lines && (lines._lines.Count > 0 || lines._sign.Exists());
 
     /// <summary>The newest first.</summary>
     private readonly List<Line> _lines = [];
 
     private SignPlace _place = null!;
     private bool _isCovered;
+    private SceneObject? _sign;
 
     /// <summary>Adds the lines to an interface, before everything else in it.</summary>
     public static void Create(SceneObject root)
@@ -50,6 +51,18 @@ public sealed class HintLines : Behaviour
     {
         Super.goodsHintDict.Clear();
         _current?.Clear();
+        _current?.RemoveSign();
+    }
+
+    /// <summary>For a sign that stands above the windows as they do: there the newest alone is seen, line or sign.</summary>
+    public static void GiveWayTo(SceneObject sign)
+    {
+        if (_current is not { } lines)
+            return;
+        lines._isCovered = lines.IsCovered();
+        if (lines._isCovered) lines.Clear();
+        lines.RemoveSign();
+        lines._sign = sign;
     }
 
     protected override void OnCreated() => _current = this;
@@ -71,7 +84,11 @@ public sealed class HintLines : Behaviour
         {
             // What is said again at once stays longer instead of filling the screen.
             if (_lines is [{ Text: var last } line, ..] && last == hint.Msg) line.Since = now - Fade;
-            else Show(hint.Msg, now);
+            else
+            {
+                if (_isCovered) RemoveSign();
+                Show(hint.Msg, now);
+            }
             UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
         }
         var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
@@ -95,6 +112,12 @@ public sealed class HintLines : Behaviour
     {
         Clear();
         if (_current == this) _current = null;
+    }
+
+    private void RemoveSign()
+    {
+        Destroy(_sign);
+        _sign = null;
     }
 
     private void Clear()

@@ -10,8 +10,6 @@ internal static partial class Commands
     /// <summary>Above the windows.</summary>
     private const int SkillUpHeight = 272;
 
-    private static SkillUpHintIcon? _skillUp;
-
     private static readonly Color Experience = new(0.82f, 0.94f, 1);
 
     private static void Revive(MonsterRealiveData life)
@@ -42,13 +40,11 @@ internal static partial class Commands
         }
     }
 
-    /// <summary>The newest notice takes the place of an older one.</summary>
     private static void TellOfSkill(MagicInfoVO skill, int level)
     {
-        _skillUp.OrNull()?.Distroy();
-        _skillUp = (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab") as SceneObject)?.GetComponent<SkillUpHintIcon>();
-        if (_skillUp is not { } notice)
+        if ((GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab") as SceneObject)?.GetComponent<SkillUpHintIcon>() is not { } notice)
             return;
+        HintLines.GiveWayTo(notice.Host);
         EngineUtils.AddChild(UIRoot.list[0].Host, notice.Host, takeOldTransform: false);
         notice.Transform.LocalPosition = new(0, SkillUpHeight, 0);
         notice.InitInfo(skill, level, 0.5f, 2.5f);

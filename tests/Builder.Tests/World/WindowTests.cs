@@ -713,6 +713,35 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         static string? Chosen() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>().FirstOrDefault(static row => row.Button.Pressed)?.SkillName.text;
     }
 
+    /// <summary>"You have learned Cleave" and "Cleave has risen a level" lay over each other, and neither could be read.</summary>
+    [Fact]
+    public void Above_the_window_of_skills_stands_one_notice_at_a_time()
+    {
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        Order($"setlev {role.RoleName} 12");
+        Order($"addmoney {role.RoleName} 5000");
+        Until(() => role is { Level: 12, Money1: >= 5000 });
+        var screen = UIRoot.list[0].Host;
+        Step(1200); // what is new with the level is told first
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        var panel = Wait<SkillPart>();
+        Step(30);
+        panel.LearnBtn.Press();
+        Until(() => Lines() == 1);
+        panel.LearnBtn.Press();
+        Until(() => Signs() == 1);
+        Assert.Equal(0, Lines());
+        Assert.True(HintLines.IsAboveWindow);
+        Super.HintMainText("no coins");
+        Until(() => Lines() == 1);
+        Assert.Equal(0, Signs());
+
+        int Lines() => screen.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label.Exists());
+
+        int Signs() => screen.GetComponentsInChildren<SkillUpHintIcon>().Count(static sign => sign.Exists());
+    }
+
     /// <summary>What strikes around the hero was said to reach half a metre less than the circle that its key shows.</summary>
     [Fact]
     public void The_words_on_a_skill_tell_how_far_it_strikes()
