@@ -76,6 +76,23 @@ public sealed class LoadingMapTests : IDisposable
         Assert.NotNull(Global.CurrentTerrainLoader);
     }
 
+    /// <summary>He was sent to the login, and read that the land was damaged.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_waits_for_a_land_outlasts_a_break_of_the_line(bool comesBack)
+    {
+        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
+        using var line = new BadLine(new Uri(server.Address).Port) { IsSilent = true };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        DownLoadAssestManager.Instance.Init();
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap);
+        Wait(() => line.Requests.Any(static path => path.StartsWith("/Map/far.awb")));
+        line.IsSilent = !comesBack;
+        if (comesBack) Wait(static () => Global.CurrentTerrainLoader != null);
+        else Assert.Contains("no network", WaitForMessage());
+    }
+
     [Fact]
     public void A_land_that_comes_when_nobody_waits_for_it_any_more_is_closed()
     {

@@ -4,6 +4,7 @@ namespace Dawnmere.Game;
 public sealed class WaitForCDNAsset : IWait
 {
     private const double mTimeOut = 10;
+    private const string Silence = "TIMEOUT";
 
     private readonly CDNDownLoadData? _download;
     private double mStartTime = GameTime.RealTime;
@@ -26,13 +27,16 @@ public sealed class WaitForCDNAsset : IWait
     /// <summary>It failed because there is no room for it.</summary>
     public bool IsDiskFull => _download?.Running?.IsDiskFull == true;
 
+    /// <summary>It failed because nobody answered.</summary>
+    public bool IsAway => error == Silence || _download?.Running?.IsAway == true;
+
     public bool IsDone
     {
         get
         {
             if (field || !TimeOut())
                 return field;
-            error = "TIMEOUT";
+            error = Silence;
             _download?.GiveUp();
             return field = true;
         }

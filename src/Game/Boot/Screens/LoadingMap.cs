@@ -135,11 +135,14 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Land);
         var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || Missing <= free << 20);
         if (hasRoom)
-            yield return Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
+            yield return LoadLand();
+        // The line may only have been broken for a moment: what has come of the land stays.
+        if (Global.CurrentTerrainLoader == null && _download is { IsAway: true })
+            yield return LoadLand();
         LoadingMapTime.SetTime(LoadingMapTime.Land);
         if (Global.CurrentTerrainLoader == null)
         {
-            BackToLogin(Told, WhyNoLand(hasRoom));
+            BackToLogin(_download is { IsAway: true } ? NetworkLost : Told, WhyNoLand(hasRoom));
             yield break;
         }
         _part = ReadAt;
@@ -171,6 +174,8 @@ public sealed class LoadingMap : DefaultPanel
         OBDebug.Log(LoadingMapTime.DebugLog());
         Close();
     }
+
+    private IEnumerator LoadLand() => Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
 
     /// <summary>Nothing of the old land is needed any more; the settings of all maps may have been updated.</summary>
     private static void ForgetLastMap()
