@@ -127,6 +127,16 @@ public sealed class ContentTests
         Assert.All(atlas.Offers.Values, offer => Assert.True(offer.Price >= atlas.Things[offer.Pile.Thing].UsedPrice * offer.Pile.Count, $"offer {offer.ID}"));
     }
 
+    /// <summary>He may read what is to do there, wait for a friend, or have fallen and wake there.</summary>
+    [Fact]
+    public void Whoever_arrives_in_a_land_is_not_hunted_before_he_takes_a_step()
+    {
+        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        foreach (var gate in atlas.Lands.Values.SelectMany(static land => land.Gates.Values))
+            foreach (var camp in atlas.Lands[gate.To].Spawns)
+                Assert.True(atlas.Kinds[camp.Kind].Sight == 0 || gate.Arrival.To(camp.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever comes to land {gate.To}");
+    }
+
     [Fact]
     public void Every_map_has_its_files_and_gates_lead_both_ways()
     {
