@@ -67,6 +67,16 @@ public sealed class FriendTests
             question!.OkBtn.Press();
             life.Watch(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
         }
+        // A scroll home leads out, too.
+        Global.Data.GameScene!.CancelAutoFindRoad(true);
+        PlayedLife.Order($"-additem {Global.Data.roleData!.RoleName} {ConfigGoods.BACK_CITY_GOODID} 1");
+        GoodsData? scroll = null;
+        life.Watch(() => (scroll = GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID)) != null, "a scroll");
+        GoodsDeed.Of(scroll!, ConfigGoods.GetGoodsXmlNodeByID(scroll!.GoodsID)!)[0].Do();
+        MyMessageBoxPart? box = null;
+        life.Watch(() => UIManager.Instance.TryGetUI(out box), "a question before he reads it");
+        box!.OkBtn.Press();
+        life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == 1, "he is at home");
     }
 
     /// <summary>What he has cleared is closed: the hero comes into a dungeon of his own, whose monsters all stand where his friend is.</summary>

@@ -154,7 +154,14 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>Sends the hero to a map, and asks first when that leads out while there is something to lose: the dungeon stays as it is only for as long as friends are in it.</summary>
     internal static void LeaveFor(int map, Action way)
     {
-        if (Current == null || IsDone || map == Current.MapCode)
+        if (map == Current?.MapCode) way();
+        else LeaveBy(way);
+    }
+
+    /// <summary>Also by what leads to no land that is known before.</summary>
+    internal static void LeaveBy(Action way)
+    {
+        if (Current == null || IsDone)
         {
             way();
             return;

@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.Windows;
@@ -20,7 +21,7 @@ internal sealed record GoodsDeed(string Name, Action Do)
         if (Trade(item, row) is { } trade) deeds.Add(trade);
         if (item.Site != GoodsKind.Carried)
             return deeds;
-        if (GoodsKind.DeedOf(item, row) is { Length: > 0 } obvious) deeds.Add(new GoodsDeed(obvious, () => GoodsKind.Do(item, row)));
+        if (GoodsKind.DeedOf(item, row) is { Length: > 0 } obvious) deeds.Add(new GoodsDeed(obvious, () => Use(item, row)));
         if (item.Using > 0)
             return deeds;
         if (item.GCount > 1)
@@ -37,6 +38,13 @@ internal sealed record GoodsDeed(string Name, Action Do)
         : UIManager.Instance.TryGetUI<ShopPart>(out var shop) && item.Site == GoodsKind.Carried && row.SaleStatus == GoodsKind.CanBeSold
             ? new GoodsDeed(string.Format(Global.GetLang("卖 {0} 金币"), $"{GoodsKind.UsedPrice(row, item.GCount):N0}"), () => Sell(item, row, shop))
         : null;
+
+    /// <summary>A scroll home leaves a dungeon as its gate does, and the player hears the same before. Whoever flees by himself is not asked.</summary>
+    private static void Use(GoodsData item, GoodVO row)
+    {
+        if (row.ID == ConfigGoods.BACK_CITY_GOODID && Global.Data.roleData!.LifeV > 0) DungeonStatePart.LeaveBy(() => GoodsKind.Do(item, row));
+        else GoodsKind.Do(item, row);
+    }
 
     /// <summary>Puts it into a slot of the bag or the store; -1 for any that has room.</summary>
     public static void Move(GoodsData item, int site, int slot) => Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{item.Id}:{site}:{slot}");
