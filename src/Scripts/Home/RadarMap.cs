@@ -160,7 +160,7 @@ public sealed class RadarMap : Behaviour
         }
     }
 
-    private string Tell(UILabel sign) => string.Join('\n', _quests.Where((_, i) => IsCovered(_signs[i], sign)).Select(static mark => mark.Tell()));
+    private string Tell(UILabel sign) => Waymark.Tell(_quests.Where((_, i) => IsCovered(_signs[i], sign)));
 
     private static bool IsCovered(UILabel sign, UILabel other) => Vector3.Distance(sign.Transform.LocalPosition, other.Transform.LocalPosition) < SignSize;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Maps;
 
@@ -46,7 +47,7 @@ public sealed class MapMark : Behaviour
         }
         ShowSign();
 
-        string Tell() => string.Join('\n', place.Quests.Select(static mark => mark.Tell()));
+        string Tell() => Waymark.Tell(place.Quests);
     }
 
     internal void ShowSign()

@@ -12,6 +12,9 @@ internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
     /// <summary>What stands so near is what the quest is about; and from so near the hero sees it himself, or has found the place.</summary>
     private const int Beside = 200, InSight = TaskData.FoundFrom, StepLength = 200;
 
+    /// <summary>So many are named where they lie together: behind the one gate of a dungeon that may be all of them.</summary>
+    private const int MostNamed = 4;
+
     private static List<Waymark> s_here = [];
     private static double s_nextLook;
     private static int s_map;
@@ -31,7 +34,15 @@ internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
 
     public bool IsAt(Point place) => Global.InCircle(At, place, Beside);
 
-    public string Tell() => Told.Of(Global.GetLang(Quest.Row.Title), "", Quest.Step + (Land == s_map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(Land)))));
+    /// <summary>What is said of those that lie together.</summary>
+    public static string Tell(IEnumerable<Waymark> marks)
+    {
+        var all = marks.ToList();
+        var named = string.Join('\n', all.Take(MostNamed).Select(static mark => mark.Tell()));
+        return all.Count <= MostNamed ? named : $"{named}\n[{Tone.Muted}]{string.Format(Global.GetLang("另外还有{0}个任务"), all.Count - MostNamed)}[-]";
+    }
+
+    private string Tell() => Told.Of(Global.GetLang(Quest.Row.Title), "", Quest.Step + (Land == s_map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(Land)))));
 
     private static void Look(int map, GSprite hero)
     {

@@ -105,6 +105,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
     }
 
+    /// <summary>What is said of a gate has to fit on the screen, also when every errand lies behind it.</summary>
+    [Fact]
+    public void Of_many_quests_in_one_place_the_first_are_named_and_the_others_counted()
+    {
+        LogIn("anna");
+        var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1).Select(static row => new Waymark(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
+        Assert.DoesNotContain("More quests", Waymark.Tell(marks.Take(4)));
+        var words = Waymark.Tell(marks);
+        Assert.Contains($"More quests: {marks.Count - 4}", words);
+        Assert.InRange(words.Count(static letter => letter == '\n'), 4, 16);
+    }
+
     [Fact]
     public void After_the_story_a_better_grade_is_the_aim_and_the_guard_has_seen_the_lake()
     {
