@@ -12,7 +12,8 @@ internal static class Friend
 {
     private const string Password = "secret";
 
-    private static readonly TimeSpan BetweenQuestions = TimeSpan.FromSeconds(0.02), BetweenLogins = TimeSpan.FromSeconds(0.5);
+    /// <summary>Both live in one house, which pays by the clock for what it has. On a busy machine all takes longer, and whoever asks more would wait for himself.</summary>
+    private static readonly TimeSpan BetweenQuestions = TimeSpan.FromSeconds(0.05), BetweenLogins = TimeSpan.FromSeconds(2);
 
     /// <summary>Answers to wait for, and logins.</summary>
     private static readonly Longest Waits = new(), Logins = new();
