@@ -136,7 +136,7 @@ public sealed partial class GoodsWindowTests
         Assert.Equal((true, false), (coat.Using > 0, old.Using > 0));
     }
 
-    /// <summary>The second click sent it away.</summary>
+    /// <summary>The second click sent it away, and the tip promised to call a pet that was there.</summary>
     [Fact]
     public void A_double_right_click_calls_a_pet()
     {
@@ -147,12 +147,14 @@ public sealed partial class GoodsWindowTests
         life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(static slot => slot.Item?.GoodsID == Crab)) != null, "its slot");
         // The window still opens.
         Wait();
-        Point(life, slot!);
+        var tip = Point(life, slot!);
+        Assert.Equal(Global.GetLang("叫来"), tip.DeedText.text);
         ClickRight(life);
         life.Watch(static () => Global.Data.GameScene!.Leader!.Pet != null, "the pet");
         ClickRight(life);
         Wait();
         Assert.NotNull(Global.Data.GameScene!.Leader!.Pet);
+        Assert.Equal(Global.GetLang("送走"), tip.DeedText.text);
 
         void Wait()
         {

@@ -25,7 +25,7 @@ public sealed class GoodsTip : Behaviour
     private GoodsData? _item;
     private GoodsSlot? _kept;
     private GoodsSlot? _pressed;
-    private (int Count, int Using, int Site, long Mount) _state;
+    private (int Count, int Using, int Site, string Deed) _state;
     private double _outside, _lastShown;
     private int _height;
 
@@ -78,12 +78,12 @@ public sealed class GoodsTip : Behaviour
         else if (Input.IsButtonUp(0) && _pressed == slot && slot is { Clicked: null, Deeds.Count: > 0 } && !GoodsSlot.IsShowing) Keep(slot);
         if (_kept == null) ShowAtPointer(slot);
         // It may have been used up or moved meanwhile.
-        else if (_kept.Item != _item || _state != StateOf(_item!)) LetGo();
+        else if (_kept.Item != _item || _state != StateOf(_kept)) LetGo();
         else Card.SetActive(true);
     }
 
-    /// <summary>What can be done with goods depends on it.</summary>
-    private static (int Count, int Using, int Site, long Mount) StateOf(GoodsData item) => (item.GCount, item.Using, item.Site, Global.Data.roleData!.HorseDbID);
+    /// <summary>What can be done with goods depends on it. A mount is ridden or not, a pet is there or at home.</summary>
+    private static (int Count, int Using, int Site, string Deed) StateOf(GoodsSlot slot) => slot is { Item: { } item, Row: { } row } ? (item.GCount, item.Using, item.Site, GoodsKind.DeedOf(item, row)) : default;
 
     private void ShowAtPointer(GoodsSlot? slot)
     {
@@ -96,7 +96,7 @@ public sealed class GoodsTip : Behaviour
             return;
         }
         _lastShown = now;
-        if (slot.Item != _item || _state != StateOf(slot.Item!)) Tell(slot);
+        if (slot.Item != _item || _state != StateOf(slot)) Tell(slot);
         Card.SetActive(true);
         Follow();
     }
@@ -104,7 +104,7 @@ public sealed class GoodsTip : Behaviour
     private void Tell(GoodsSlot slot)
     {
         var (item, row, role) = (slot.Item!, slot.Row!, Global.Data.roleData!);
-        (_item, _state) = (item, StateOf(item));
+        (_item, _state) = (item, StateOf(slot));
         Told.Value = item.GoodsID;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.text = Global.GetLang(row.Title) + (item.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', stars) : "");
