@@ -787,13 +787,17 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(light!.Sheet.Host.ActiveInHierarchy);
     }
 
-    /// <summary>Both have the same place: one was read through the other.</summary>
+    /// <summary>Both have the same place: one was read through the other. And a hero who runs up to a great foe begins to fight within its film.</summary>
     [Fact]
     public void What_the_player_is_told_above_a_window_hides_for_a_while_where_he_goes()
     {
         LogIn("anna");
+        UIManager.Instance.Cover.Take(this, UI.Hold.Film);
         UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         var way = Wait<RouteHintPart>();
+        Step();
+        Assert.False(way.Piece.ActiveSelf);
+        UIManager.Instance.Cover.GiveBack(this);
         Press(Key.B);
         Wait<BagPart>();
         Step(30);
