@@ -8,23 +8,11 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     public ClipPlayer? triggerAnimation;
     public string enterClip = "", leaveClip = "";
 
-    /// <summary>It moves only for those who may enter this land; 0 for everybody.</summary>
-    [Names("Settings")] public int land;
-
-    private bool _moved;
-
     protected override void OnCreated() => Host.Layer = Layers.ByName("LeaderTrigger");
 
-    protected override void OnTriggerEnter(Collider other)
-    {
-        _moved = land == 0 || ConfigSettings.VerfyEnterMap(land, false);
-        if (_moved) Move(enterClip, leaveClip);
-    }
+    protected override void OnTriggerEnter(Collider other) => Move(enterClip, leaveClip);
 
-    protected override void OnTriggerExit(Collider other)
-    {
-        if (_moved) Move(leaveClip, enterClip);
-    }
+    protected override void OnTriggerExit(Collider other) => Move(leaveClip, enterClip);
 
     /// <summary>Whoever turns round while it still moves sees it turn round, too.</summary>
     private void Move(string clip, string back)
