@@ -203,6 +203,6 @@ build.body("golem_fallen", shape(), RIG, [Clip("Stand", 1.0, lambda pose, t: die
 build.save("creatures/golem_fallen.glb")
 
 build.start()
-brother = shape().painted({"golem": "sandstone", "rune": "dawn", "oak leaf": "gold leaf"})
+brother = shape().painted({"golem": "cobble", "rune": "dawn", "oak leaf": "gold leaf"})
 build.body("mossling", brother, RIG, [Clip("Stand", 3.6, stand), Clip("Relax", 3.0, wave_hello)], sharp=32)
 build.save("villagers/mossling.glb")
