@@ -59,7 +59,8 @@ internal sealed class RealmThread : SynchronizationContext
             var begun = Stopwatch.GetTimestamp();
             Do(new Work(_ => work(), null));
             // Too slow for its span it leaves the others as much time as it takes: else nobody would be answered any more, and nothing saved.
-            if (Stopwatch.GetElapsedTime(begun) is var taken && taken > span) next = Task.Delay(taken);
+            // A clock that somebody sets by hand waits for the work, and would run on without it meanwhile.
+            if (time == TimeProvider.System && Stopwatch.GetElapsedTime(begun) is var taken && taken > span) next = Task.Delay(taken);
         }
     });
 

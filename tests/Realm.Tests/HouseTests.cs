@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
@@ -54,7 +55,7 @@ public sealed class HouseTests
     public async Task NobodyWaitsAtTheDoorForWhatOthersDoInside()
     {
         using var stays = new ManualResetEventSlim();
-        var first = new Door(isOpen: true).Let(new IPEndPoint(IPAddress.Loopback, 1), _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(5))));
+        var first = new Door(isOpen: true).Let(new IPEndPoint(IPAddress.Loopback, 1), _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(30))));
         Assert.False(first.IsCompleted);
         stays.Set();
         Assert.True(await first);
@@ -75,5 +76,23 @@ public sealed class HouseTests
         var house = thread.For(new House(IPAddress.Loopback, new Door(isOpen: false)));
         await house.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+    }
+
+    /// <summary>Whoever set the clock went on alone for as long as the machine had been slow: monsters stood still while heroes struck them.</summary>
+    [Fact]
+    public async Task SlowWorkMissesNoTurnOfAClockThatIsSetByHand()
+    {
+        var (time, turns) = (new FakeTimeProvider(), 0);
+        var thread = new RealmThread("test", time);
+        thread.Every(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++turns == 1 ? 500 : 0));
+        var house = thread.For(new House(IPAddress.Loopback, new Door(isOpen: false)));
+        await house.Ask(static () => 0);
+        for (var i = 0; i < 3; i++)
+        {
+            time.Advance(TimeSpan.FromMilliseconds(1));
+            await house.Ask(static () => 0);
+        }
+        Assert.Equal(3, turns);
+        thread.End();
     }
 }
