@@ -1275,6 +1275,20 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.Targets.ChosenID);
     }
 
+    /// <summary>He would drink all his potions before it and fall.</summary>
+    [Theory]
+    [InlineData(13, -1, 10)]
+    [InlineData(8, -1, 9)] // the player has let him begin before it
+    [InlineData(13, Slime, 9)] // he was sent to it
+    public void Whoever_fights_by_himself_goes_to_no_boss_whom_nobody_means(int x, int kind, int expected)
+    {
+        Draw(1, 1, []);
+        Monster(9, x, 1).MonsterType = MonsterTypes.Boss;
+        Monster(10, 14, 5);
+        (Global.Data.AutoFightData!.FightPoint, Global.Data.AutoFightData.DontAttackBigBoss) = (Hero.Coordinate, false);
+        Assert.Equal(expected, Scene.SeekingMonsterToLock(true, kind)?.RoleID);
+    }
+
     /// <summary>The other one finds the same.</summary>
     [Theory]
     [InlineData(false, 11, 9)]
