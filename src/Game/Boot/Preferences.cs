@@ -9,9 +9,6 @@ public static class Preferences
     /// <summary>Marks what was chosen at the login, where no role was there to keep it.</summary>
     private const string ForNextRole = "ForNextRole";
 
-    /// <summary>The music has become louder or quieter.</summary>
-    public static event Action? MusicChanged;
-
     /// <summary>"en", or "zh" for the source language.</summary>
     public static string Language
     {
@@ -33,11 +30,7 @@ public static class Preferences
     public static float MusicVolume
     {
         get => DeviceStore.GetInt(MusicKey, 60) / 100f;
-        set
-        {
-            SetVolume(MusicKey, KyAudioManager.Instance.AudioMixerBGM, value);
-            MusicChanged?.Invoke();
-        }
+        set => SetVolume(MusicKey, KyAudioManager.Instance.AudioMixerBGM, value);
     }
 
     /// <summary>0 high, 1 middle, 2 low.</summary>
