@@ -68,7 +68,7 @@ public sealed class WidePlaceRow : XmlRow
 public sealed class TranslationRow : XmlRow
 {
     [Column, Needed] public string ChineseText = "";
-    [Column] public string OtherLangText = "";
+    [Column] public string OtherLangText = "", BetterChinese = "";
 }
 
 [Table("SystemParams", "Param", Key = "Name", MayBeEmpty = true)]

@@ -61,6 +61,7 @@ public sealed class TextRuleTests : RuleStage
             <Language>
               <Text ChineseText="攻击" OtherLangText="Attack" /><Text ChineseText="第一\n第二" OtherLangText="first\nsecond" />
               <Text ChineseText="空" OtherLangText="" /><Text ChineseText="" OtherLangText="nothing" />
+              <Text ChineseText="消耗元宝：" OtherLangText="Diamonds: " BetterChinese="消耗钻石：" />
             </Language>
             """);
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, Bundle.Open(BundleWriter.Write([("none.txt", [])]), "res")!);
@@ -70,7 +71,7 @@ public sealed class TextRuleTests : RuleStage
         Assert.Equal("[ff0000]Attack[-]", Global.GetLang("攻击", "ff0000"));
         Assert.Equal("", KyAudioManager.Language);
         Global.Language = "zh";
-        Assert.Equal("攻击", Global.GetLang("攻击"));
+        Assert.Equal(("攻击", "消耗钻石："), (Global.GetLang("攻击"), Global.GetLang("消耗元宝：")));
     }
 
     [Theory]

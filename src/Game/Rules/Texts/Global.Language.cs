@@ -8,6 +8,9 @@ public static partial class Global
     /// <summary>Source text to text; null while the source language is shown.</summary>
     public static Dictionary<string, string>? LangDict;
 
+    /// <summary>What players read in the source language for texts that scripts and servers know by other words.</summary>
+    private static Dictionary<string, string>? _rewritten;
+
     /// <summary>"en", or "zh" for the texts as they were written.</summary>
     public static string Language
     {
@@ -27,11 +30,10 @@ public static partial class Global
     public static void LoadLangDict(bool IsGameResOK)
     {
         IsCBT();
-        if (Language is "" or SourceLanguage)
-        {
-            LangDict = null;
+        var isSource = Language is "" or SourceLanguage;
+        if (isSource) LangDict = _rewritten = null;
+        if (Language.Length == 0)
             return;
-        }
         try
         {
             // A friend's realm may know older or newer texts than this program, which keeps its own beneath them.
@@ -39,10 +41,12 @@ public static partial class Global
             if (files is [null, null])
                 return;
             var dictionary = new Dictionary<string, string>();
+            var words = isSource ? "BetterChinese" : "OtherLangText";
             foreach (var entry in files.SelectMany(static file => file?.Elements() ?? []))
-                if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source && entry.Attribute("OtherLangText")?.Value is { Length: > 0 } text)
+                if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source && entry.Attribute(words)?.Value is { Length: > 0 } text)
                     dictionary[Decode(source)] = text;
-            LangDict = dictionary;
+            if (isSource) _rewritten = dictionary;
+            else LangDict = dictionary;
         }
         catch (Exception error)
         {
@@ -54,7 +58,7 @@ public static partial class Global
     public static string GetLang(string? chineseText)
     {
         var key = Decode(chineseText ?? "");
-        return LangDict?.TryGetValue(key, out var text) == true && text.Length > 0 ? Decode(text) : key;
+        return (LangDict ?? _rewritten)?.TryGetValue(key, out var text) == true && text.Length > 0 ? Decode(text) : key;
     }
 
     /// <summary>The same within colour tags.</summary>
