@@ -122,17 +122,20 @@ public sealed class WindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, false, "FFFFFF")]
-    [InlineData(true, false, "0000FF")]
-    [InlineData(false, true, "0000FF")]
-    public void Scenery_before_the_subject_and_his_opponent_makes_way(bool hidesSubject, bool hidesOpponent, string seen)
+    [InlineData(false, false, Layers.Default, "FFFFFF")]
+    [InlineData(true, false, Layers.Default, "0000FF")]
+    [InlineData(false, true, Layers.Default, "0000FF")]
+    [InlineData(false, true, Layers.Leader, "FFFFFF")]      // his staff
+    [InlineData(true, true, Layers.Sprites, "FFFFFF")]      // a friend's
+    public void Scenery_before_the_subject_and_his_opponent_makes_way(bool hidesSubject, bool hidesOpponent, int layer, string seen)
     {
         Assert.SkipWhen(_window == null, _reason);
         Atmosphere.Fog = false;
         (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(9, 9, 9), new Color(9, 9, 9));
         var eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1) });
         // A wall five metres away, somebody ten metres behind it.
-        Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard")).Transform.Position = new Vector3(0, 0, 5);
+        var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
+        (wall.Transform.Position, wall.Host.Layer) = (new Vector3(0, 0, 5), layer);
         if (hidesSubject) eye.Subject = new Vector3(0, 0, 15);
         if (hidesOpponent) eye.Opponent = (new Vector3(0, 0, 15), 2);
         _window!.Step(0.1);

@@ -170,6 +170,9 @@ internal static class Sight
         var eye = camera.Transform.Position;
         if (renderer is SkinnedMeshRenderer body)
             return camera.Subject is { } hero && body.Host.Layer != Layers.Leader && Hides(eye, hero - Vector3.UnitY * Feet, body) ? Needs.Opening : 0;
+        // What somebody holds is as slim as he: half a staff, or a sword without its blade, shows no more of whom he strikes.
+        if (renderer.Host.Layer is Layers.Sprites or Layers.Leader)
+            return 0;
         // Before a close look the ground stays, unless it rises there.
         var hidesSubject = camera.Clearance > 0 ? IsLongNearby(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && MayHide(camera, subject, OpenRadius, box);
