@@ -220,7 +220,9 @@ def growth(x, z):
     return "grass", 0.34 + 0.15 * meadow, None
 
 
+land.blocks.append((*STORE, 3.7))   # nor does clover grow on its floor
 land.grass(dice, 0.8, growth, dense=lambda x, z: paved(x, z) < 0.85)
+land.blocks.pop()
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 260)
