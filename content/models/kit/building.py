@@ -416,7 +416,7 @@ def stall(cloth="canvas red", goods="petal red", seed=1):
         for j in range(3):
             corners = []
             for x, (y, z, dip) in ((a, rows[j]), (b, rows[j]), (b, rows[j + 1]), (a, rows[j + 1])):
-                corners.append(made.point((x, y, z + dip + sag(x) * (j > 0)), None, 0.1))
+                corners.append(made.point((x, y, z + dip + sag(x) * (j > 0)), None, -0.2))
             if j == 0:
                 middle = made.point(((a + b) / 2, -1.13, 1.66), None, 0.05)
                 made.face((corners[0], middle, corners[1]), ramp, False)
