@@ -162,6 +162,18 @@ public sealed class InterruptionTests : MapStage
         Assert.Equal(isSentOn ? null : -1, Scene.Fight.Ongoing);
     }
 
+    /// <summary>He stood still, or stopped nearly two metres before: in the glow that he wanted to leave.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void Who_has_clicked_the_ground_in_a_web_gets_to_that_very_place(int far)
+    {
+        Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        Scene.GoTo(Hero, Cell(1 + far, 1));
+        Play(6);
+        Assert.Equal((Cell(1 + far, 1), null), (Hero.Coordinate, Global.Data.Journey.Legs));
+    }
+
     /// <summary>He has been carried through half the land: what he had clicked there is no goal any more.</summary>
     [Fact]
     public void Who_is_carried_far_away_stays_there()

@@ -47,6 +47,8 @@ public partial class GScene
         // What the player has begun on his way comes first.
         if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn)
             return false;
+        if (journey.IsWalk && errand == Errand.None)
+            return !StoryBoard.ContainStoryBoard(leader.RoleID) && WalkOn(leader, journey);
         if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))
             return false;
         if (journey.SetOut(MapCode) is not { } leg)

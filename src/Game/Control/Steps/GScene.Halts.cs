@@ -28,6 +28,14 @@ public partial class GScene
         Global.Data.Journey.IsWalk = true;
     }
 
+    /// <summary>Now he can, and it is a walk again: it leads to the very place, where a route ends a step before. That step may be what saves him.</summary>
+    private bool WalkOn(GSprite leader, Journey journey)
+    {
+        var place = journey.Goal!.ToPos;
+        journey.End();
+        return LinearMove(leader, place, GActions.Run);
+    }
+
     /// <summary>Perhaps a scroll has saved him: he does not run back to whom he fought. By himself he fights on where he is, but a great foe he would seek again.</summary>
     private void LeaveFight()
     {
