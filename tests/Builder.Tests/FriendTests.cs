@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Dawnmere.Engine;
 using Dawnmere.Protocol;
@@ -67,16 +68,35 @@ public sealed class FriendTests
             question!.OkBtn.Press();
             life.Watch(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
         }
-        // A scroll home leads out, too.
+        // A scroll home leads out, too, also when he lays it on his hero.
         Global.Data.GameScene!.CancelAutoFindRoad(true);
         PlayedLife.Order($"-additem {Global.Data.roleData!.RoleName} {ConfigGoods.BACK_CITY_GOODID} 1");
         GoodsData? scroll = null;
         life.Watch(() => (scroll = GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID)) != null, "a scroll");
-        GoodsDeed.Of(scroll!, ConfigGoods.GetGoodsXmlNodeByID(scroll!.GoodsID)!)[0].Do();
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        UIManager.Instance.OpenUI(UIDefine.eCharactor);
+        GoodsSlot? slot = null;
+        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == scroll)) != null && UIManager.Instance.TryGetUI<HeroPart>(out _), "bag and hero");
+        UIManager.Instance.TryGetUI<HeroPart>(out var hero);
+        // The windows still open.
+        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
+        Point(slot!);
+        Input.FeedButton(0, true);
+        life.Step();
+        Point(hero!.Figure);
+        Input.FeedButton(0, false);
+        life.Step();
         MyMessageBoxPart? box = null;
         life.Watch(() => UIManager.Instance.TryGetUI(out box), "a question before he reads it");
         box!.OkBtn.Press();
         life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == 1, "he is at home");
+
+        void Point(Component thing)
+        {
+            Input.FeedPointer(Global.UICamera!.WorldToScreen(thing.Transform.Position).AsVector2());
+            life.Step();
+            life.Step();
+        }
     }
 
     /// <summary>What he has cleared is closed: the hero comes into a dungeon of his own, whose monsters all stand where his friend is.</summary>

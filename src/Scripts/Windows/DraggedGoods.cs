@@ -39,7 +39,7 @@ public sealed class DraggedGoods : Behaviour
         {
             if (window is BagPart) GoodsKind.Do(item, row);
         }
-        else if (window is HeroPart) GoodsKind.Do(item, row);
+        else if (window is HeroPart) GoodsDeed.Use(item, row);
         else if (under?.GetComponent<GoodsSlot>()?.Spot is { } spot)
         {
             if (spot != (item.Site, item.BagIndex)) GoodsDeed.Move(item, spot.Site, spot.Index);

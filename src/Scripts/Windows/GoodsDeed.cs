@@ -40,7 +40,7 @@ internal sealed record GoodsDeed(string Name, Action Do)
         : null;
 
     /// <summary>A scroll home leaves a dungeon as its gate does, and the player hears the same before. Whoever flees by himself is not asked.</summary>
-    private static void Use(GoodsData item, GoodVO row)
+    public static void Use(GoodsData item, GoodVO row)
     {
         if (row.ID == ConfigGoods.BACK_CITY_GOODID && Global.Data.roleData!.LifeV > 0) DungeonStatePart.LeaveBy(() => GoodsKind.Do(item, row));
         else GoodsKind.Do(item, row);
