@@ -70,7 +70,7 @@ public partial class GScene
         if (!EnableChangMap || AttackingSprite != null || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null, IsHeld: false } || StoryBoard.ContainStoryBoard(other.RoleID) || InWhom(other) is not { } one)
             return;
         // A mount needs twice the room.
-        var isMounted = one == Leader && IsRiding || one.mHorseObject.Exists() || other.mHorseObject.Exists();
+        var isMounted = one.mHorseObject.Exists() || other.mHorseObject.Exists();
         // Each of them sees the one with the higher number on the right of the other. Both look for a side where there is room on both screens: else each might see his friend on his left.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;

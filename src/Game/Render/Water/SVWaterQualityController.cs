@@ -7,7 +7,7 @@ public sealed class SVWaterQualityController : Behaviour
 
     protected override void OnCreated()
     {
-        var isLow = QdQualityManager.QualitySetting == KyQualitySetting.Low || QdQualityManager.GPULevel == KyDeviceLevel.Low;
+        var isLow = QdQualityManager.CurrentQuality >= KyRenderQuality.Low || QdQualityManager.GPULevel == KyDeviceLevel.Low;
         foreach (var water in high ?? [])
             water.SetActive(!isLow);
         foreach (var water in low ?? [])

@@ -7,7 +7,7 @@ public partial class GScene
 
     private int mMaxVisibleCount = Everybody;
     private bool m_ForceRefreshUpdateOtherRole;
-    private (int Map, KyQualitySetting Quality)? _cappedFor;
+    private (int Map, KyRenderQuality Quality)? _cappedFor;
     private (SceneUIClasses Kind, bool HidesRoles, bool HidesHeroes, bool HidesPets) _shownUnder;
     private SlownessWatch? _slowness;
     private int _stepDown;
@@ -36,7 +36,7 @@ public partial class GScene
 
     private void UpdateCap()
     {
-        var now = (Global.Data.roleData?.MapCode ?? 0, QdQualityManager.QualitySetting);
+        var now = (Global.Data.roleData?.MapCode ?? 0, QdQualityManager.CurrentQuality);
         if (now != _cappedFor || m_ForceRefreshUpdateOtherRole)
         {
             (m_ForceRefreshUpdateOtherRole, _cappedFor) = (false, now);
