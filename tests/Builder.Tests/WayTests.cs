@@ -199,6 +199,8 @@ public sealed class WayTests : IDisposable
         TakeQuest(number);
         QuestBook.Follow(number);
         _life.Watch(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
+        // The realm looks once a second who is near: by then he has up to three metres to go, or none.
+        _life.Watch(static () => Scene.Leader!.Action == GActions.Stand, "he is there");
         var seen = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
         Assert.InRange(seen.X, 0, 1280);
         Assert.InRange(seen.Y, 100, 720); // above the skills
