@@ -204,6 +204,7 @@ public sealed class WorldTests : RealmFixture
             blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
         }
         while (blow.injuredRoleID != id || blow.injuredRoleLife > 0);
+        var lamp = anna.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
         Assert.Equal(-17, GoThroughGate(anna, id, 20));
         for (var i = 0; i < 8; i++)
         {
@@ -214,6 +215,8 @@ public sealed class WorldTests : RealmFixture
         anna.Client.Send((int)CMD_SPR_REALIVE, $"{id}:550:550:0");
         Assert.Equal(-6, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         anna.Client.Send((int)CMD_SPR_REALIVE, $"{id}:-1:-1:0");
+        // Her name stands over herself again.
+        Assert.Equal([$"{lamp}"], anna.Client.Wait((int)CMD_SPR_DELFAKEROLE).SVFields!);
         Assert.Equal(id, anna.Client.Wait((int)CMD_SPR_REALIVE).GetObject<MonsterRealiveData>()!.RoleID);
     }
 

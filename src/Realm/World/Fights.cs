@@ -138,6 +138,7 @@ internal sealed class Fights
         var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
         (hero.Life, hero.Data.MagicV, hero.HeldUntil, hero.SafeUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default, now + Awakening);
         hero.Put(place, now);
+        Remains.Forget(hero);
         // Nobody sees one who is away.
         if (hero.Ground.Find(hero.ID) != hero)
             return;

@@ -8,6 +8,9 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
 {
     private const int Grave = 4, Body = 5;
 
+    /// <summary>For whom the lamp burns; 0 for the body of a boss.</summary>
+    public int Fallen { get; init; }
+
     public string Name { get; init; } = "";
 
     /// <summary>None for a hero.</summary>

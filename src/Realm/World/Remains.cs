@@ -48,7 +48,13 @@ internal sealed class Remains(Life life, Random chance)
     {
         var (at, land) = (hero.At(life.Now), hero.Ground.Land);
         var beside = new Place(at.X - Aside, at.Y + Aside);
-        Stay(new Relic(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Name = hero.Data.RoleName });
+        Stay(new Relic(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Fallen = hero.ID, Name = hero.Data.RoleName });
+    }
+
+    /// <summary>He has risen, and his name stands over himself again.</summary>
+    public static void Forget(Hero hero)
+    {
+        foreach (var lamp in hero.Ground.Bodies.Where(body => body.Fallen == hero.ID).ToList()) hero.Ground.Remove(lamp);
     }
 
     /// <summary>What somebody has won there lies in it no more.</summary>

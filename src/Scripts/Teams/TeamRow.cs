@@ -29,7 +29,7 @@ public sealed class TeamRow : Behaviour
     {
         Show(other.RoleName, other.RoleSex, Tone.Plain);
         var calling = Person.Describe(other.Level, other.Occupation);
-        if (other.TeamID > 0) calling += $" · {Global.GetLang("已有队伍")}";
+        if (other.TeamLeaderRoleID > 0) calling += $" · {Global.GetLang("已有队伍")}";
         if (other.MapCode < 0) calling += $" · {Global.GetLang("在别处")}";
         (Calling.text, Place.text, LifeText.text, Note.text) = ("", "", "", calling);
         Life.Host.SetActive(false);

@@ -636,6 +636,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
         var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!.AskBtn;
         Until(() => ask is { IsActiveAndEnabled: true, Text: "Invite" });
+        TeamPart.Open(bert.RoleID);
+        var window = Wait<TeamPart>();
+        TeamRow? row = null;
+        Until(() => (row = window.Near.Host.GetComponentsInChildren<TeamRow>().Find(static row => row.IsActiveAndEnabled && row.PersonName.text == "Carl")) != null);
+        Assert.DoesNotContain("In a team", row!.Note.text);
         Wish(carl, TeamCmds.Invite, dora.RoleID);
         dora.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         Wish(dora, TeamCmds.Accept, carl.RoleID);
