@@ -224,6 +224,9 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Learn(anna, id, 309);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, West, 6, 32, 14, 32, 14, 270, 0, 309, id, 1, 0, 0).toBytes());
         Assert.Equal(West, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).direction);
+        // Who is healed glows, for his friends too.
+        Time.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal((309, id), bert.Client.Wait((int)CMD_SPR_HITED).objectData is SpriteHitedData hit ? (hit.magicCode, hit.enemy) : default);
     }
 
     /// <summary>It shows where it will strike, gets whoever is there and not only whom it hunts, and is out of breath when nobody is.</summary>

@@ -203,6 +203,7 @@ internal sealed class Fights
                     var friend = target is Hero { IsThere: true } other ? other : hero;
                     friend.Life += (int)(friend.MaxLife * value);
                     friend.TellLife();
+                    ShowHit(hero, friend, skill.ID);
                     // Whoever heals in a fight takes part in it.
                     foreach (var beast in friend.Ground.Beasts)
                         if (beast.Feud.Foes.ContainsKey(friend))

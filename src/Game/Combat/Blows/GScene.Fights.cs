@@ -165,7 +165,8 @@ public partial class GScene
         if (victim == null && enemy != -1 || source == Leader && victim != null && Landing.HasLanded(victim, magicCode))
             return;
         if (victim == Leader && victim != null && TrickWord.Drink.IsIn(skill.MagicScripts)) Global.Data.HealedRoleID = attacker;
-        Landing.Sound(source, skill);
+        // The leader has heard his own blessing at its moment.
+        if (source != Leader || skill.TargetType != Cast.ForFriends) Landing.Sound(source, skill);
         if (victim != null) ShowHit(source, victim, skill);
         else if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
     }
