@@ -53,6 +53,28 @@ public sealed class FightWalkTests
         Assert.Empty(life.Complaints);
     }
 
+    /// <summary>Where he should stand to cast are stones, and from beside each of them the other one is in his way: he ran to and fro between them.</summary>
+    [Theory]
+    [InlineData(29, 17, 41, 17)]
+    [InlineData(28, 15, 40, 15)]
+    public void Stones_keep_nobody_from_a_foe_whom_he_strikes_from_afar(int foeX, int foeY, int x, int y)
+    {
+        const int mage = 1, number = 990000001;
+        using var life = new PlayedLife(mage, PlayedLife.Account);
+        life.GoTo(Meadow);
+        PlayedLife.Order($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
+        var scene = Global.Data.GameScene!;
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "his place");
+        // The realm does not know it, so it stands still.
+        Global.Data.SystemMonsters[number] = new MonsterData { RoleID = number, ExtensionID = Wolf, LifeV = 9 };
+        var foe = new GSprite { Name = "Role_" + number, RoleID = number, SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.Normal, ExtensionID = Wolf, VLife = 9, VLifeMax = 9, Coordinate = new Point(foeX * 100 + 50, foeY * 100 + 50) };
+        ObjectsManager.Add(foe);
+        scene.SelectedSprite = foe;
+        scene.AttackChosen();
+        Assert.NotNull(scene.Attack.Pursued);
+        for (var end = life.Seconds + 8; scene.Attack.Pursued != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
+    }
+
     private void Act(PlayedLife life, GScene scene, Random chance)
     {
         var foes = Alive().Where(static foe => PlaceOf(foe) is var at && at.X is > 0 and < 1280 && at.Y is > 0 and < 720 && !MainGame.IsHasUITouch(at.X, at.Y, 0)).ToList();

@@ -12,6 +12,9 @@ public sealed class Attack(GScene scene)
     /// <summary>How many looks in vain end a chase, and seconds until the automatic fight thinks of that enemy again.</summary>
     private const int MostDeadEnds = 10, ForgetSpan = 30;
 
+    /// <summary>In centimetres: on the next cell.</summary>
+    private const int AtHisFeet = 100;
+
     /// <summary>Seconds after a foe has fallen in which whoever is chosen is still struck.</summary>
     private const double Momentum = 1.5;
 
@@ -207,8 +210,10 @@ public sealed class Attack(GScene scene)
         // As long as his foe stands he stays on this way: begun anew at each look, it led him to and fro beside a stone.
         else if (enemy != null && !leader.IsHeld && (!isWalking || ((leader.Destination, leader.EnemyTarget) != (_way, enemy.Coordinate) || scene.Dangers.HoldHim) && Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
         {
+            // Where he should stand is a stone, and from beside it he does not reach his foe: he goes up to him until he does, instead of round the stone for ever.
+            var isInVain = !isWalking && leader.EnemyTarget == enemy.Coordinate && GScene.CellOf(leader.Coordinate) == GScene.CellOf(_way);
             leader.EnemyTarget = enemy.Coordinate;
-            _deadEnds = scene.MoveToCasting(skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;
+            _deadEnds = scene.MoveToCasting(isInVain ? AtHisFeet : skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;
             _way = leader.Destination;
             if (_deadEnds >= MostDeadEnds) GiveUp(enemy);
         }
