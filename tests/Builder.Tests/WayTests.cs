@@ -73,6 +73,28 @@ public sealed class WayTests : IDisposable
         _life.Watch(static () => Talk.IsOpen && UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().Villager.ID == OldJohn, "Old John");
     }
 
+    /// <summary>Riders leave room for villagers. Between the wall and the end of the land there was none beside the ferryman: they rode back through the town, eighty metres.</summary>
+    [Fact]
+    public void A_rider_passes_the_ferryman_to_his_boat()
+    {
+        const int Boar = 6001;
+        PlayedLife.Order($"-setlev {_name} 15");
+        PlayedLife.Order($"-additem {_name} {Boar} 1");
+        PlayedLife.Order("-moveto 1 4250 350");
+        _life.Watch(static () => GoodsKind.Find(Boar) != null && Scene.Leader!.cx == 4250, "a boar beside the ferryman");
+        var boar = GoodsKind.Find(Boar)!;
+        GoodsKind.Do(boar, ConfigGoods.GetGoodsXmlNodeByID(Boar)!);
+        _life.Watch(static () => Scene.Leader!.mHorseObject.Exists(), "that he rides");
+        var (length, at) = (0.0, new Point(42, 3));
+        foreach (var corner in Scene.FindPath(Scene.Leader!, at, new Point(52, 1))!)
+        {
+            var next = new Point(corner.x, corner.y);
+            (length, at) = (length + Global.GetTwoPointDistance(at, next), next);
+        }
+        Assert.Equal((52, 1), (at.X, at.Y));
+        Assert.InRange(length, 10, 14);
+    }
+
     /// <summary>Some of the steps by a key end in the very middle of the ring, where a click into it leads.</summary>
     [Theory]
     [InlineData(0)]
