@@ -57,7 +57,11 @@ public sealed class LoadingMapTests : IDisposable
     {
         var picture = _land.loadingImage;
         _land.loadingImage = "999";
+        // Without an answer the screen stays as long as it takes to look at it.
         using var server = Serve([]);
+        using var line = new BadLine(new Uri(server.Address).Port) { IsSilent = true };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         _land.loadingImage = picture;
         LoadingMap? screen = null;
