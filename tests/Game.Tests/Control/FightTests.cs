@@ -1007,7 +1007,7 @@ public sealed class FightTests : MapStage
         Scene.ProcessLeaderDead(Hero, EventArgs.Empty);
         Assert.False(Global.IsAutoFighting());
         Scene.ServerRealive(Leader.RoleID, Cell(x, 1).X, Cell(x, 1).Y, 0, map);
-        Assert.Equal(goesOn, Global.Data.AutoFightData!.FightPoint == Cell(x, 1) && Scene.AutoFightTargetMonsterID == Slime);
+        Assert.Equal(goesOn, Scene.AutoFightTargetMonsterID == Slime);
     }
 
     /// <summary>Else he fights on his way, and stands in the town for ever.</summary>
@@ -1028,9 +1028,10 @@ public sealed class FightTests : MapStage
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)] // the server has put him elsewhere
-    public void A_fight_that_was_interrupted_goes_on_against_the_same_kind(bool byFrost)
+    [InlineData(true, 7, 1)]
+    [InlineData(false, 7, 7)] // the server has put him elsewhere
+    [InlineData(false, 2, 1)] // it has only put him right
+    public void A_fight_that_was_interrupted_goes_on_against_the_same_kind(bool byFrost, int x, int begun)
     {
         Draw(1, 1, []);
         Monster(9, 7, 1);
@@ -1039,13 +1040,14 @@ public sealed class FightTests : MapStage
         if (byFrost)
         {
             Scene.AddDongJieStatus(Hero, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
-            Hero.Coordinate = Cell(7, 7);
+            Hero.Coordinate = Cell(x, x);
             Scene.IsMabiOver(Leader);
         }
-        else Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
-        Assert.Equal((Cell(7, 7), Slime), (Global.Data.AutoFightData!.FightPoint, Scene.AutoFightTargetMonsterID));
+        else Scene.ServerChangePos(Leader.RoleID, Cell(x, x).X, Cell(x, x).Y, 0);
+        Assert.Equal((Cell(begun, begun), Slime), (Global.Data.AutoFightData!.FightPoint, Scene.AutoFightTargetMonsterID));
     }
 
+    /// <summary>Else the boss of a film would count as the one before whom he was told to begin.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the server takes him elsewhere
@@ -1063,7 +1065,7 @@ public sealed class FightTests : MapStage
         Global.Data.AutoFightData!.FightPoint = default;
         if (isGone) Scene.ClearScene();
         else ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
-        Assert.Equal(isGone ? default : Hero.Coordinate, Global.Data.AutoFightData.FightPoint);
+        Assert.Equal(isGone ? default : Cell(1, 1), Global.Data.AutoFightData.FightPoint);
     }
 
     /// <summary>Whoever thaws while a film is shown does not fight behind it.</summary>
@@ -1084,7 +1086,7 @@ public sealed class FightTests : MapStage
         }
         Assert.Equal(default, Global.Data.AutoFightData.FightPoint);
         Scene.Fight.GoOn();
-        Assert.Equal(Hero.Coordinate, Global.Data.AutoFightData.FightPoint);
+        Assert.Equal(Cell(1, 1), Global.Data.AutoFightData.FightPoint);
     }
 
     [Theory]

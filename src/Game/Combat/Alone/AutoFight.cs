@@ -22,6 +22,9 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Where it rests. In another land he has another one before him.</summary>
     private int _land;
 
+    /// <summary>Where the one that rests began: who waits before a boss has not been sent to it. Null when it begins where he stands then.</summary>
+    private Point? _place;
+
     /// <summary>The kind that the fight began for, -1 for all. Where none of it is left all others are looked for, but what comes between does not make it another fight.</summary>
     public int Purpose { get; private set; } = -1;
 
@@ -41,7 +44,9 @@ public sealed class AutoFight(GScene scene)
     public int? Unfinished => _state == State.Resting ? Purpose : Ongoing;
 
     /// <summary>Against one kind of monster or with -1 against all.</summary>
-    public void Begin(int kind, bool isForce)
+    public void Begin(int kind, bool isForce) => Begin(kind, isForce, null);
+
+    private void Begin(int kind, bool isForce, Point? place)
     {
         if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight() || scene.Leader is not { VLife: > 0 } leader || GScene.OnLeaderPreMove()
             || Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
@@ -55,7 +60,7 @@ public sealed class AutoFight(GScene scene)
         // Whom frost or a web holds begins as soon as he is free.
         if (Global.IsDongJieSprite(leader, isForce))
         {
-            if (!IsOn) (Purpose, _state, _until, _land) = (kind, State.Resting, GameTime.Time, scene.MapCode);
+            if (!IsOn) (Purpose, _state, _until, _land, _place) = (kind, State.Resting, GameTime.Time, scene.MapCode, place);
             return;
         }
         if (leader.Action != GActions.Magic) scene.StopHere(leader);
@@ -67,7 +72,7 @@ public sealed class AutoFight(GScene scene)
         (Purpose, _state) = (kind, State.Asked);
         scene.LookAnew(kind);
         var settings = Global.Data.AutoFightData!;
-        (settings.FightPoint, settings.FightStartTicks, settings.IsGoingBackOnOutOfRange) = (leader.Coordinate, Global.GetCorrectLocalTime(), false);
+        (settings.FightPoint, settings.FightStartTicks, settings.IsGoingBackOnOutOfRange) = (place ?? leader.Coordinate, Global.GetCorrectLocalTime(), false);
         GameInstance.Game.SpriteAutoFight(Begins, Global.GetAutoGetThingsFlag(settings));
     }
 
@@ -113,7 +118,7 @@ public sealed class AutoFight(GScene scene)
     {
         var (isOngoing, until) = (Ongoing != null, GameTime.Time + seconds);
         End(0, false);
-        if (isOngoing) (_state, _until, _land) = (State.Resting, until, scene.MapCode);
+        if (isOngoing) (_state, _until, _land, _place) = (State.Resting, until, scene.MapCode, Global.Data.AutoFightData!.FightPoint);
         else if (_state == State.Resting) _until = Math.Max(_until, until);
     }
 
@@ -124,8 +129,17 @@ public sealed class AutoFight(GScene scene)
             return;
         _until = GameTime.Time;
         var isFree = scene.MapCode == _land && !Global.HasRoute;
-        if (isFree) Begin(Purpose, false);
+        if (isFree) Begin(Purpose, false, _place);
         if (_state == State.Resting && (!isFree || Global.IsJoystickPressed)) _state = State.None;
+    }
+
+    /// <summary>The server has put him here. Elsewhere it begins anew, now or after what is between.</summary>
+    public void MoveHere(bool isElsewhere)
+    {
+        var isOngoing = Ongoing != null;
+        if (isOngoing) Rest();
+        if (isElsewhere) _place = null;
+        if (isOngoing) GoOn();
     }
 
     public void Step()

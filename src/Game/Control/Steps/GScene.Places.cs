@@ -187,6 +187,7 @@ public partial class GScene
             return;
         // 1 is the same as 0.
         var (leap, place) = ((Leap)(animation == 1 ? 0 : animation), new Point(x, y));
+        var isElsewhere = Global.GetTwoPointDistance(sprite.Coordinate, place) >= OnTheSpot;
         if (sprite == Leader)
         {
             _charged = null;
@@ -232,11 +233,7 @@ public partial class GScene
         HideClick();
         ShowPackUpHanderAraoundCaiJi();
         // What is over lets him pick up the rest, wherever he is.
-        if (Fight.Ongoing == null)
-            return;
-        // It began at another place.
-        Fight.Rest();
-        Fight.GoOn();
+        Fight.MoveHere(isElsewhere);
     }
 
     /// <summary>The server has put the leader somewhere. No gate takes him there, and the server learns that he knows: what he has told before it does not heed.</summary>
