@@ -12,8 +12,8 @@ public sealed class DungeonResultPart : DefaultPanel
     public UISprite[] StarPictures = [];
     public SceneObject Light = null!, CoinLine = null!, ExperienceLine = null!;
 
-    /// <summary>Says that the bag has no room for what was won.</summary>
-    public SceneObject Late = null!;
+    /// <summary>Names what the bag has no room for.</summary>
+    public UILabel Late = null!;
 
     public GoodsSlot[] Goods = [];
     public GButton DoneBtn = null!;
@@ -46,7 +46,8 @@ public sealed class DungeonResultPart : DefaultPanel
             Goods[i].Host.SetActive(gift != null);
             if (gift != null) Goods[i].Show(new GoodsData { GoodsID = gift.goodID, GCount = gift.count });
         }
-        Late.SetActive(Last.GoodsIDList is { Count: > 0 });
+        var late = Last.GoodsIDList ?? [];
+        Late.text = late.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"), string.Join(Global.GetLang("、"), late.Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 
