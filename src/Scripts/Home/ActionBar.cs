@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Windows;
 
@@ -189,7 +190,8 @@ public sealed class ActionBar : Behaviour
     {
         var potions = Supplies.Potions(kind);
         var potion = Supplies.Choose(kind, potions);
-        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{potions.Sum(static potion => (long)potion.Item.GCount)}");
+        var count = potions.Sum(static potion => (long)potion.Item.GCount) - potions.Select(static potion => potion.Item.GoodsID).Distinct().Sum(WheelPart.Hidden);
+        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{Math.Max(0, count)}");
         RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }
 }

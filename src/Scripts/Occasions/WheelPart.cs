@@ -36,6 +36,9 @@ public sealed class WheelPart : WorkWindow
         if (Global.Data.roleData != null) TellPrize();
     }
 
+    /// <summary>How many of these goods the hero has only just won: as long as the wheel turns, nothing else tells of them.</summary>
+    internal static int Hidden(int goods) => UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._drawn is { } prize && prize.GoodsID == goods ? prize.Count : 0;
+
     /// <param name="reason">0 when the wheel turns.</param>
     /// <param name="place">Where it stops, from 0.</param>
     internal void Run(int reason, int place)
