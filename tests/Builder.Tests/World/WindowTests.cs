@@ -276,6 +276,16 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             return window.Price.text.Contains("recovers", StringComparison.Ordinal);
         }));
         Assert.EndsWith("your foe has fallen", window.Price.text);
+        // A friend who only stands there does not keep it busy.
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = 99 }] };
+        stranger.TeamIcon = FlagsTypes.TeamMember;
+        Assert.Equal([true, false], new[] { 0, 1 }.Select(fights =>
+        {
+            (role.MapCode, stranger.VLife, foe.VLife, stranger.FightState) = (1, 10, 10, fights);
+            Step(10);
+            return window.Price.text.Contains("recovers", StringComparison.Ordinal);
+        }));
+        (role.MapCode, stranger.VLife) = (7, 0);
         // Who cannot read it opens the settings now.
         var language = Global.Language;
         Global.Language = "zh";
@@ -301,6 +311,18 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         role.MapCode = 1;
         ObjectsManager.SpriteList.Remove(99);
         ObjectsManager.SpriteList.Remove(98);
+    }
+
+    [Fact]
+    public void The_result_of_a_dungeon_names_only_what_the_bag_has_no_room_for()
+    {
+        const int dungeon = 7, treasure = 3034;
+        LogIn("anna");
+        DungeonResultPart.Last = new FuBenTongGuanData { GoodsIDList = [treasure] };
+        UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, true);
+        var window = Wait<DungeonResultPart>();
+        Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null).Select(slot => window.Late.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
+        UIManager.Close(UIDefine.CommonFuBenBattleResult);
     }
 
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
@@ -330,6 +352,15 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Until(() => wheel.Won.text.Length > 0);
         Assert.Equal(450, role.Money1);
         Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
+        // What lies in the bag before the wheel stands is no news yet: the first prize is five potions.
+        var (bar, potions) = (home.GetComponentInChildren<ActionBar>()!, Supplies.Potions(Supplies.LifePotions).Sum(static potion => potion.Item.GCount));
+        wheel.Won.text = "";
+        wheel.Run(0, 0);
+        Step(20);
+        Assert.Equal($"{potions - 5}", bar.Life.Count.text);
+        Until(() => wheel.Won.text.Length > 0);
+        Step(20);
+        Assert.Equal($"{potions}", bar.Life.Count.text);
 
         var medal = Open<MedalPart>(UIDefine.SvXunZhang);
         Until(() => medal.RaiseBtn.isEnabled);
