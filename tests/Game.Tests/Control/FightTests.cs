@@ -1059,8 +1059,11 @@ public sealed class FightTests : MapStage
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
         boss.Direction = 4;
+        Assert.Equal(GActions.Run, Hero.Action);
         Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
         Assert.False(Global.IsAutoFighting());
+        // Nobody runs through the film.
+        Assert.Equal(GActions.Stand, Hero.Action);
         Assert.Equal(0, boss.Direction);
         Global.Data.AutoFightData!.FightPoint = default;
         if (isGone) Scene.ClearScene();

@@ -42,6 +42,8 @@ public partial class GScene
     {
         if (FilmOf(monsterID) is not (> 0 and var film))
             return;
+        // He would run up to it, and into the picture.
+        if (Fight.IsOn && Leader is { Action: not GActions.Magic } leader) StopHere(leader);
         Fight.Rest();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
         {
