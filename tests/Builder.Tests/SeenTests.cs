@@ -61,7 +61,8 @@ public sealed class SeenTests : IDisposable
         Look("a trick", 0);
         var first = boss.Sign;
         Until(() => boss.Sign != first, "another trick");
-        foreach (var friend in new[] { bert, cilla, dora }) friend.Order("moveto 2 4400 5200");
+        // In one place they would make room for each other, on any side.
+        foreach (var (friend, x) in new[] { (cilla, 4350), (bert, 4450), (dora, 4550) }) friend.Order($"moveto 2 {x} 5200");
         Until(() => boss.IsOutOfBreath, "a boss who is out of breath");
         // What flies up where the blow has landed is over then.
         Look("a boss who is out of breath", 1.2);
