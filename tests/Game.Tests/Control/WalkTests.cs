@@ -367,6 +367,21 @@ public sealed class WalkTests : MapStage
         Assert.True(Super.TakeHint(out _));
     }
 
+    /// <summary>The realm takes him off his mount for it before the next frame.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_ridden_to_his_work_does_not_run_on(bool hasArrived)
+    {
+        Draw(1, 1, []);
+        Assert.True(Scene.LinearMove(Hero, Cell(8, 1), GActions.Run));
+        Pass(0.3);
+        if (hasArrived) Scene.StopHere(Hero);
+        Scene.ServerHorse(Hero.RoleID, 0, 0, 0, 0);
+        Pass(0.1);
+        Assert.Equal(hasArrived ? GActions.Stand : GActions.Run, Hero.Action);
+    }
+
     [Fact]
     public void Gates_take_the_leader_once_and_ask_for_his_level()
     {

@@ -111,6 +111,8 @@ public partial class GScene
         role.HorseDbID = horseDbID;
         if (Leader is not { } leader)
             return;
+        // Who has stopped in this moment, to work or to speak, has his way until the next frame.
+        var isUnderWay = leader.Action != GActions.Stand && StoryBoard.ContainStoryBoard(roleID);
         if (horseType == Mounting)
         {
             role.LastHorseID = horseDbID;
@@ -120,7 +122,7 @@ public partial class GScene
                 Report(leader, GActions.Stand);
             }
         }
-        if (StoryBoard.ContainStoryBoard(roleID)) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, noMouseHint: true);
+        if (isUnderWay) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, noMouseHint: true);
     });
 
     /// <summary>A pet was called back, or sent out as "number$name$level$body$x$y$direction".</summary>
