@@ -433,6 +433,28 @@ public sealed class WayTests : IDisposable
         Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, metres);
     }
 
+    /// <summary>The ground under the pointer goes on with him. As soon as it lay behind the fence he ran back to get around it, and so to and fro for as long as the button was held.</summary>
+    [Theory]
+    [InlineData(4050, 4050, 700, 590)]
+    [InlineData(2150, 1750, 875, 320)]
+    public void A_held_button_leads_to_a_fence_and_not_back(int x, int y, int pointerX, int pointerY)
+    {
+        const double way = 4, look = 2;
+        PlayedLife.Order($"-setlev {_name} 15");
+        PlayedLife.Order($"-moveto {Meadow} {x} {y}");
+        _life.Watch(() => IsIn(Meadow) && Global.InCircle(Scene.Leader!.Coordinate, new Point(x, y), 50), "his place");
+        Wait(1);
+        Input.FeedPointer(new Vector2(pointerX, pointerY));
+        _life.Step();
+        Input.FeedButton(0, true);
+        Wait(way);
+        var (end, gone) = (Scene.Leader!.Coordinate, 0.0);
+        for (var until = _life.Seconds + look; _life.Seconds < until; _life.Step()) gone = Math.Max(gone, Global.GetTwoPointDistance(end, Scene.Leader.Coordinate));
+        Input.FeedButton(0, false);
+        Assert.True(Global.GetTwoPointDistance(end, new Point(x, y)) > 400, "he has not set out");
+        Assert.Equal(0, gone);
+    }
+
     /// <summary>A click on a map may fall beside the mark of the gate, and whoever is pushed on a walk goes on by himself.</summary>
     [Theory]
     [InlineData(false)]

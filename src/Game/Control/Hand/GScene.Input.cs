@@ -71,7 +71,7 @@ public partial class GScene
         {
             _nextCourse = GameTime.Time + CourseSpan;
             HideClick(); // the pointer shows where he goes
-            LinearMove(leader, ThisSide(leader, place), GActions.Run, noMouseHint: true);
+            LinearMove(leader, FollowedPlace(leader, place), GActions.Run, noMouseHint: true);
         }
     }
 

@@ -126,10 +126,15 @@ public partial class GScene
 
     /// <summary>What the player means who points at a wall or at the lake: ground near to it on this side. To the far shore he would have to run all around.
     /// On his way there nothing else becomes better, so he does not run to and fro while the button is held.</summary>
-    private static Point ThisSide(GSprite leader, Point place, double stepWorth = StepWorth)
+    private static Point ThisSide(GSprite leader, Point place, double stepWorth = StepWorth) =>
+        Global.CurrentMapData is { fixedObstruction: { } ground } map && Global.OnObstruction(place, map) ? NearestTo(place, leader, ground, stepWorth) : place;
+
+    /// <summary>Where a held button leads: what the pointer shows goes on with him. Behind a fence he would set out for its end, and turn back as soon as the place had moved.</summary>
+    private static Point FollowedPlace(GSprite leader, Point place) => Global.CurrentMapData is { fixedObstruction: { } ground }
+        && !(FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place)) ? NearestTo(place, leader, ground, StepWorth) : place;
+
+    private static Point NearestTo(Point place, GSprite leader, byte[,] ground, double stepWorth)
     {
-        if (Global.CurrentMapData is not { fixedObstruction: { } ground } map || !Global.OnObstruction(place, map))
-            return place;
         var (grid, start, goal) = (getZhangAi(leader, ground), CellOf(leader.Coordinate), CellOf(place));
         var (best, least) = (start, Global.GetTwoPointDistance(start, goal));
         m_Reached.Clear();
