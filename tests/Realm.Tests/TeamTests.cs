@@ -584,7 +584,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             Step(seconds + 1);
         }
         foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
-        Settle(nags[^1]);
+        foreach (var nag in nags) Settle(nag);
         Settle(bert);
         Wish(anna, annaID, TeamCmds.Invite, bertID);
         Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
