@@ -210,8 +210,10 @@ class Land:
         """From the land itself, not from the triangles: so light runs on across the edge."""
         return Vector((self.far_height(x + 0.7, z) - self.far_height(x - 0.7, z), self.far_height(x, z + 0.7) - self.far_height(x, z - 0.7), 1.4)).normalized()
 
-    def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None, shallow="#b4e4d2", deep="#2f7f8c"):
-        """One flat grid, clear over shallows and deep blue-green over depths. Its corners' alpha tells the depth: 0.2 at the shore, 1 where it is deepest."""
+    def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None, shallow="#b4e4d2", deep="#2f7f8c", depth=None):
+        """One flat grid, clear over shallows and deep blue-green over depths. Its corners' alpha tells the depth: 0.2 at the shore, 1 where it is deepest.
+        `depth(x, z)` draws a shore of its own, for water smaller than the ground's cells."""
+        depth = depth or (lambda x, z: level - self.height(x, z))
         across, along = round((high_x - low_x) / cell), round((high_z - low_z) / cell)
         points = [(-(low_x + (high_x - low_x) * i / across), -(low_z + (high_z - low_z) * j / along), 0) for j in range(along + 1) for i in range(across + 1)]
         faces = [(j * (across + 1) + i, j * (across + 1) + i + 1, (j + 1) * (across + 1) + i + 1, (j + 1) * (across + 1) + i) for j in range(along) for i in range(across)]
@@ -231,9 +233,9 @@ class Land:
             polygon.use_smooth = True
         paints = data.color_attributes.new("paint", "FLOAT_COLOR", "POINT")
         for vertex, pixel in zip(data.vertices, paints.data):
-            depth = level - self.height(-vertex.co.x, -vertex.co.y)
-            tone = mix(colour(shallow), colour(deep), smooth(0.0, 0.85, depth))
-            pixel.color = (*(c ** 2.2 for c in tone), min(1, max(0, 0.2 + depth)))
+            deeps = depth(-vertex.co.x, -vertex.co.y)
+            tone = mix(colour(shallow), colour(deep), smooth(0.0, 0.85, deeps))
+            pixel.color = (*(c ** 2.2 for c in tone), min(1, max(0, 0.2 + deeps)))
         data.materials.append(_water_material())
         return build.put(name, data, (0, 0, level))
 

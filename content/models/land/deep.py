@@ -64,7 +64,9 @@ def hollow(name, seed, tones, paving, furnish):
 
     def height(x, z):
         y = 10.3 + 0.16 * ripple(x, z, 6, seed) + 0.06 * ripple(x, z, 2, 3)
-        return y - 0.5 * smooth(0.5, -1.2, water(x, z))
+        # Its cells of a metre lie below a puddle's whole shore, or they would cut it off.
+        basin = smooth(2.2, 1.2, water(x, z))
+        return y + (9.96 - y) * basin - 0.3 * smooth(0.5, -1.2, water(x, z))
 
     def paint(x, z):
         floor = mix(mix(*tones, 0.5 + 1.2 * ripple(x, z, 5, 7)), colour("#3a3850"), smooth(-1.8, 0.2, cavern.rock(x, z)) * 0.8)
@@ -83,7 +85,7 @@ def hollow(name, seed, tones, paving, furnish):
                 land.put(kind, dice.choice(things), x, z, dice.uniform(0, 360), dice.uniform(0.6, 1.1), shade=1.2 if block else 0, block=block)
     cavern.walls(dice, height, is_dry=lambda x, z: water(x, z) > 0.3)
     if water(24, 26) < 9 or water(20, 26) < 9:
-        land.water(8, 4, 40, 46, 10.08, 0.5, shown=lambda x, z: water(x, z) < 1.2, shallow="#7fc4c0", deep="#1c5a70")
+        land.water(8, 4, 40, 46, 10.08, 0.25, shown=lambda x, z: water(x, z) < 0.3, shallow="#7fc4c0", deep="#1c5a70", depth=lambda x, z: -0.7 * water(x, z))
     land.ground(skip=lambda x, z: cavern.rock(x, z) > 1.3)
     land.map(f"land/{name}.txt", lambda x, z: cavern.rock(x, z) < -0.45 and water(x, z) > -0.4 and z > 1, room=3)
     build.save(f"land/{name}.glb")
