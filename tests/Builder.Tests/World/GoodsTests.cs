@@ -113,6 +113,35 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Assert.Equal((drinks, !drinks), (used.Count > 0, scene.MustRest));
     }
 
+    /// <summary>As the key does: the strong ones are for who has lost much.</summary>
+    [Theory]
+    [InlineData(300, 1001)]
+    [InlineData(440, 1003)]
+    [InlineData(900, 1005)]
+    [InlineData(3000, 1005)]
+    public void By_himself_he_drinks_the_weakest_potion_that_is_enough_and_then_none_until_it_has_rested(int most, int expected)
+    {
+        LogIn("anna");
+        var (role, used, use) = (Global.Data.roleData!, new List<int>(), GlobalFacade.UsingGoodsByID);
+        role.GoodsDataList = [.. new[] { 1001, 1003, 1005, 1007 }.Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
+        (role.Level, role.MaxLifeV, role.LifeV) = (8, most, most * 68 / 100);
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        Global.Data.GameScene!.ProcessAutoDrugUse();
+        role.LifeV = most / 10;
+        var end = GameTime.Time + 3;
+        Until(() =>
+        {
+            Global.Data.GameScene!.ProcessAutoDrugUse();
+            return GameTime.Time > end;
+        });
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal([expected], used);
+    }
+
     /// <summary>What the player does himself has to count, but nobody dies of forgetting a key.</summary>
     [Theory]
     [InlineData(20, true, 1001, true)]

@@ -19,7 +19,7 @@ public class AutoFightingNoDrugEventArgs : EventArgs
 // The leader drinks when he must, and leaves when that does not help.
 public partial class GScene
 {
-    private const int DrinkSpan = 1000, LegacySpan = 10000;
+    private const int DrinkSpan = 1000, PotionSpan = 5000, LegacySpan = 10000;
 
     /// <summary>Percent of his life up to which he rests, and how many potions he keeps for when he would fall without one.</summary>
     private const int Rested = 90, LastPotions = 3;
@@ -54,20 +54,12 @@ public partial class GScene
     {
         if (!StaysAlive(out var life))
             return;
-        var (data, now) = (Global.Data, Global.GetFangZhiJiaSuTime());
+        var data = Global.Data;
         var (role, settings) = (data.roleData!, data.AutoFightData!);
         var (magic, noLife, noMagic) = (Percent(role.MagicV, role.MaxMagicV), false, false);
         var isSaving = life < DrinksBelow && life >= settings.LifeLessThanXQuick && Listed("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0)) is > 0 and <= LastPotions;
-        if (life < DrinksBelow && !isSaving && now >= data.LastAddLifeTicks + DrinkSpan)
-        {
-            noLife = !Drink("AutoAddLifeVGoodsIDs", out var drunk);
-            if (drunk) data.LastAddLifeTicks = now;
-        }
-        if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX) && now >= data.LastAddMagicTicks + DrinkSpan)
-        {
-            noMagic = !Drink("AutoAddMagicVGoodsIDs", out var drunk);
-            if (drunk) data.LastAddMagicTicks = now;
-        }
+        if (life < DrinksBelow && !isSaving) noLife = !Drink("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
+        if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX)) noMagic = !Drink("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
         MustRest = noLife || isSaving || MustRest && life < Rested;
         if ((noLife || noMagic) && !NoHintNoDrugGoBack)
             AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
@@ -130,22 +122,23 @@ public partial class GScene
 
     private static int Threshold(int ofRole, bool isSet, int setting) => ofRole > 0 ? ofRole : isSet ? setting : 0;
 
-    /// <summary>Drinks the best potion of a kind. False when there is none left; what rests still counts.</summary>
-    private static bool Drink(string parameter, out bool drunk)
+    /// <summary>Drinks the weakest potion that gives back all that is missing, else the strongest, as the player's keys do. False when there is none left; what rests still counts.</summary>
+    /// <param name="last">When he has drunk one by himself. All of a kind rest together for him.</param>
+    private static bool Drink(string parameter, long missing, ref long last)
     {
-        var isThere = drunk = false;
+        GoodVO? best = null;
+        // They are listed from the strongest on. What is of another kind comes last, for when there is nothing else.
         foreach (var potion in Listed(parameter))
-        {
-            if (!IsAtHand(potion) || ConfigGoods.GetGoodsXmlNodeByID(potion) is not { } row || Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) > Global.GetUnionLevel(-1, -1))
-                continue;
-            // All of a kind rest together, and what comes last in the list is kept for when there is nothing else.
-            if (Global.GoodsCoolDown(potion) || (drunk = Global.UsingGoodsByID_Proxy(potion)))
-            {
-                isThere = true;
-                break;
-            }
-        }
-        return isThere;
+            if (IsAtHand(potion) && ConfigGoods.GetGoodsXmlNodeByID(potion) is { } row && Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) <= Global.GetUnionLevel(-1, -1)
+                && (best == null || row.Categoriy == best.Categoriy && ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic)) >= missing))
+                best = row;
+        var now = Global.GetFangZhiJiaSuTime();
+        if (best == null || now < last + PotionSpan || Global.GoodsCoolDown(best.ID))
+            return best != null;
+        if (!Global.UsingGoodsByID_Proxy(best.ID))
+            return false;
+        last = now;
+        return true;
     }
 
     private static bool IsAtHand(int goods) => goods > 0 && Global.CanMapUseGoods(Global.CurrentMapData, goods) && Global.GetTotalGoodsCountByID(goods, true, 0) > 0;
