@@ -1058,13 +1058,15 @@ public sealed class FightTests : MapStage
         var boss = Monster(9, 7, 1);
         Scene.StartAutoFight(Slime, false);
         FightByItself(0.2);
-        boss.Direction = 4;
-        Assert.Equal(GActions.Run, Hero.Action);
+        boss.Start();
+        Scene.ServerLinearMove(9, GActions.Walk, 750, 950, 0.2, 0, 0, [7, 1, 7, 9]);
+        Assert.Equal((GActions.Run, GActions.Walk), (Hero.Action, boss.Action));
         Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
         Assert.False(Global.IsAutoFighting());
         // Nobody runs through the film.
         Assert.Equal(GActions.Stand, Hero.Action);
-        Assert.Equal(0, boss.Direction);
+        // Nor does its hero walk on, or turn away from who looks.
+        Assert.Equal((0, null), (boss.Direction, StoryBoard.FindStoryBoard(9)));
         Global.Data.AutoFightData!.FightPoint = default;
         if (isGone) Scene.ClearScene();
         else ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();

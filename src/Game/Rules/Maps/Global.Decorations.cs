@@ -30,7 +30,8 @@ public static partial class Global
     {
         var film = (SceneObject)effect;
         if (film.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
-        if (film.GetComponentInChildren<Camera>() is { } eye && MainCamera.Exists()) eye.CullingMask = MainCamera.CullingMask;
+        // It is seen with the eyes of the player's hero: his own head would be before them.
+        if (film.GetComponentInChildren<Camera>() is { } eye && MainCamera.Exists()) eye.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
         UIManager.Instance.Cover.Take(decoration, Hold.View);
         if (film.GetComponentInChildren<CGLightSettings>() == null) film.AddComponent<CGLightSettings>();
     });

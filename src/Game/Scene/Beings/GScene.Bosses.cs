@@ -49,6 +49,8 @@ public partial class GScene
         {
             // It was there before anybody came: now it is seen to come.
             if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record)) record.RealiveAnimation = Global.GetCorrectLocalTime();
+            // On its way it would slide and turn on while it rises.
+            StopHere(monster);
             monster.Action = GActions.ChuSheng;
             // A film sees it from the north, wherever it looked before.
             monster.Direction = 0;
