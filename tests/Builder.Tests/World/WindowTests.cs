@@ -840,6 +840,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.True(way.Piece.ActiveSelf);
     }
 
+    /// <summary>The foe of the film is upon him: the options would lie before it, or he would let go of it.</summary>
+    [Fact]
+    public void Who_skips_a_film_in_a_hurry_opens_nothing_after_it()
+    {
+        LogIn("anna");
+        UIManager.Instance.Cover.Take(this, UI.Hold.Film);
+        Step(2);
+        UIManager.Instance.Cover.GiveBack(this);
+        foreach (var (later, opens) in new[] { (10, false), (60, true) })
+        {
+            Step(later);
+            Press(Key.Escape);
+            Assert.Equal(opens, UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        }
+    }
+
     /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has
     /// walked away from it, wants to write.</summary>
     [Fact]
