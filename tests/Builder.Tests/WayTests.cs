@@ -73,6 +73,24 @@ public sealed class WayTests : IDisposable
         _life.Watch(static () => Talk.IsOpen && UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().Villager.ID == OldJohn, "Old John");
     }
 
+    /// <summary>He has come when they had beaten those whom his quest counts, and their boss has fallen. He ran to the empty room and waited there for a fight.</summary>
+    [Fact]
+    public void Who_has_come_too_late_for_his_quest_is_led_out_to_begin_anew()
+    {
+        PlayedLife.Order($"-quest {_name} 1025");
+        TakeQuest(1025);
+        GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
+        DungeonStatePart? state = null;
+        _life.Watch(() => IsIn(Well) && UIManager.Instance.TryGetUI(out state), "he climbs down");
+        Wait(1);
+        foreach (var foe in ObjectsManager.SpriteList.Values.Where(static one => one.SpriteType == GSpriteTypes.Monster)) foe.VLife = 0;
+        DungeonStatePart.IsDone = true;
+        state!.GoBtn.Press();
+        _life.Watch(static () => IsIn(Meadow) && Scene.GateHere?.To == Well && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
+        Wait(2);
+        Assert.True(IsIn(Meadow));
+    }
+
     /// <summary>Riders leave room for villagers. Between the wall and the end of the land there was none beside the ferryman: they rode back through the town, eighty metres.</summary>
     [Fact]
     public void A_rider_passes_the_ferryman_to_his_boat()

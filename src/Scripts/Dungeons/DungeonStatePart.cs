@@ -116,8 +116,9 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and when nothing is left to whoever waits for the news.</summary>
     private void Go()
     {
-        if (Asked() is { } quest) QuestBook.Follow(quest);
-        else if (IsDone) Leave(Known().FirstOrDefault());
+        var quest = Asked();
+        if (IsDone) Leave(quest ?? Known().FirstOrDefault());
+        else if (quest != null) QuestBook.Follow(quest);
         else if (Current is { BossID: var boss, MapCode: var map } && Global.Data.GameScene is { Leader: { } leader } scene
             && (Global.GetMonsterPointByID(map, boss, leader.Coordinate) is not { X: >= 0 } place || !scene.AutoFindRoad(map, place, new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, boss))))
             scene.StartAutoFight(-1, false);

@@ -75,10 +75,16 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <returns>Whether he has set out.</returns>
     public static bool GoBefore(FuBenVO dungeon)
     {
-        var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate)).FirstOrDefault(one => one.gate.ToMapID == dungeon.MapCode);
-        var hasSetOut = gate != null && Global.Data.GameScene?.AutoFindRoad(land, BeforeGate(gate, dungeon.MapCode), Errand.BeforeGate) == true;
+        var hasSetOut = Before(dungeon) is var (land, at) && Global.Data.GameScene?.AutoFindRoad(land, at, Errand.BeforeGate) == true;
         if (hasSetOut) Global.Data.GameScene!.ProcessAutoFindRoad();
         return hasSetOut;
+    }
+
+    /// <summary>Where one stands in the ring of a dungeon's gate.</summary>
+    public static (int Land, Point At)? Before(FuBenVO dungeon)
+    {
+        var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate)).FirstOrDefault(one => one.gate.ToMapID == dungeon.MapCode);
+        return gate == null ? null : (land, BeforeGate(gate, dungeon.MapCode));
     }
 
     /// <summary>On the side on which it lets people out.</summary>

@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
 
 namespace Dawnmere.Scripts.Quests;
 
@@ -33,9 +34,12 @@ internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plan
             return new QuestGoal(mapCode, place, isNear ? Errand.None : new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, target));
         }
         // Who has fallen in a dungeon does not come back: it goes on where others of his kind still stand.
-        if (monster != null && mapCode == scene.MapCode && DungeonStatePart.Current != null
-            && ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left)
-            place = left.Coordinate;
+        if (monster != null && mapCode == scene.MapCode && DungeonStatePart.Current is { } dungeon)
+        {
+            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left) place = left.Coordinate;
+            // Whoever has come to friends late finds the others when he goes in anew.
+            else if (DungeonStatePart.IsDone && MapPlace.Before(dungeon) is var (land, gate)) return new QuestGoal(land, gate, Errand.BeforeGate);
+        }
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
         return new QuestGoal(mapCode, place, monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass));
     }
