@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Xml.Linq;
 using Dawnmere.Base;
 using Dawnmere.Engine;
@@ -15,9 +16,6 @@ public sealed class PackedRelease(string folder)
 
     /// <summary>How the names of the packs begin that may wait.</summary>
     private const string Later = "lands";
-
-    /// <summary>Where heroes are made, and where they begin.</summary>
-    private static readonly string[] FirstLands = ["Map/chuangjue.awb", "Map/town.awb"];
 
     /// <summary>What players install; the program takes it for its data.</summary>
     public string Installation => folder;
@@ -40,11 +38,12 @@ public sealed class PackedRelease(string folder)
         foreach (var old in new[] { small, Server, later, packs })
             if (Directory.Exists(old)) Directory.Delete(old, recursive: true);
 
+        var lands = LandsFurtherAway(package);
         var begin = new XElement("Files");
         foreach (var file in XElement.Load(Path.Combine(package, "index.xml")).Elements())
         {
             var name = (string)file.Attribute("Name")!;
-            Copy(name, IsLater(name) ? later : Server);
+            Copy(name, lands.TryGetValue(name, out var land) ? Path.Combine(later, land) : Server);
             if (name.Contains('/') && !First.Contains(name.Split('/')[0]))
                 continue;
             Copy(name, small);
@@ -55,13 +54,13 @@ public sealed class PackedRelease(string folder)
 
         Directory.CreateDirectory(packs);
         new ZipFloClass().ZipFileLimitSize(Server, Path.Combine(packs, "files"));
-        if (Directory.Exists(later))
+        foreach (var land in lands.Values.Distinct().Select(land => Path.Combine(later, land)).Where(Directory.Exists))
         {
-            new ZipFloClass().ZipFileLimitSize(later, Path.Combine(packs, Later));
-            foreach (var land in Directory.GetFiles(later, "*", SearchOption.AllDirectories))
-                Copy(Path.GetRelativePath(later, land), Server);
-            Directory.Delete(later, recursive: true);
+            new ZipFloClass().ZipFile(land, Path.Combine(packs, $"{Later}_{Path.GetFileName(land)}.zip"));
+            foreach (var file in Directory.GetFiles(land, "*", SearchOption.AllDirectories))
+                Copy(Path.GetRelativePath(land, file), Server);
         }
+        if (Directory.Exists(later)) Directory.Delete(later, recursive: true);
         Directory.Move(packs, Path.Combine(Server, "ZIP"));
         PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal));
 
@@ -71,13 +70,26 @@ public sealed class PackedRelease(string folder)
         // Last: only now it is whole.
         File.WriteAllText(stamp, made);
 
-        static bool IsLater(string name) => name.StartsWith("Map/", StringComparison.Ordinal) && !FirstLands.Contains(name);
-
         void Copy(string name, string to)
         {
             var target = Path.Combine(to, name);
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(Path.Combine(package, name), target);
         }
+    }
+
+    /// <summary>Scenery and music of all lands but the one where heroes begin, with the number of their land: each has a pack, and they come in the order in which a hero gets there.</summary>
+    private static Dictionary<string, string> LandsFurtherAway(string package)
+    {
+        using var world = ZipFile.OpenRead(Path.Combine(package, RealmPlan.Target));
+        using var settings = world.GetEntry("tables/Settings.xml")!.Open();
+        var maps = XElement.Load(settings).Elements("Map").OrderBy(static map => (int)map.Attribute("Code")!).ToArray();
+        var lands = new Dictionary<string, string>();
+        foreach (var map in maps.Skip(1))
+            foreach (var file in FilesOf(map).Except(FilesOf(maps[0])))
+                lands.TryAdd(file, $"{(int)map.Attribute("Code")!:00}");
+        return lands;
+
+        static string[] FilesOf(XElement map) => [$"Map/{(string?)map.Attribute("ResName")}", $"Audio/Map/{(string?)map.Attribute("Music")}.awb"];
     }
 }

@@ -312,13 +312,18 @@ public sealed class UpdateTests : IDisposable
         var package = Device.StreamingAssetsPath;
         var first = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
             .Where(static file => !file.StartsWith('.') && file != "b/b.txt" && !DownloadedFiles.IsRecord(file));
-        Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))), ("b/b.txt", New)]);
+        string[] lands = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb", "Map/town.awb"];
+        Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))), ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
         var release = new PackedRelease(_root + "/release");
         release.Make(package);
         Device.DataPath = release.Installation;
         Directory.Delete(_root + "/server", recursive: true);
         Directory.Move(release.Server, _root + "/server");
         Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
+        // The nearest land comes first, with its music, and none before the login but the town.
+        Assert.Equal(["lands_02.zip", "lands_03.zip"], XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File").Select(static pack => pack.GetAttributeStr("FileName")));
+        Assert.Equal(["Audio/Map/Wild.awb", "Map/meadow.awb", "Audio/Map/Forest.awb", "Map/forest.awb"],
+            XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPFilesIndex.xml"))!.Elements().Select(static file => file.GetAttributeStr("FileName")));
 
         // Without the list of files nobody knows what is in them: they wait for it.
         File.Move(_root + "/server/index.xml", _root + "/server/away");

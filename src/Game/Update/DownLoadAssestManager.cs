@@ -30,6 +30,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>The address that the files lie below; it ends with a slash. Without one every request fails at once.</summary>
     public string mCDNPath { get; private set; } = "";
 
+    /// <summary>Somebody waits for a file.</summary>
+    internal bool IsBusy => _running.Count > 0 || mWaitForLoadList.Count > 0;
+
     /// <summary>What has come of the files on their way.</summary>
     internal long Received => _running.Sum(static data => data.Running?.Received ?? 0);
 

@@ -173,8 +173,16 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             mustWait = _mayWait && (_isPaused || !_isWifi && !_isConsented);
             if (mustWait)
                 break;
+            // What the player waits for has the line for itself. What has come of the pack stays.
+            yield return new WaitUntil(static () => !DownLoadAssestManager.Instance.IsBusy);
+            bool isLeft;
             using (_running = PackInstaller.Start(pack, PackFolder, listed, IsWanted))
+            {
+                yield return new WaitUntil(() => _running.IsDone || DownLoadAssestManager.Instance.IsBusy);
+                isLeft = !_running.IsDone;
+                _running.Dispose();
                 yield return _running;
+            }
             var (error, isDiskFull) = (_running.Error, _running.IsDiskFull);
             _running = null;
             if (error == null)
@@ -183,6 +191,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
                 (_fetchedCount, _fetchedSize) = (_fetchedCount + 1, Math.Min(_totalSize, _fetchedSize + Math.Max(0, pack.FileSize)));
                 continue;
             }
+            if (isLeft)
+                continue;
             OBDebug.LogError(error);
             if (isDiskFull)
                 break; // the next ones would find no room either

@@ -119,6 +119,30 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Equal(2, _site.Requests.Count(static request => request.Contains(".zip")));
     }
 
+    /// <summary>He has the line for himself, and what had come of the pack stays.</summary>
+    [Fact]
+    public void WhatThePlayerWaitsForComesBeforeThePacks()
+    {
+        Add("a", isForced: true);
+        _site.FallSilent["/ZIP/a.zip"] = true;
+        UpdateZipManager.Instance.StartCheckZipUpdateState(true);
+        for (var i = 0; i < 2000 && !_site.Requests.Any(static request => request.Contains("a.zip")); i++) Step();
+        for (var i = 0; i < 100; i++) Step();
+        var hasLand = false;
+        DownLoadAssestManager.Instance.RequestAsset("Map/far.awb", (_, _) => hasLand = true);
+        _site.FallSilent.Clear();
+        Run(static () => { });
+        Assert.True(hasLand);
+        Assert.Equal(["a.txt"], Installed());
+        Assert.Single(_site.Ranges);
+
+        static void Step()
+        {
+            GameLoop.Step(0.01);
+            Thread.Sleep(1);
+        }
+    }
+
     [Fact]
     public void ConsentEndsWithThePause()
     {

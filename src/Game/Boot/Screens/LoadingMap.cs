@@ -116,7 +116,8 @@ public sealed class LoadingMap : DefaultPanel
         yield return null; // so that this screen is seen before the work begins
         if (LoadType == OtherMap) PlayZone.ShowPickUpHanderBtn_Proxy(false);
         KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
-        KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
+        var isHere = DownLoadUtils.GetNeedLoadResList(MapCode).Count == 0;
+        if (isHere) PlayMusic();
         ForgetLastMap();
         LoadingMapTime.SetTime(LoadingMapTime.Settings);
         _config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
@@ -145,6 +146,8 @@ public sealed class LoadingMap : DefaultPanel
             BackToLogin(_download is { IsAway: true } ? NetworkLost : Told, WhyNoLand(hasRoom));
             yield break;
         }
+        // What he waits for comes first.
+        if (!isHere) PlayMusic();
         _part = ReadAt;
         yield return new WaitForEndOfPreload(Global.CurrentMapSettingsLoader, MapCode);
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
@@ -174,6 +177,8 @@ public sealed class LoadingMap : DefaultPanel
         OBDebug.Log(LoadingMapTime.DebugLog());
         Close();
     }
+
+    private void PlayMusic() => KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
 
     private IEnumerator LoadLand() => Scenery.Load(MapCode, part => _part = FetchedAt + part * (ReadAt - FetchedAt), download => _download = download);
 
