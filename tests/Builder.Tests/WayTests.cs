@@ -140,25 +140,33 @@ public sealed class WayTests : IDisposable
         }
     }
 
-    /// <summary>The boat lies under the wall of the town: he slid along it into the gate, and went back and forth for as long as he held his keys.</summary>
+    /// <summary>The boat lies under the wall of the town, and the way to the dry lake ends beside it: he slid or ran on into one of the gates, and went back and forth for as long as he held his keys.</summary>
     [Fact]
     public void Who_comes_by_boat_and_holds_his_keys_stays_ashore()
     {
         const int town = 1;
         PlayedLife.Order($"-setlev {_name} 15");
         PlayedLife.Order($"-quest {_name} 1067");
-        PlayedLife.Order($"-moveto {Mere} 6450 11050");
-        _life.Watch(static () => IsIn(Mere), "the lake");
-        foreach (var key in new[] { Key.W, Key.A }) Input.FeedKey(key, true);
-        _life.Watch(static () => IsIn(town), "the town");
-        for (var end = _life.Seconds + 4; _life.Seconds < end; _life.Step()) Assert.Equal(town, Scene.MapCode);
-        foreach (var key in new[] { Key.W, Key.A }) Input.FeedKey(key, false);
+        foreach (var (keys, x, y) in new (Key[], int, int)[] { ([Key.W, Key.A], 6450, 11050), ([Key.W], 5850, 11050), ([Key.W, Key.D], 5850, 11650), ([Key.S, Key.A], 7050, 11650) })
+        {
+            PlayedLife.Order($"-moveto {Mere} {x} {y}");
+            _life.Watch(static () => IsIn(Mere), "the lake");
+            Hold(keys, true);
+            _life.Watch(static () => IsIn(town), "the town");
+            for (var end = _life.Seconds + 4; _life.Seconds < end; _life.Step()) Assert.Equal(town, Scene.MapCode);
+            Hold(keys, false);
+        }
         // Whoever runs towards it means it.
         PlayedLife.Order($"-moveto {town} 4850 150");
         Wait(1);
-        foreach (var key in new[] { Key.W, Key.D }) Input.FeedKey(key, true);
+        Hold([Key.W, Key.D], true);
         _life.Watch(static () => IsIn(Mere), "the lake again");
-        foreach (var key in new[] { Key.W, Key.D }) Input.FeedKey(key, false);
+        Hold([Key.W, Key.D], false);
+
+        static void Hold(Key[] keys, bool isDown)
+        {
+            foreach (var key in keys) Input.FeedKey(key, isDown);
+        }
     }
 
     /// <summary>Along fences, stalls and villagers, as chance will have it.</summary>

@@ -22,6 +22,9 @@ public partial class GScene
     // A wall leads this step along itself, and not the stick.
     private bool _isLed;
 
+    // His keys are held since another land: where they lead in this one he has not chosen.
+    private bool _isCarriedOn;
+
     private int _LastDir = -1;
 
     // What the step before had left of its time goes to the next one, or the leader would stumble.
@@ -32,6 +35,7 @@ public partial class GScene
     /// <summary>Follows the stick, once a frame and at the end of each step. False when the leader cannot heed it now.</summary>
     public bool UpdateLeaderDirection(bool forceMove)
     {
+        if (Input.IsAnythingDown) _isCarriedOn = false;
         if (!Global.Joystick.Exists() || Leader is not { } leader || Global.IsDongJieSprite(leader))
             return false;
         var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));

@@ -92,9 +92,9 @@ public partial class GScene
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
-        // Who fights, goes to a friend or slides along a wall steps into its ring for other reasons, and a visit to a dungeon counts. Whoever means it has only to say so.
+        // Who fights, goes to a friend, slides along a wall or has just come with his keys held steps into its ring for other reasons, and a visit to a dungeon counts. Whoever means it has only to say so.
         else if (!IsOnTheWayTo(leader, key) && ((DungeonAt(MapCode) ?? DungeonAt(FindGate(key)?.To ?? 0)) != null || Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows
-            || _isLed && leader.FindRoadType == AutoFindRoadType.HandMove)) LastTeleportKey = key;
+            || (_isLed || _isCarriedOn) && leader.FindRoadType == AutoFindRoadType.HandMove)) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
             GoThrough(leader, key);
     }
