@@ -1296,6 +1296,19 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, kind)?.RoleID);
     }
 
+    /// <summary>Those before him have run home and are left alone for a moment: he ran past them through the whole cave.</summary>
+    [Theory]
+    [InlineData(13, null)]
+    [InlineData(8, 9)]
+    public void Whoever_fights_by_himself_fights_an_elite_that_he_comes_across_and_runs_to_none(int x, int? expected)
+    {
+        Draw(1, 1, []);
+        Monster(9, x, 1).MonsterType = MonsterTypes.Rarity;
+        Scene.Attack.GiveUp(Monster(10, 4, 1));
+        (Global.Data.AutoFightData!.FightPoint, Global.Data.AutoFightData.DontAttackJingYing) = (Cell(1, 30), false);
+        Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);
+    }
+
     /// <summary>The other one finds the same.</summary>
     [Theory]
     [InlineData(false, 11, 9)]

@@ -11,14 +11,16 @@ public partial class GScene
     /// <summary>In centimetres: behind whoever is pointed at the ground is seen so much farther away than he stands.</summary>
     private const int BehindHim = 200;
 
-    /// <summary>In centimetres: who begins to fight so near to a boss means him.</summary>
+    /// <summary>In centimetres: who begins to fight so near to a boss means him, and who comes so near to an elite has come across it.</summary>
     private const int BeforeHim = 1000;
 
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
     public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, (sprite, _) => targetMonsterID != AnyMonster || IsEverydayFoe(sprite));
 
-    /// <summary>No boss of his own level falls to blows and potions alone. So the leader goes to none for whom nobody has sent him: he fights the one before whom he was told to begin, and all in a dungeon.</summary>
-    private bool IsEverydayFoe(GSprite monster) => monster.MonsterType != MonsterTypes.Boss || DungeonAt(MapCode) != null || Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, BeforeHim);
+    /// <summary>No boss of his own level falls to blows and potions alone. So the leader goes to none for whom nobody has sent him: he fights the one before whom he was told to begin, and all in a dungeon.
+    /// An elite is fought by whoever comes across it. Nobody crosses the land to one because the everyday foes before him have run home for a moment.</summary>
+    private bool IsEverydayFoe(GSprite monster) => !monster.IsGreat || DungeonAt(MapCode) != null || Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, BeforeHim)
+        || monster.MonsterType != MonsterTypes.Boss && FarFromLeader(monster) <= BeforeHim;
 
     /// <summary>The same among those whom a friend near him fights.</summary>
     public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) =>
