@@ -59,8 +59,11 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
 
     /// <summary>Whom the player has chosen. By himself he heals whoever needs it most, and blesses those around him from where he fights.</summary>
     private static GSprite? Friend(GScene scene, MagicInfoVO skill, bool isOwnIdea) =>
-        !isOwnIdea && scene.Targets.IsFriendChosen ? scene.SelectedSprite
+        !isOwnIdea && scene.Targets.IsFriendChosen && !(skill.SkillType == Healing && IsWell(scene.SelectedSprite!)) ? scene.SelectedSprite
         : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
+
+    /// <summary>Nothing would come of healing him, who is still chosen since the last time: now somebody else is hurt.</summary>
+    private static bool IsWell(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsHeld;
 
     /// <summary>Whose moment it is, whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
     private static GSprite? Foe(GScene scene, MagicInfoVO skill, Wants why)

@@ -719,6 +719,23 @@ public sealed class FightTests : MapStage
         Assert.Equal(friend, Hero.AttackingSprite);
     }
 
+    /// <summary>Who is healed: the friend who is chosen, unless he is whole. Healing frees him, too.</summary>
+    [Theory]
+    [InlineData(5, false, true)]
+    [InlineData(10, true, true)]
+    [InlineData(10, false, false)]
+    public void Whoever_has_healed_his_friend_can_heal_himself(int life, bool isHeld, bool isForFriend)
+    {
+        Draw(1, 1, []);
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        (skill.TargetType, skill.SkillType) = (Cast.ForFriends, Cast.Healing);
+        (Leader.MaxLifeV, Leader.LifeV) = (100, 20);
+        var friend = Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 1);
+        (friend.VLifeMax, friend.VLife, friend.DingShenEndTime) = (10, life, isHeld ? Global.GetCorrectLocalTime() + 3000 : 0);
+        Assert.Equal(isForFriend ? friend : Hero, Cast.Choose(Scene, skill, Wants.Now).At);
+        Assert.Equal(friend, Scene.SelectedSprite);
+    }
+
     /// <summary>He would run to a stranger who is hurt at the other end of the meadow.</summary>
     [Fact]
     public void Who_heals_looks_no_farther_than_who_fights()
