@@ -164,6 +164,15 @@ public sealed class SoundTests : IDisposable
         Assert.Equal((false, true), (player.IsPlayingClip("first"), player.IsPlayingClip("SECOND")));
     }
 
+    [Fact]
+    public void ADozenSoundsOfACrowdAreAllHeard()
+    {
+        var player = Sounds.AudioMixer.GetPlayer("Role")!;
+        AudioClip[] cries = [.. Enumerable.Range(0, 12).Select(static i => new AudioClip($"cry {i}", new float[44100], 1, 44100))];
+        foreach (var cry in cries) player.PlayClip(cry, AudioMixerGroupEnum.SkillEffect, 1, 0);
+        Assert.All(cries, cry => Assert.True(player.IsPlayingClip(cry.Name), cry.Name));
+    }
+
     /// <summary>Bundles are read on another thread.</summary>
     private static bool WaitFor(Func<bool> isSo)
     {
