@@ -31,7 +31,8 @@ public sealed class TeamQuestion : Behaviour
         var question = TeamBook.Question;
         if (question != _shown) (_shown, _shownAt) = (question, GameTime.RealTime);
         Plate.SetActive(question != null);
-        if (question != null) Words.text = TeamBook.TextOf(question, PlainText.ForLabel(question.OtherRoleName));
+        // Chinese breaks anywhere: the last sign stood alone in the second line.
+        if (question != null) Words.text = TeamBook.TextOf(question, PlainText.ForLabel(question.OtherRoleName)).Replace("）", "）\n");
     }
 
     private void Answer(bool accepts)
