@@ -104,11 +104,21 @@ public sealed class RolesFileTests : IDisposable
         Realm.Start(new RealmOptions { RolesFile = FilePath }).Stop();
     }
 
-    /// <summary>A folder in its place is as closed to everybody as a file of somebody else.</summary>
-    [Fact]
-    public void WhereNothingCanBeWrittenTheRealmSaysSo()
+    /// <summary>A folder in its place is as closed to everybody as a file of somebody else, and what leads nowhere as a disk that is read only: no other realm has it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhereNothingCanBeWrittenTheRealmSaysSo(bool isFolder)
     {
-        Directory.CreateDirectory(FilePath + ".lock");
+        if (isFolder)
+        {
+            Directory.CreateDirectory(FilePath + ".lock");
+        }
+        else
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
+            File.CreateSymbolicLink(FilePath + ".lock", FilePath + ".lock");
+        }
         Assert.Contains("cannot be kept", Refusal());
     }
 

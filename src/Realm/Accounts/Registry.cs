@@ -81,7 +81,7 @@ internal sealed class Registry
         catch (Exception e)
         {
             file?.Dispose();
-            if (e is UnauthorizedAccessException) throw new IOException($"the roles cannot be kept in {path}: {e.Message}", e);
+            if (e is UnauthorizedAccessException || file == null && e is IOException and not RealmRunsException) throw new IOException($"the roles cannot be kept in {path}: {e.Message}", e);
             throw;
         }
     }

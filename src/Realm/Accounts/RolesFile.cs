@@ -41,7 +41,7 @@ internal sealed class RolesFile : IDisposable
         {
             claim = new FileStream(LockOf(this.path), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException e)
+        catch (IOException e) when ((e.HResult & 0xffff) is 11 or 32 or 35) // in use, as Linux, Windows and macOS say it
         {
             var sign = ReadSign(path);
             throw new RealmRunsException($"a game or another realm runs and keeps its roles in {path}: close it first, or choose another file", e, sign?[0], sign is [_, OpenMark])
