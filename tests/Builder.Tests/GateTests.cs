@@ -18,6 +18,8 @@ public sealed class GateTests : IDisposable
     private readonly TimeSpan _patience = Entry.Patience;
     private readonly Realm _realm;
 
+    private string RolesFile => Path.Combine(_folder, "realm", "roles.json");
+
     public GateTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
@@ -27,7 +29,7 @@ public sealed class GateTests : IDisposable
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
         // With room for one.
-        _realm = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Places = 1 });
+        _realm = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), RolesFile = RolesFile, Places = 1 });
         UpdateGame.OwnServer = _realm.FilesAddress;
         Global.Data.ServerData = new XuanFuServerData();
         MainGame._current!.StartGame();
@@ -139,6 +141,29 @@ public sealed class GateTests : IDisposable
         Until(static () => IsTold("cannot be saved"));
         Panel<MyMessageBoxPart>().CancelBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        UserLogin.IsUnsaved = static () => false;
+    }
+
+    /// <summary>He was told that there are no new heroes at the moment, and to try again later.</summary>
+    [Fact]
+    public void Who_begins_on_a_full_disk_reads_what_to_do()
+    {
+        UserLogin.IsUnsaved = () => _realm.IsUnsaved;
+        Directory.CreateDirectory(RolesFile + ".new"); // nothing can be written there
+        (Panel<UserLogin>().UserName.Text, Panel<UserLogin>().UserPassword.Text) = ("newcomer", "secret");
+        Panel<UserLogin>().LoginBtn.Press();
+        Until(static () => IsTold("newcomer"));
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Until(static () => IsTold("Make room"));
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Directory.Delete(RolesFile + ".new");
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        Directory.CreateDirectory(RolesFile + ".new");
+        Panel<RoleCreator>().CreateRoleBtn.Press();
+        Until(static () => IsTold("Make room"));
         UserLogin.IsUnsaved = static () => false;
     }
 

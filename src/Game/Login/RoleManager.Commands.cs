@@ -179,6 +179,7 @@ public sealed partial class RoleManager
             : string.Format(Global.GetLang("创建角色过于频繁,请等待{0}后再试!"), Global.GetTimeStrBySecEx(answer.LeftTime)),
         -5 => Global.GetLang("创建角色失败, 名字长度太长, 请换个名称后创建"),
         -3 => Global.GetLang("创建角色失败, 名字包含特殊字符, 请换个名称后创建"),
+        -2 when UserLogin.IsUnsaved() => Global.GetLang(UserLogin.FullDisk),
         -2 => Global.GetLang("创建角色失败, 服务器暂时禁止创建角色,请稍候再试"),
         { } code => code != NameTaken && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) ? text
             : Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),

@@ -7,6 +7,9 @@ public partial class UserLogin
 {
     private const int Unknown = -10006, WrongPassword = -10007, Banned = -10009;
 
+    /// <summary>Why nobody new can come into the player's own world.</summary>
+    internal const string FullDisk = "世界现在存不下来，磁盘也许满了。先腾出空间，再试一次。";
+
     public TCPClient? tcpClient => Entry.LoginServer;
 
     /// <summary>Where the last try went.</summary>
@@ -51,6 +54,7 @@ public partial class UserLogin
         {
             WrongPassword => "密码不正确，或者这个账号已被使用",
             Banned => "这个账号已被封停",
+            _ when IsUnsaved() => FullDisk,
             _ => "服务器拒绝了登录，请稍后再试",
         }));
     }
