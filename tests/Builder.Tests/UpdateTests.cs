@@ -204,6 +204,14 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Who_cannot_write_into_the_folder_reads_which()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        File.WriteAllBytes(_root + "/downloads", []);
+        Assert.Equal("The game cannot keep files in", Start()[^1]);
+    }
+
+    [Fact]
     public void A_start_that_is_ended_at_any_moment_leaves_a_game_that_starts()
     {
         var files = Enumerable.Range(0, 8).Select(static i => ($"f{i}.txt", Encoding.ASCII.GetBytes($"form {i}"))).ToArray();

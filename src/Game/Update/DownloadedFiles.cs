@@ -114,6 +114,21 @@ public static class DownloadedFiles
             FileFetch.DeletePart(file);
     }
 
+    /// <summary>Whether files can be written where they belong. They cannot where somebody else has started the game before, such as the machine's master.</summary>
+    public static bool HasPlace()
+    {
+        try
+        {
+            Directory.CreateDirectory(PathUtils.persistentDataPath);
+            using var trial = new FileStream(PathUtils.GetPersistentPath($".trial{Environment.ProcessId}"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Notes that a file has come. False when there is no room for it.</summary>
     public static bool List(XElement entry)
     {
