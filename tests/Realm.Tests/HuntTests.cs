@@ -76,6 +76,23 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(Learned(news, id), Worth / 2, Worth * 9 / 10);
     }
 
+    /// <summary>Its great blows are weak by then, and so is what it gets by them: else who cannot step aside never wins, however far on he comes back.</summary>
+    [Fact]
+    public void ABossDrinksLittleFromWhoeverHasOutgrownIt()
+    {
+        const int drinker = 10, share = 999;
+        var olga = Playing(Master, out var id);
+        Order(olga, $"-setlev {Master} 100");
+        var beast = Summon(olga, drinker);
+        var (life, drunk) = (0.0, 0.0);
+        FightOn(olga, id, beast, _ => drunk > 0, hear: news =>
+        {
+            if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID) life = blow.injuredRoleLife;
+            if (news.objectData is SpriteRelifeData more && more.roleID == beast.RoleID) drunk = more.lifeV - life;
+        });
+        Assert.Equal(share / 5, drunk);
+    }
+
     /// <summary>Who fell before the end has done his part; but when nobody fights on, it is whole again though he wakes at once.</summary>
     [Theory]
     [InlineData(true)]

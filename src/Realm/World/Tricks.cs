@@ -127,7 +127,7 @@ internal sealed class Tricks(Life life, Fights fights)
             Strike(beast, hero, skill);
         foes.IntersectWith(struck);
         if (skill.ValueOf(TrickWord.Drink) is > 0 and var share)
-            foreach (var foe in foes) beast.Drink(foe, (int)(beast.MaxLife * share));
+            foreach (var foe in foes) beast.Drink(foe, (int)(beast.MaxLife * share * Math.Min(1, Force(beast, foe))));
         for (var i = Math.Min(skill.ValueOf(TrickWord.Call, 1), RoomForHelpers(beast)); i > 0; i--)
             Call(beast, (int)skill.ValueOf(TrickWord.Call));
         if (skill.ValueOf(TrickWord.Mend) is > 0 and var healed) beast.Heal((int)(beast.MaxLife * healed));
@@ -236,7 +236,7 @@ internal sealed class Tricks(Life life, Fights fights)
         if (skill.ValueOf(TrickWord.Crush) is > 0 and var share)
         {
             if (share >= Great) hero.Ground.Blame(hero, Dungeons.Struck);
-            share *= Math.Clamp(1 + (beast.Level - hero.Level) * Outgrown, LeastOfIt, MostOfIt) / hero.Raised(Fights.StrongerDefence, now);
+            share *= Force(beast, hero) / hero.Raised(Fights.StrongerDefence, now);
             var crush = hero.MaxLife * share;
             fights.Hurt(beast, hero, (int)Math.Max(crush / 5, crush - hero.Strength.MagicDefence.Draw(life.Chance)), Fights.DoubleBlow);
         }
@@ -245,6 +245,9 @@ internal sealed class Tricks(Life life, Fights fights)
         if (skill.ValueOf(TrickWord.Throw) is not 0 and var far) Throw(beast, hero, far * 100);
         if (skill.ValueOf(TrickWord.Hold) is > 0 and var seconds) fights.Hold(hero, seconds, skill.ID);
     }
+
+    /// <summary>What a great blow still is to somebody of his level.</summary>
+    private static double Force(Beast beast, Hero hero) => Math.Clamp(1 + (beast.Level - hero.Level) * Outgrown, LeastOfIt, MostOfIt);
 
     /// <summary>Away from the monster, or with less than nothing to its feet.</summary>
     private void Throw(Beast beast, Hero hero, double far)

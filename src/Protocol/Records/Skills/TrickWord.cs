@@ -30,7 +30,7 @@ public sealed class TrickWord
     /// <summary>It runs to the last circle.</summary>
     public static readonly TrickWord Rush = new("Rush", 0);
 
-    /// <summary>It gets back such a share of its own life for each of its foes whom it strikes.</summary>
+    /// <summary>It gets back such a share of its own life for each of its foes whom it strikes, and less for those who have outgrown it.</summary>
     public static readonly TrickWord Drink = new("Drink", 1);
 
     /// <summary>Others come: which monster, and how many.</summary>
