@@ -34,6 +34,44 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(farthest, 10, most);
     }
 
+    /// <summary>Two of one camp have followed her, and come home together.</summary>
+    [Fact]
+    public void WhoGoesHomeStandsInNobody()
+    {
+        const int wary = 14;
+        var olga = Playing(Master, out _);
+        var goals = new Dictionary<int, (int X, int Y)> { [Summon(olga, wary).RoleID] = default, [Summon(olga, wary).RoleID] = default };
+        foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static far => 3250 + far * 100), 6150])
+        {
+            Order(olga, $"-moveto 1 {x} 1450");
+            for (var i = 0; i < (x > 5000 ? 80 : 5); i++)
+                foreach (var news in HearOn(olga))
+                    if (news.objectData is SpriteNotifyOtherMoveData way && goals.ContainsKey(way.roleID)) goals[way.roleID] = (way.toX, way.toY);
+        }
+        Assert.Distinct(goals.Values);
+    }
+
+    /// <summary>Five of a camp, each longer than a cell.</summary>
+    [Fact]
+    public void WhoStrollsStandsInNobody()
+    {
+        const int large = 12, length = 120;
+        var olga = Playing(Master, out _);
+        var places = new Dictionary<int, Place>();
+        while (places.Count < 5)
+        {
+            var beast = Summon(olga, large);
+            places[beast.RoleID] = new((int)beast.PosX, (int)beast.PosY);
+        }
+        for (var i = 0; i < 400; i++)
+            foreach (var news in HearOn(olga))
+                if (news.objectData is SpriteNotifyOtherMoveData way && places.ContainsKey(way.roleID))
+                {
+                    var goal = places[way.roleID] = Place.Middle(way.toX, way.toY);
+                    Assert.DoesNotContain(places, other => other.Key != way.roleID && other.Value.To(goal) < length);
+                }
+    }
+
     /// <summary>From where he sees it first a wall may stand between it and its goal, and he would see it run round that.</summary>
     [Fact]
     public void WhoComesWhileAMonsterRunsIsToldItsWholeWay()

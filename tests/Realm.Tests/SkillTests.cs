@@ -565,10 +565,14 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             isHurt = Settle(olga).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
         }
         Order(olga, "-moveto 1 550 1450");
-        for (var i = 0; i < 150; i++) HearOn(olga);
+        var heard = Enumerable.Range(0, 150).SelectMany(_ => HearOn(olga)).ToList();
         Order(olga, "-moveto 1 3250 1450");
-        var seen = Enumerable.Range(0, 3).SelectMany(_ => HearOn(olga)).Where(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static news => news.GetObject<MonsterData>()!);
-        Assert.Equal(life, seen.First(one => one.RoleID == beast.RoleID).LifeV);
+        // She may have seen it all the time.
+        for (var i = 0; i < 3; i++) heard.AddRange(HearOn(olga));
+        Assert.Equal(life, heard.Select(LifeOf).Last(static known => known != null));
+
+        double? LifeOf(SVSocketConnectEventArgs news) => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { } seen && seen.RoleID == beast.RoleID ? seen.LifeV
+            : news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { } told && told.roleID == beast.RoleID ? told.lifeV : null;
     }
 
     /// <summary>It steps round the rock first. One that struck from where it stood never came to its tricks.</summary>

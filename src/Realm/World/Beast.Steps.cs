@@ -32,6 +32,23 @@ internal sealed partial class Beast
         return false;
     }
 
+    /// <summary>Who has time stands in nobody, from head to tail.</summary>
+    private bool HasRoom((int X, int Y) cell)
+    {
+        var place = Place.Middle(cell.X, cell.Y);
+        foreach (var other in Ground.Beasts)
+            if (other != this && (other.den ?? other.Goal) is var (x, y) && Place.Middle(x, y).To(place) <= (kind.Size + other.Kind.Size) / 2.0)
+                return false;
+        return true;
+    }
+
+    /// <summary>The whole camp has one middle. Great ones lie there, others beside each other around it.</summary>
+    private (int X, int Y) FindDen()
+    {
+        var middle = Ground.Land.NearestFree(home.At);
+        return kind.IsGreat ? middle.Cell : Ground.Land.NearestFree(middle, cell => HasRoom(cell) && Ground.Land.IsWay(middle.Cell, cell)).Cell;
+    }
+
     /// <summary>Nobody who stands there is walked through: on its way it comes no nearer to him than it is, or than it fights.</summary>
     private bool IsInSomebodysPlace(Place from, Place to, TimeSpan now)
     {

@@ -49,6 +49,10 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
 
     private TimeSpan baffledUntil;
     private Doing doing;
+
+    /// <summary>Where it lies at home, from the moment that it turns back.</summary>
+    private (int X, int Y)? den;
+
     private bool hasShifted, isResting;
     private int tricks = -1;
 
@@ -329,7 +333,7 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         var at = At(now);
         var (x, y) = at.Cell;
         var (toX, toY) = (x + chance.Next(-3, 4), y + chance.Next(-3, 4));
-        if (Place.Middle(toX, toY) is var to && to.To(home.At) <= home.Radius && !IsTaken((toX, toY)) && !IsInSomebodysPlace(at, to, now) && Ground.Land.IsWay((x, y), (toX, toY)))
+        if (Place.Middle(toX, toY) is var to && to.To(home.At) <= home.Radius && HasRoom((toX, toY)) && !IsInSomebodysPlace(at, to, now) && Ground.Land.IsWay((x, y), (toX, toY)))
             Go(at, (toX, toY), StrollingSpeed, now);
     }
 
@@ -337,6 +341,7 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
     private void Turn(Doing next)
     {
         doing = next;
+        if (doing is Doing.Strolling or Doing.Hunting) den = null;
         var rests = doing is Doing.GoingHome or Doing.Resting && Life < MaxLife;
         if (rests == isResting)
             return;
@@ -357,9 +362,9 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         if (doing is Doing.Strolling or Doing.Hunting) TurnHome(Doing.GoingHome);
         if (IsWalking(now))
             return;
-        var (at, den) = (At(now), Ground.Land.NearestFree(home.At).Cell);
+        var (at, there) = (At(now), den ??= FindDen());
         // Round walls it goes step by step, as clients show it: else it would be in one place for them, and in another one here.
-        if (at.Cell != den) Go(at, Ground.Land.IsWay(at.Cell, den) ? den : NextStep(at.Cell, den) ?? den, HuntingSpeed * 2, now);
+        if (at.Cell != there) Go(at, Ground.Land.IsWay(at.Cell, there) ? there : NextStep(at.Cell, there) ?? there, HuntingSpeed * 2, now);
         // Who was called waits there for his caller.
         else if (caller == null && (doing == Doing.GoneForGood || Life == MaxLife)) ComeHome(fights);
         else if (doing == Doing.GoingHome) Turn(Doing.Resting);
