@@ -58,12 +58,20 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     public static Cast Choose(GScene scene, MagicInfoVO skill, Wants why) => Choose(scene, skill, new Vector2(NotAimed), why);
 
     /// <summary>Whom the player has chosen. By himself he heals whoever needs it most, and blesses those around him from where he fights.</summary>
-    private static GSprite? Friend(GScene scene, MagicInfoVO skill, bool isOwnIdea) =>
-        !isOwnIdea && scene.Targets.IsFriendChosen && !(skill.SkillType == Healing && IsWell(scene.SelectedSprite!)) ? scene.SelectedSprite
-        : skill.SkillType == Healing ? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID) : null;
+    private static GSprite? Friend(GScene scene, MagicInfoVO skill, bool isOwnIdea)
+    {
+        var chosen = !isOwnIdea && scene.Targets.IsFriendChosen ? scene.SelectedSprite : null;
+        if (skill.SkillType != Healing || chosen != null && !IsWell(chosen))
+            return chosen;
+        return (isOwnIdea ? null : HeldMate(scene, skill)) ?? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID);
+    }
 
-    /// <summary>Nothing would come of healing him, who is still chosen since the last time: now somebody else is hurt.</summary>
+    /// <summary>Nothing would come of healing him, who is still chosen since the last time: now somebody else needs it.</summary>
     private static bool IsWell(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsHeld;
+
+    /// <summary>Who hangs in a web has lost little yet. Healing frees him, and whoever presses the key then wants that.</summary>
+    private static GSprite? HeldMate(GScene scene, MagicInfoVO skill) => ObjectsManager.SpriteList.Values.FirstOrDefault(mate =>
+        mate is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsHeld: true } && mate.InSameTeam(mate.RoleID) && scene.IsTargetInRange(mate, Math.Max(skill.AutoLockDistance, skill.AttackDistance)));
 
     /// <summary>Whose moment it is, whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
     private static GSprite? Foe(GScene scene, MagicInfoVO skill, Wants why)
