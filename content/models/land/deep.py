@@ -66,7 +66,8 @@ def hollow(name, seed, tones, paving, furnish):
         y = 10.3 + 0.16 * ripple(x, z, 6, seed) + 0.06 * ripple(x, z, 2, 3)
         # Its cells of a metre lie below a puddle's whole shore, or they would cut it off.
         basin = smooth(2.2, 1.2, water(x, z))
-        return y + (9.96 - y) * basin - 0.3 * smooth(0.5, -1.2, water(x, z))
+        # Whoever can stand there, and what he drops, is hardly in the water.
+        return y + (10.0 - y) * basin - 0.4 * smooth(-0.4, -1.4, water(x, z))
 
     def paint(x, z):
         floor = mix(mix(*tones, 0.5 + 1.2 * ripple(x, z, 5, 7)), colour("#3a3850"), smooth(-1.8, 0.2, cavern.rock(x, z)) * 0.8)
