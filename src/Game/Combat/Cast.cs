@@ -63,8 +63,12 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         var chosen = !isOwnIdea && scene.Targets.IsFriendChosen ? scene.SelectedSprite : null;
         if (skill.SkillType != Healing || chosen != null && !IsWell(chosen))
             return chosen;
-        return (isOwnIdea ? null : HeldMate(scene, skill)) ?? UIGlobal.GetLeastBloodSpriteFromAround(skill.ID);
+        var weakest = UIGlobal.GetLeastBloodSpriteFromAround(skill.ID);
+        return isOwnIdea || IsFalling(weakest) ? weakest : HeldMate(scene, skill) ?? weakest;
     }
+
+    /// <summary>The next blow may be his last one: so far down the leader drinks whatever else he would spare.</summary>
+    private static bool IsFalling(GSprite? friend) => friend != null && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanXQuick;
 
     /// <summary>Nothing would come of healing him, who is still chosen since the last time: now somebody else needs it.</summary>
     private static bool IsWell(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsHeld;

@@ -736,20 +736,21 @@ public sealed class FightTests : MapStage
         Assert.Equal(friend, Scene.SelectedSprite);
     }
 
-    /// <summary>A sign tells who is held that a friend's healing frees him. The friend had lost more, and healed himself.</summary>
+    /// <summary>A sign tells who is held that a friend's healing frees him. The friend had lost more, and healed himself. But whoever is about to fall comes first.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_heals_frees_a_friend_who_is_held(bool isMate)
+    [InlineData(50, true, true)]
+    [InlineData(50, false, false)]
+    [InlineData(20, true, false)]
+    public void Who_heals_frees_a_friend_who_is_held(int life, bool isMate, bool isForMate)
     {
         Draw(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
         (skill.TargetType, skill.SkillType) = (Cast.ForFriends, Cast.Healing);
-        (Leader.MaxLifeV, Leader.LifeV) = (100, 50);
+        (Leader.MaxLifeV, Leader.LifeV, Hero.VLifeMax, Hero.VLife) = (100, life, 100, life);
         var friend = Put(GSpriteTypes.Other, 12, 4, 1);
         (friend.VLifeMax, friend.DingShenEndTime) = (11, Global.GetCorrectLocalTime() + 3000);
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = isMate ? [new() { RoleID = 12 }] : [] };
-        Assert.Equal(isMate ? friend : Hero, Cast.Choose(Scene, skill, Wants.Now).At);
+        Assert.Equal(isForMate ? friend : Hero, Cast.Choose(Scene, skill, Wants.Now).At);
         Assert.Equal(Hero, Cast.Choose(Scene, skill, Wants.ByHimself).At);
         Global.Data.CurrentTeamData = null;
     }
