@@ -56,6 +56,9 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
     /// <summary>Somebody stands where the way leads. However fast the leader comes, he does not end up inside him.</summary>
     public bool IsWithSomebody => Follows || Action == ExtActionTypes.EXTACTION_NPCDLG;
 
+    /// <summary>He lights a lamp or picks what grows, and kneels before it, not in it.</summary>
+    public bool IsWork => Action == ExtActionTypes.EXTACTION_CAIJI;
+
     /// <summary>A talk and the like begin as soon as he is near enough. All else waits for the end of the way.</summary>
     public bool IsTriedOnTheWay => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
 

@@ -152,6 +152,28 @@ public sealed class RoadTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(9, 1)), 200, 299);
     }
 
+    /// <summary>He stood in the foot of the first lamp that his story sends him to.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)] // just out of reach
+    public void Whoever_is_sent_to_a_lamp_kneels_before_it(int x)
+    {
+        Draw(1, 1, ["", "", ""]);
+        Hero.Coordinate = Cell(x, 1);
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 9, 1);
+        Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new Errand(ExtActionTypes.EXTACTION_CAIJI, 7)));
+        for (var blow = 0; blow < 3; blow++)
+        {
+            StoryBoard.RemoveStoryBoard(Hero.RoleID);
+            Global.Data.Journey.GoBack();
+            Assert.True(Scene.ProcessAutoFindRoad());
+        }
+        Pass(8);
+        Assert.Equal(Cell(8, 1), Hero.Coordinate);
+        Scene.ProcessAutoFindRoad();
+        Assert.False(Global.HasRoute);
+    }
+
     /// <summary>Villagers and others come into sight only on the way.</summary>
     [Fact]
     public void Whoever_has_come_to_a_friend_stands_in_nobody_else()

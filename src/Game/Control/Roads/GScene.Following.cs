@@ -81,18 +81,19 @@ public partial class GScene
         var (leader, here) = (Leader!, CellOf(place));
         if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, Companions) && !IsOccupied(own, leader))
             return leader.Coordinate;
-        for (var steps = 2; steps > 0; steps--)
+        return StepFrom(here, 2) ?? StepFrom(here, 1) ?? FreeNear(place);
+    }
+
+    /// <summary>A free place so many steps from there, on the leader's side.</summary>
+    private Point? StepFrom(Point here, int steps)
+    {
+        var (best, least) = ((Point?)null, double.MaxValue);
+        for (var way = 0; way < 8; way++)
         {
-            var (best, least) = (place, double.MaxValue);
-            for (var way = 0; way < 8; way++)
-            {
-                var (step, there) = (Global.GetDirectionSubPoint(way), here);
-                if (TakeStep(ref there, step) && (steps == 1 || TakeStep(ref there, step)) && Global.GetTwoPointDistance(CentreOf(there), leader.Coordinate) is var far && far < least && !IsOccupied(there, leader))
-                    (best, least) = (CentreOf(there), far);
-            }
-            if (best != place)
-                return best;
+            var (step, there) = (Global.GetDirectionSubPoint(way), here);
+            if (TakeStep(ref there, step) && (steps == 1 || TakeStep(ref there, step)) && Global.GetTwoPointDistance(CentreOf(there), Leader!.Coordinate) is var far && far < least && !IsOccupied(there, Leader))
+                (best, least) = (CentreOf(there), far);
         }
-        return FreeNear(place);
+        return best;
     }
 }

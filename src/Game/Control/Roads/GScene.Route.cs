@@ -66,7 +66,7 @@ public partial class GScene
         }
         // What stands on a goal in another land is known only there. Whoever is stopped looks anew for a place beside somebody, not beside that place.
         var (isLast, place) = (leg == journey.Goal, leg.ToPos);
-        if (isLast) place = errand.IsWithSomebody ? Beside(place) : leg.ToPos = FreeNear(place);
+        if (isLast) place = errand.IsWithSomebody ? Beside(place) : leg.ToPos = errand.IsWork && IsOccupied(CellOf(place), leader) && StepFrom(CellOf(place), 1) is { } before ? before : FreeNear(place);
         if (LinearMoveByRunTo(place, 0, errand.Action))
             return true;
         if (!errand.Follows) CancelAutoFindRoad(true);
