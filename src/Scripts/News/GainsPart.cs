@@ -23,7 +23,7 @@ public sealed class GainsPart : DefaultPanel
     /// <summary>From below: what is offered keeps its place; of the others the newest stands lowest.</summary>
     private readonly List<GainRow> _order = [];
 
-    /// <summary>Better than his gear, but there was no room to offer it, too.</summary>
+    /// <summary>Better than his gear, but there was no room to offer it, too, or he cannot use it here.</summary>
     private readonly List<GoodVO> _later = [];
 
     /// <summary>Offers stay for long, so they leave a newcomer's finger its place above the menu before it comes.</summary>
@@ -53,15 +53,20 @@ public sealed class GainsPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_later.Count > 0 && HasRoomForOffer)
+        if (_later.Count > 0 && HasRoomForOffer && _later.Find(IsOfUseHere) is { } next)
         {
-            var next = _later[0];
-            _later.RemoveAt(0);
+            _later.Remove(next);
             if (IsBest(next)) Add(next, 0);
         }
         for (var i = _order.Count - 1; i >= 0; i--)
         {
             var (row, now) = (_order[i], GameTime.RealTime);
+            if (row is { IsOffer: true, Row: { } offered } && !IsOfUseHere(offered))
+            {
+                _later.Add(offered);
+                End(row);
+                continue;
+            }
             // Behind a question nobody sees it, nor while all words wait. Who fights has no time for what he has seen come.
             var (isHidden, isBeside) = (UIManager.Instance.HidesWords, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
             // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
@@ -105,7 +110,7 @@ public sealed class GainsPart : DefaultPanel
         var row = _order.Find(row => row.Row == goods) ?? (_order.Count < Room ? Array.Find(Rows, row => !_order.Contains(row)) : null) ?? _order.FindLast(static row => !row.IsOffer);
         var (isBest, isKnown) = (IsBest(goods), row is { IsOffer: true } && row.Row == goods);
         // A mount comes once in a long while.
-        var isOffered = row != null && isBest && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);
+        var isOffered = row != null && isBest && IsOfUseHere(goods) && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);
         _later.Remove(goods);
         if (isBest && !isOffered) _later.Add(goods);
         if (row == null)
@@ -127,6 +132,9 @@ public sealed class GainsPart : DefaultPanel
 
     /// <summary>Nothing else in the bag would be better at its place, nor what he wears there. A mount has none: it is finer than the last that he rode.</summary>
     private static bool IsBest(GoodVO goods) => (GoodsKind.PlaceOf(goods) is { } place ? GoodsKind.FindBetter(place) : GoodsKind.FindBetter(goods))?.GoodsID == goods.ID;
+
+    /// <summary>Dungeons have mounts, and nobody can ride there.</summary>
+    private static bool IsOfUseHere(GoodVO goods) => !GoodsKind.IsMount(goods) || GoodsKind.CanRideHere;
 
     /// <summary>At once, though the pointer may rest on it.</summary>
     private void End(GainRow row)

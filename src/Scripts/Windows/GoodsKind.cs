@@ -145,7 +145,9 @@ internal static class GoodsKind
     }
 
     /// <summary>Whether the hero would rather ride on: he walks, and has a mount that he knows.</summary>
-    public static bool IsForRiding => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
+    public static bool IsForRiding => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && CanRideHere;
+
+    public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
 
     /// <summary>One that he may ride lies in the bag: the one that he rode last may be sold or in the store.</summary>
     private static bool HasMount => In(Carried).Any(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: Mount } row && row.ToLevel <= Global.Data.roleData!.Level);
@@ -157,9 +159,11 @@ internal static class GoodsKind
         UIGlobal.StaysOnFoot = role.HorseDbID > 0 && Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run };
         if (role.HorseDbID > 0) GameInstance.Game.SpriteHorse(HorseCmds.Off);
         else if (!HasMount) Super.HintMainText(Global.GetLang("你还没有能骑的坐骑。"));
-        else if (ConfigSettings.GetSettingMapVOByCode(role.MapCode) is { IsRide: 0 }) Super.HintMainText(Global.GetLang("这里不能骑坐骑。"));
+        else if (!CanRideHere) TellWhyOnFoot();
         else GameInstance.Game.SpriteHorse(HorseCmds.On);
     }
+
+    private static void TellWhyOnFoot() => Super.HintMainText(Global.GetLang("这里不能骑坐骑。"));
 
     /// <summary>It only gives back life or magic, and nothing of it is missing.</summary>
     private static bool IsWasted(GoodVO row) => Global.Data.roleData is { } role && row.ExecMagic.Length > 0 && Array.TrueForAll(row.ExecMagic.Split('|'), deed =>
@@ -171,6 +175,7 @@ internal static class GoodsKind
         var role = Global.Data.roleData!.RoleID;
         if (Global.Data.roleData.LifeV <= 0) Super.HintMainText(Global.GetLang("你倒下了。"));
         else if (IsRidden(row)) Ride();
+        else if (IsMount(row) && !CanRideHere) TellWhyOnFoot();
         // Where to, the player says there.
         else if (row.ID == ConfigGoods.TRANSFER_GOODID) UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         else if (item.Using > 0) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{role}:{item.Id}", inWorld: true);

@@ -247,6 +247,21 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void A_mount_that_was_found_in_a_dungeon_is_offered_where_it_can_be_ridden()
+    {
+        const int Horse = 6002, Belfry = 8, Meadow = 2;
+        LogIn("bert");
+        Order($"setlev {Global.Data.RoleName} 15");
+        Order($"moveto {Belfry} 2200 1200");
+        Until(static () => Global.Data.roleData!.MapCode == Belfry && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Order($"additem {Global.Data.RoleName} {Horse} 1");
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.Row?.ID == Horse));
+        Assert.DoesNotContain(Wait<GainsPart>().Rows, static row => row.IsOffer && row.Row != null);
+        Order($"moveto {Meadow} 3000 3000");
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Horse }));
+    }
+
+    [Fact]
     public void What_came_into_the_bag_before_a_gate_is_read_behind_it()
     {
         const int Potion = 1001, Meadow = 2;
