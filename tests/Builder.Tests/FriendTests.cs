@@ -296,6 +296,43 @@ public sealed class FriendTests
         while (told.RoleID != data.RoleID || new Point(told.ToMapX, told.ToMapY) != leader.Coordinate);
     }
 
+    /// <summary>Over a slow line the answer to his charge may come as he sets out: his word about its end took that back, and he was struck where he had long left.</summary>
+    [Fact]
+    public void Who_runs_on_after_his_charge_is_on_his_way_for_all()
+    {
+        const int Charge = 102, OwnCharge = 1;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
+        PlayedLife.Order($"-setlev {name} 15");
+        PlayedLife.Order($"-addmoney {name} 1000");
+        GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
+        PlayedLife.Order($"-summon {Slime} 1");
+        GSprite? foe = null;
+        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
+        var (scene, leader) = (data.GameScene!, data.GameScene!.Leader!);
+        PlayedLife.Order($"-moveto 1 {leader.cx} {leader.cy + 600}");
+        var here = leader.Coordinate;
+        life.Watch(() => leader.Coordinate != here, "a run-up");
+        here = leader.Coordinate;
+        // Longer than all this takes.
+        life.Delay = 60;
+        scene.Targets.Choose(foe);
+        scene.ExternalSkillAttack(Charge, true, 3, 3);
+        life.Watch(() => leader.Coordinate != here && leader.Action == GActions.Stand, "the end of his charge");
+        // Two cells: nothing is told of the end of so short a way.
+        scene.Attack.End();
+        Assert.Contains(new[] { 200, -200 }, far => scene.LinearMove(leader, new Point(leader.cx + far, leader.cy), GActions.Run));
+        scene.CMD_SPR_BUMPRespond(data.RoleID, leader.cx, leader.cy, leader.Direction, OwnCharge, Charge, 0.3f, 0);
+        life.Watch(() => StoryBoard.FindStoryBoard(data.RoleID) == null, "the end of his way");
+        using var friend = new TrialPlayer(life.Realm.Address);
+        friend.LogIn("friend", "secret");
+        friend.Play(friend.Begin("Bert").RoleID);
+        RoleDataMini seen;
+        do seen = friend.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
+        while (seen.RoleID != data.RoleID);
+        Assert.InRange(Global.GetTwoPointDistance(new Point(seen.PosX, seen.PosY), leader.Coordinate), 0, 100);
+    }
+
     [Fact]
     public void A_pet_fetches_what_falls_follows_its_master_and_is_seen_by_others()
     {

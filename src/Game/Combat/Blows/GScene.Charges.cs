@@ -16,8 +16,8 @@ public partial class GScene
         if (sprite == Leader && state == OwnCharge && _charged is { } end)
         {
             _charged = null;
-            // He has gone on since.
-            if (end != sprite.Coordinate) return;
+            // He has gone on since, or is about to.
+            if (end != sprite.Coordinate || StoryBoard.FindStoryBoard(roleID) is { IsOver: false }) return;
             if (CellOf(end) == CellOf(new Point(x, y)))
             {
                 // The server has heard of the cell alone: it had him up to 70 centimetres aside, and so his friends saw him.
