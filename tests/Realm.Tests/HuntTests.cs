@@ -72,6 +72,26 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
                 }
     }
 
+    /// <summary>The first boss of the story strolled into the tent beside its home.</summary>
+    [Fact]
+    public void AGreatOneStrollsIntoNothingThatStandsThere()
+    {
+        const int longArmed = 27, wall = 30;
+        var olga = Playing(Master, out _);
+        Order(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
+        var beast = Summon(olga, longArmed);
+        Order(olga, "-moveto 1 1250 1750");
+        var strolls = 0;
+        for (var i = 0; i < 2000; i++)
+            foreach (var news in HearOn(olga))
+                if (news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID)
+                {
+                    strolls++;
+                    Assert.True(way.toY < wall - 1);
+                }
+        Assert.NotEqual(0, strolls);
+    }
+
     /// <summary>From where he sees it first a wall may stand between it and its goal, and he would see it run round that.</summary>
     [Fact]
     public void WhoComesWhileAMonsterRunsIsToldItsWholeWay()
