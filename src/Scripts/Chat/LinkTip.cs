@@ -19,8 +19,5 @@ public sealed class LinkTip : Behaviour
         if (Slot.Item != null) Tip.Keep(Slot);
     }
 
-    /// <summary>False when there is none.</summary>
-    internal static bool Close() => Current?.Tip.LetGo() == true;
-
     protected override void OnStarted() => Current = this;
 }

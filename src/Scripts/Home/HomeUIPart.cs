@@ -1,6 +1,7 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -50,7 +51,12 @@ public sealed class HomeUIPart : DefaultPanel
 
     public override void OnEscape()
     {
-        if (LinkTip.Close() || Bar.CancelAim() || GameTime.RealTime < _aloneAt + Hurry)
+        if (GoodsTip.Open is { } tip)
+        {
+            tip.LetGo();
+            return;
+        }
+        if (Bar.CancelAim() || GameTime.RealTime < _aloneAt + Hurry)
             return;
         // The automatic fight would choose the next one at once, again and again.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;

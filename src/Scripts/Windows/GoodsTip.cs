@@ -35,27 +35,27 @@ public sealed class GoodsTip : Behaviour
     /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
     public static int LastKind => Told.Value > 0 ? Told.Value : Potion;
 
-    /// <summary>The player keeps it open, and there is something to do.</summary>
-    public bool TakesEnter => _kept != null && Buttons[0].Host.ActiveSelf;
+    /// <summary>The one that the player keeps open, in whichever window.</summary>
+    public static GoodsTip? Open { get => field.Exists() && field.Host.ActiveInHierarchy && field._kept != null ? field : null; private set; }
+
+    /// <summary>There is something to do.</summary>
+    public bool TakesEnter => Buttons[0].Host.ActiveSelf;
 
     /// <summary>Does what stands first.</summary>
     public void Confirm() => Buttons[0].Press();
 
-    /// <summary>Closes a tip that was kept open; false when there is none.</summary>
-    public bool LetGo()
+    public void LetGo()
     {
-        var wasKept = _kept != null;
         (_kept, _item) = (null, null);
         Card.SetActive(false);
         // One that follows the pointer is never under it, but for a moment.
         if (Ground.GetComponent<BoxCollider>() is { } solid) solid.Enabled = false;
-        return wasKept;
     }
 
     /// <summary>Opens at the pointer and stays until the next click.</summary>
     internal void Keep(GoodsSlot slot)
     {
-        (_kept, _keptSince, UIPointer.popup) = (slot, GameTime.Frame, Card);
+        (_kept, _keptSince, Open, UIPointer.popup) = (slot, GameTime.Frame, this, Card);
         Tell(slot);
         Follow();
         Card.SetActive(true);

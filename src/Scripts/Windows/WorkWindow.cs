@@ -1,5 +1,3 @@
-using Dawnmere.Scripts.Chat;
-
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>A window beside which one plays on.</summary>
@@ -10,9 +8,6 @@ public abstract class WorkWindow : DefaultPanel
     /// <summary>Parts that show only what lies inside their edges.</summary>
     public UIPanel[] Frames = [];
 
-    /// <summary>Windows that show goods tell about them.</summary>
-    public GoodsTip? Tip;
-
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
@@ -21,18 +16,19 @@ public abstract class WorkWindow : DefaultPanel
 
     public override void OnEnter(object?[] args) => Global.PlayOpenAnim(Host);
 
-    /// <summary>A tip that the player keeps open goes before its window.</summary>
+    /// <summary>A tip that the player keeps open goes before any window: it may belong to the one beside this.</summary>
     public override void OnEscape()
     {
-        if (!LinkTip.Close() && (!Tip.Exists() || !Tip.LetGo())) base.OnEscape();
+        if (GoodsTip.Open is { } tip) tip.LetGo();
+        else base.OnEscape();
     }
 
-    /// <summary>The first deed of a tip that the player keeps open comes before the window's own button.</summary>
-    public override bool TakesEnter => base.TakesEnter || Tip.Exists() && Tip.TakesEnter;
+    /// <summary>Its first deed comes before the button of any window.</summary>
+    public override bool TakesEnter => base.TakesEnter || GoodsTip.Open is { TakesEnter: true };
 
     public override void OnConfirm()
     {
-        if (Tip.Exists() && Tip.TakesEnter) Tip.Confirm();
+        if (GoodsTip.Open is { TakesEnter: true } tip) tip.Confirm();
         else base.OnConfirm();
     }
 

@@ -49,19 +49,28 @@ public sealed class TopTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void A_tip_lies_before_a_window_that_came_later()
+    public void A_tip_lies_before_a_window_that_came_later_and_hears_keys_before_it()
     {
         LogIn("anna");
         Manager.OpenUI(UIDefine.eBackPack);
         var bag = Wait<BagPart>();
-        Manager.OpenUI(UIDefine.eCharactor);
+        // At once they take keys only from who has asked for them.
+        Manager.ForPlayer(static () => Manager.OpenUI(UIDefine.eTaskPart));
         Step(30);
         Input.FeedPointer(new(240, 300));
         Step(2);
-        bag.Tip!.Keep(bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Deeds.Count > 0));
-        Step(2);
-        Assert.All(bag.Tip.Buttons.Where(static button => button.IsActiveAndEnabled), static button => Assert.Same(button.Host, At(button.Transform.Position)));
-        Assert.Same(bag.Tip.Ground.Host, At(bag.Tip.Title.Transform.Position));
+        var (tip, slot) = (bag.Host.GetComponentInChildren<GoodsTip>()!, bag.Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Deeds.Count > 0));
+        foreach (var key in new[] { Key.Enter, Key.Escape })
+        {
+            tip.Keep(slot);
+            Step(2);
+            Assert.All(tip.Buttons.Where(static button => button.IsActiveAndEnabled), static button => Assert.Same(button.Host, At(button.Transform.Position)));
+            Assert.Same(tip.Ground.Host, At(tip.Title.Transform.Position));
+            Press(key);
+            Step(20);
+            Assert.Null(GoodsTip.Open);
+            Assert.True(Manager.UIIsOpen(UIDefine.eBackPack) && Manager.UIIsOpen(UIDefine.eTaskPart), $"{key} goes to a window");
+        }
 
         static SceneObject? At(Vector3 place) => UIPointer.ObjectAt(Global.UICamera!.WorldToScreen(place).AsVector2());
     }
