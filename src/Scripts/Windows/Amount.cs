@@ -13,11 +13,12 @@ internal static class Amount
             then(1);
             return;
         }
+        // With a digit more than that has: who writes 100 where 99 can be had gets those, and not 10.
         UIManager.Instance.OpenUIByAction<CommonEditBox>((int)UIDefine.eCommonEditBox, static _ => { }, $"{question} ({least} – {most})",
             (DPSelectedItemEventHandler)((_, e) =>
             {
                 if (Read(e.Title, most) is > 0 and var count) then(count);
-            }), null, $"{most}".Length, first, most, least);
+            }), null, $"{most}".Length + 1, first, most, least);
     }
 
     /// <summary>0 for what is no number; never more than there are.</summary>

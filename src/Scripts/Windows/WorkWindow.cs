@@ -14,7 +14,12 @@ public abstract class WorkWindow : DefaultPanel
         foreach (var frame in Frames) frame.depth = depth + 1;
     }
 
-    public override void OnEnter(object?[] args) => Global.PlayOpenAnim(Host);
+    public override void OnEnter(object?[] args)
+    {
+        Global.PlayOpenAnim(Host);
+        // Who opens a window to answer it is done with the tip, and Enter means the answer.
+        if (EnterButton.Exists()) GoodsTip.Open?.LetGo();
+    }
 
     /// <summary>A tip that the player keeps open goes before any window: it may belong to the one beside this.</summary>
     public override void OnEscape()

@@ -506,5 +506,10 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
         Assert.Equal(count - 3, potion.GCount);
+        // Who writes more than there are means all of them.
+        GoodsDeed.Of(potion, row)[1].Do();
+        Wait<CommonEditBox>().txt_input.Text = "100";
+        Wait<CommonEditBox>().btn_confirm.Press();
+        Until(() => potion.GCount == 1);
     }
 }

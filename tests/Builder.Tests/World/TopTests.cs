@@ -71,6 +71,11 @@ public sealed class TopTests(GamePackage package) : HomeScreen(package)
             Assert.Null(GoodsTip.Open);
             Assert.True(Manager.UIIsOpen(UIDefine.eBackPack) && Manager.UIIsOpen(UIDefine.eTaskPart), $"{key} goes to a window");
         }
+        // What he opens after it means more to him.
+        tip.Keep(slot);
+        Manager.ForPlayer(static () => Manager.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan));
+        Step(20);
+        Assert.Null(GoodsTip.Open);
 
         static SceneObject? At(Vector3 place) => UIPointer.ObjectAt(Global.UICamera!.WorldToScreen(place).AsVector2());
     }
