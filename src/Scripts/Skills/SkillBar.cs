@@ -14,14 +14,15 @@ internal static class SkillBar
         return [.. named.Concat(learnable.Except(named)).Take(Places)];
     }
 
-    /// <summary>Puts a skill on a key; what stood there takes its old one.</summary>
+    /// <summary>Puts a skill on a key; what stood there takes its old one, if it had one.</summary>
     public static void Put(int type, int place)
     {
         var (role, types) = (Global.Data.roleData!, Types);
         var from = types.IndexOf(type);
-        if (from < 0 || place < 0 || place >= types.Count || from == place)
+        if (place < 0 || place >= types.Count || from == place)
             return;
-        (types[from], types[place]) = (types[place], types[from]);
+        if (from >= 0) types[from] = types[place];
+        types[place] = type;
         role.mMainQuickBarKeys = string.Join(',', types);
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_MODKEYS, $"{role.RoleID}:{role.mMainQuickBarKeys}", inWorld: true);
         UIEventCenter.Instance.Execute(EventType.PlayerSkillInfoChanged);
