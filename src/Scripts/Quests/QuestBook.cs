@@ -49,6 +49,9 @@ internal static class QuestBook
     /// <summary>The quest to which the player has sent the hero last, and the way there. He waits at its end until he does something else.</summary>
     private static readonly PerRole<(int Quest, List<RoadItem>? Way, bool Waits)> Sent = new();
 
+    /// <summary>What the player has gone to from the window, where all stand. Below the small map he then sees how far he is.</summary>
+    public static readonly PerRole<int> Picked = new();
+
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
     {
@@ -57,8 +60,9 @@ internal static class QuestBook
         if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next) yield return new Quest(next, null);
     }
 
-    /// <summary>The story first, then what came last.</summary>
-    public static IEnumerable<Quest> Listed() => Shown().Reverse().OrderBy(static quest => quest.Row.TaskClass).ThenByDescending(static quest => quest.Task?.AddDateTime);
+    /// <summary>The story first, then what was picked, then what came last.</summary>
+    public static IEnumerable<Quest> Listed() => Shown().Reverse().OrderBy(static quest => quest.Row.TaskClass)
+        .ThenByDescending(static quest => quest.Row.ID == Picked.Value).ThenByDescending(static quest => quest.Task?.AddDateTime);
 
     /// <summary>What a villager has to say about quests: the story first, then those to take back.</summary>
     public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsToTell))

@@ -103,6 +103,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
         Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
+
+        // Whoever goes to the oldest of them from the window sees there how far he is.
+        Press(Key.L);
+        var window = Wait<QuestPart>();
+        Until(() => Card("Whose Key?") != null);
+        Card("Whose Key?")!.Button.Press();
+        Step(2);
+        window.GoBtn.Press();
+        Until(() => list.Rows[1].Title.text == "Whose Key?");
+        Assert.Equal(["Help Wanted", "Whose Key?", "A Bet"], list.Rows.Select(static row => row.Title.text));
+
+        QuestCard? Card(string title) => window.Cards.Host.GetComponentsInChildren<QuestCard>().FirstOrDefault(card => card.Title.text == title);
     }
 
     /// <summary>What is said of a gate has to fit on the screen, also when every errand lies behind it.</summary>
