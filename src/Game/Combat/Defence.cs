@@ -9,8 +9,8 @@ public sealed class Defence(GScene scene)
     private GSprite? _foe;
     private Action? _then;
 
-    /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile.</param>
-    public void Begin(GSprite foe, Action? then = null) => (_foe, _then) = (foe, then);
+    /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile. A second foe does not make him forget it.</param>
+    public void Begin(GSprite foe, Action? then = null) => (_foe, _then) = (foe, then ?? _then);
 
     /// <summary>He defends himself now.</summary>
     public bool IsOn => _foe != null;

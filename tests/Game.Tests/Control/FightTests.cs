@@ -1259,6 +1259,21 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, worksOn);
     }
 
+    /// <summary>Two wolves came upon him, and he left the arrows in their stumps.</summary>
+    [Fact]
+    public void Who_is_struck_by_two_at_his_work_works_on_too()
+    {
+        Draw(1, 1, []);
+        var (one, other, worksOn) = (Monster(9, 2, 1), Monster(10, 3, 1), 0);
+        Scene.Defence.Begin(one, () => worksOn++);
+        Play(1);
+        Scene.Defence.Begin(other);
+        Fall(one);
+        Fall(other);
+        Play(1);
+        Assert.Equal(1, worksOn);
+    }
+
     /// <summary>What the last foe leaves falls a moment after him.</summary>
     [Fact]
     public void A_fight_that_is_over_looks_for_nobody_else_and_ends_when_all_is_picked_up()
