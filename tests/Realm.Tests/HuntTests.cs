@@ -90,6 +90,9 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
                     Assert.True(way.toY < wall - 1);
                 }
         Assert.NotEqual(0, strolls);
+        // Nor does it come into the world there.
+        Order(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
+        for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, longArmed).PosY, 0, (wall - 1) * 100 - 1);
     }
 
     /// <summary>From where he sees it first a wall may stand between it and its goal, and he would see it run round that.</summary>

@@ -35,10 +35,8 @@ internal sealed partial class Beast
     /// <summary>Who has time stands in nobody, from head to tail, nor in a tent.</summary>
     private bool HasRoom((int X, int Y) cell)
     {
-        var half = kind.Size / 2 / Land.CellSize;
-        for (var x = cell.X - half; x <= cell.X + half; x++)
-            for (var y = cell.Y - half; y <= cell.Y + half; y++)
-                if (!Ground.Land.IsFree(x, y)) return false;
+        if (!Ground.Land.HasRoom(cell, kind.Size))
+            return false;
         var place = Place.Middle(cell.X, cell.Y);
         foreach (var other in Ground.Beasts)
             if (other != this && (other.den ?? other.Goal) is var (x, y) && Place.Middle(x, y).To(place) <= (kind.Size + other.Kind.Size) / 2.0)

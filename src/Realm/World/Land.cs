@@ -42,6 +42,17 @@ internal sealed class Land(int code, string[] rows)
 
     public bool IsFree(Place place) => IsFree(place.Cell.X, place.Cell.Y);
 
+    /// <summary>Whether somebody of such a length touches nothing there, wherever he looks.</summary>
+    public bool HasRoom((int X, int Y) cell, int length)
+    {
+        var half = length / 2 / CellSize;
+        for (var x = cell.X - half; x <= cell.X + half; x++)
+            for (var y = cell.Y - half; y <= cell.Y + half; y++)
+                if (!IsFree(x, y))
+                    return false;
+        return true;
+    }
+
     /// <summary>Whether one can go straight from the middle of one cell to that of another.</summary>
     public bool IsWay((int X, int Y) from, (int X, int Y) to)
     {

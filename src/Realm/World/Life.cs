@@ -383,7 +383,7 @@ internal sealed class Life
         {
             var (turn, far) = (Chance.NextDouble() * Math.Tau, Math.Sqrt(Chance.NextDouble()) * spawn.Radius);
             var (x, y) = new Place(spawn.At.X + (int)(Math.Sin(turn) * far), spawn.At.Y + (int)(Math.Cos(turn) * far)).Cell;
-            if (!ground.Land.IsFree(x, y))
+            if (!ground.Land.HasRoom((x, y), kind.Size))
                 continue;
             if (kind.CanFight || !ground.Beasts.Any(beast => beast.Goal == (x, y)))
                 return Place.Middle(x, y);
