@@ -1432,6 +1432,20 @@ public sealed class FightTests : MapStage
         Assert.Equal(places, friends.Append(Hero).Select(static one => one.Coordinate));
     }
 
+    /// <summary>A villager may live beside a camp.</summary>
+    [Fact]
+    public void Who_shoots_steps_back_into_nobody()
+    {
+        Draw(8, 8, []);
+        ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!.AttackDistance = 900;
+        var (foe, villager) = (Monster(9, 8, 9), Put(GSpriteTypes.NPC, 6, 12, 4));
+        Global.Data.AutoFightData!.FightPoint = Hero.Coordinate;
+        Assert.True(Scene.KeepDistance(Hero, foe));
+        Pass(3);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 400, 900);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, villager.Coordinate), 150, 900);
+    }
+
     /// <summary>There was no room on the right of the one, but on the left of the other: each saw his friend on his own left.</summary>
     [Theory]
     [InlineData(8, 4, 3, 2)]

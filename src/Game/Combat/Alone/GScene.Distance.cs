@@ -55,7 +55,7 @@ public partial class GScene
         for (var angle = 0; angle < 360; angle += 45)
         {
             var place = CentreOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, StepsBack)));
-            if (Room(place, _near) is var room && room > most && Room(place, _others) > Noticed && IsInFightRange(place) && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place))
+            if (Room(place, _near) is var room && room > most && Room(place, _others) > Noticed && IsInFightRange(place) && !IsOccupied(CellOf(place), leader) && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place))
                 (best, most) = (place, room);
         }
         return best != leader.Coordinate && Dangers.Go(best);
