@@ -389,7 +389,7 @@ public sealed class FriendTests
         KyAudioManager.Instance.InitializeConfigSettings();
         var (heard, known) = (new Dictionary<string, float>(), new Dictionary<AudioPlayState, double>());
         life.GoTo(Meadow);
-        using var bert = new Friend(life, "bert", Warrior, Meadow, new(6300, 4000));
+        using var bert = new Friend(life, "bert", Warrior, Meadow, new(6000, 4000));
         Listen(() => bert.Shown?.BodyObject.Exists() == true);
         bert.Order($"summon {Slime} 1");
         GSprite? slime = null;
