@@ -272,9 +272,7 @@ public sealed class FriendTests
         const int Charge = 102;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
-        using var friend = new TrialPlayer(life.Realm.Address);
-        friend.LogIn("friend", "secret");
-        friend.Begin("Bert");
+        using var friend = Bert(life);
         PlayedLife.Order($"-setlev {name} 15");
         PlayedLife.Order($"-addmoney {name} 1000");
         GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
@@ -338,9 +336,7 @@ public sealed class FriendTests
     {
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
-        using var friend = new TrialPlayer(life.Realm.Address);
-        friend.LogIn("friend", "secret");
-        friend.Begin("Bert");
+        using var friend = Bert(life);
         PlayedLife.Order($"-setlev {name} 15");
         PlayedLife.Order($"-additem {name} {Crablet} 1");
         life.Watch(() => GoodsKind.Find(Crablet) != null, "the pet's goods");
@@ -423,4 +419,12 @@ public sealed class FriendTests
     }
 
     private static GSprite? Pet => Global.Data.GameScene?.Leader?.Pet;
+
+    private static TrialPlayer Bert(PlayedLife life)
+    {
+        var friend = new TrialPlayer(life.Realm.Address);
+        friend.LogIn("friend", "secret");
+        friend.Begin("Bert");
+        return friend;
+    }
 }
