@@ -20,7 +20,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Two clients in one realm: one is the whole game, the other a friend who comes to see the player.</summary>
 public sealed class FriendTests
 {
-    private const int Warrior = 0, Horse = 6002, Armour = 3003, GetOn = 1, GetOff = 2, HorsesLevel = 8, Crablet = 6301, Slime = 101, Meadow = 2;
+    private const int Warrior = 0, Horse = 6002, Armour = 3003, GetOn = 1, GetOff = 2, HorsesLevel = 8, Crablet = 6301, Slime = 101, Meadow = 2, Charge = 102;
 
     public FriendTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
@@ -269,23 +269,11 @@ public sealed class FriendTests
     [Fact]
     public void Who_has_charged_stands_for_his_friends_where_he_sees_himself()
     {
-        const int Charge = 102;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
-        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
         using var friend = Bert(life);
-        PlayedLife.Order($"-setlev {name} 15");
-        PlayedLife.Order($"-addmoney {name} 1000");
-        GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
-        PlayedLife.Order($"-summon {Slime} 1");
-        GSprite? foe = null;
-        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
-        var (scene, leader) = (data.GameScene!, data.GameScene!.Leader!);
-        // To the end of a run-up.
-        PlayedLife.Order($"-moveto 1 {leader.cx} {leader.cy + 600}");
-        var here = leader.Coordinate;
-        life.Watch(() => leader.Coordinate != here, "a run-up");
+        PrepareCharge(life);
+        var (data, scene, leader) = (Global.Data, Global.Data.GameScene!, Global.Data.GameScene!.Leader!);
         friend.Settle();
-        scene.Targets.Choose(foe);
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.Watch(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
         life.Step();
@@ -298,23 +286,13 @@ public sealed class FriendTests
     [Fact]
     public void Who_runs_on_after_his_charge_is_on_his_way_for_all()
     {
-        const int Charge = 102, OwnCharge = 1;
+        const int OwnCharge = 1;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
-        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
-        PlayedLife.Order($"-setlev {name} 15");
-        PlayedLife.Order($"-addmoney {name} 1000");
-        GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
-        PlayedLife.Order($"-summon {Slime} 1");
-        GSprite? foe = null;
-        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
-        var (scene, leader) = (data.GameScene!, data.GameScene!.Leader!);
-        PlayedLife.Order($"-moveto 1 {leader.cx} {leader.cy + 600}");
+        PrepareCharge(life);
+        var (data, scene, leader) = (Global.Data, Global.Data.GameScene!, Global.Data.GameScene!.Leader!);
         var here = leader.Coordinate;
-        life.Watch(() => leader.Coordinate != here, "a run-up");
-        here = leader.Coordinate;
         // Longer than all this takes.
         life.Delay = 60;
-        scene.Targets.Choose(foe);
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.Watch(() => leader.Coordinate != here && leader.Action == GActions.Stand, "the end of his charge");
         // Two cells: nothing is told of the end of so short a way.
@@ -419,6 +397,23 @@ public sealed class FriendTests
     }
 
     private static GSprite? Pet => Global.Data.GameScene?.Leader?.Pet;
+
+    /// <summary>The hero learns it and stands a run-up away from the foe whom he has chosen.</summary>
+    private static void PrepareCharge(PlayedLife life)
+    {
+        var (data, name) = (Global.Data, Global.Data.roleData!.RoleName);
+        PlayedLife.Order($"-setlev {name} 15");
+        PlayedLife.Order($"-addmoney {name} 1000");
+        GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
+        PlayedLife.Order($"-summon {Slime} 1");
+        GSprite? foe = null;
+        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
+        var leader = data.GameScene!.Leader!;
+        PlayedLife.Order($"-moveto 1 {leader.cx} {leader.cy + 600}");
+        var here = leader.Coordinate;
+        life.Watch(() => leader.Coordinate != here, "a run-up");
+        data.GameScene.Targets.Choose(foe);
+    }
 
     private static TrialPlayer Bert(PlayedLife life)
     {
