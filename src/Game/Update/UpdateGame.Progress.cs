@@ -107,9 +107,8 @@ public partial class UpdateGame
     {
         CancelCall(UpdateFileProgress);
         WebErrMsg.Text = error;
-        if (!isDiskFull && !DownloadedFiles.HasPlace())
-            EndWith("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:", $"\n{PathUtils.persistentDataPath}");
-        else
-            EndWith(isDiskFull ? "[5A260B]存储空间不足,请清理后重新进入游戏！" : text);
+        if (isDiskFull) EndWith("[5A260B]存储空间不足,请清理后重新进入游戏！");
+        else if (DownloadedFiles.HasPlace()) EndWith(text);
+        else EndWith("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:", $"\n{PathUtils.persistentDataPath}");
     }
 }
