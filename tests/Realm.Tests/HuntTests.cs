@@ -279,6 +279,34 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(leap.Y, 0, wall * 100);
     }
 
+    /// <summary>It springs at her just then, seven metres or more.</summary>
+    [Fact]
+    public void LightningStrikesWhomItIsForWhereverHeSprings()
+    {
+        const int leaping = 24, lightning = 108;
+        var olga = Playing(Master, out var id);
+        Assert.Equal(0, olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{lightning}").GetObject<SCSkillLevelUp>()!.State);
+        var beast = Summon(olga, leaping);
+        var (x, y) = (beast.PosX / 100, beast.PosY / 100);
+        Order(olga, $"-moveto 1 {x * 100 + 50} {(y + 8) * 100 + 50}");
+        var (isCast, hasSprung, isStruck) = (false, false, false);
+        for (var i = 0; !isStruck; i++)
+        {
+            Assert.True(i < 100);
+            foreach (var news in HearOn(olga))
+            {
+                hasSprung |= isCast && news.CmdID == (int)CMD_MONSTER_SPRINT;
+                isStruck |= news.objectData is SpriteHitedData hit && hit.enemy == beast.RoleID && hit.magicCode == lightning;
+                // It has lifted its arm.
+                if (isCast || news.objectData is not SpriteActionData act || act.roleID != beast.RoleID)
+                    continue;
+                isCast = true;
+                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y + 8, act.toX, act.toY, 0, 0, lightning, beast.RoleID, 1, 0, 0).toBytes());
+            }
+        }
+        Assert.True(hasSprung);
+    }
+
     /// <summary>Before it blows hardly harm it, behind it each counts double, and nothing falls there.</summary>
     [Theory]
     [InlineData(false)]

@@ -442,7 +442,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/Magics.xml", """
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="200" SkillType="200" AttackDistance="200"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
             <Magic ID="102" SkillType="102" AttackDistance="600" CDTime="3000"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
-            <Magic ID="105" SkillType="105" AttackDistance="200" BaseMagic="1"/><Magic ID="106" SkillType="106" AttackDistance="900" MagicScripts="Hold(2)"/><Magic ID="107" SkillType="107" AttackDistance="300" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9"/><Magic ID="906" AttackDistance="500" CDTime="9000" DamageDelay="2500" MagicScripts="Mend(0.5)|Falter()"/>
+            <Magic ID="105" SkillType="105" AttackDistance="200" BaseMagic="1"/><Magic ID="106" SkillType="106" AttackDistance="900" MagicScripts="Hold(2)"/><Magic ID="107" SkillType="107" AttackDistance="300" TargetPos="1" ScanType="ROUNDSCAN(300)" MaxNum="9"/><Magic ID="108" SkillType="108" AttackDistance="900" MaxNum="3" DamageDelay="700"/><Magic ID="906" AttackDistance="500" CDTime="9000" DamageDelay="2500" MagicScripts="Mend(0.5)|Falter()"/>
             <Magic ID="907" AttackDistance="500" TargetPos="2" ScanType="ROUNDSCAN(50)" CDTime="9000" DamageDelay="2500" MagicScripts="Shield()|Lane(200)|Crush(0.01)"/>
             <Magic ID="910" AttackDistance="200" TargetPos="1" ScanType="ROUNDSCAN(400)" CDTime="4000" DamageDelay="500" MagicScripts="Crush(0.01)"/><Magic ID="902" AttackDistance="500" CDTime="2000" DamageDelay="500" MagicScripts="Call(5,2)"/>
             <Magic ID="903" AttackDistance="500" TargetPos="1" ScanType="ROUNDSCAN(50)" CDTime="4000" DamageDelay="500" MagicScripts="Ring(800)|Hit(1)|Again(2)"/>
@@ -469,7 +469,7 @@ public sealed class WorldTests : RealmFixture
         Add("tables/StarProperty.xml", """<S><StarProperty StarNum="1" Max="1,1"/></S>""");
         Add("tables/ExcellencePorpID.xml", """<E><ExcellencePorp ID="1" PorpID="13" Value="30"/></E>""");
         Add("tables/MagicsLevel.xml", """
-            <M><Skill SkillID="101" SkillType="101" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" SkillType="102" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="105" SkillType="105" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="106" SkillType="106" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="107" SkillType="107" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
+            <M><Skill SkillID="101" SkillType="101" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="102" SkillType="102" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="105" SkillType="105" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="106" SkillType="106" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="107" SkillType="107" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="108" SkillType="108" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
             <Skill SkillID="104" SkillType="104" Level="1" ToOcuupation="1" XinFaLevel="0,1"/><Skill SkillID="309" SkillType="309" Level="1" ToOcuupation="1" XinFaLevel="0,1"/>
             <Skill SkillID="1042" SkillType="104" Level="2" ToOcuupation="1" XinFaLevel="0,1" NeedJinBi="5"/><Skill SkillID="1043" SkillType="104" Level="3" ToOcuupation="1" XinFaLevel="0,1"/></M>
             """);

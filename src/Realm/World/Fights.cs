@@ -247,7 +247,8 @@ internal sealed class Fights
         var (now, at) = (life.Now, hero.At(life.Now));
         if (skill.Radius == 0 && skill.MostVictims == 1 && target != null)
             return target is Beast { IsAlive: true } one && one.MayBeStruckBy(hero, now) ? [one] : [];
-        var centre = skill.IsRoundCaster || skill.Angle < 360 ? at : aim;
+        // Lightning leaps on from whom it is for, wherever he has run or sprung meanwhile.
+        var centre = skill.IsRoundCaster || skill.Angle < 360 ? at : skill.Radius == 0 && target != null ? target.At(now) : aim;
         var radius = skill.Radius > 0 ? skill.Radius : Hero.Slack;
         // Whom a blow all around is for has moved meanwhile, or is so great that one stands far from its middle.
         var farthest = skill.IsRoundCaster ? radius + Hero.Slack : radius;
