@@ -43,6 +43,11 @@ public sealed class ChatPart : WorkWindow
     {
         base.InitializeComponent();
         ChatWriter.Use(Line);
+        // He sees his own words come.
+        Line.TextBoxChanged += (_, _) =>
+        {
+            if (Lock.IsOpen) View.GoDown();
+        };
         Lock.IsOpenInfo(true);
         Lock.DPSelectedItem += (_, _) => View.GoDown();
         Channel.DPSelectedItem += static (_, e) => ChatWriter.Choose(e.ID);
@@ -67,7 +72,8 @@ public sealed class ChatPart : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        View.Follows = Lock.IsOpen;
+        // Whoever has scrolled back reads on in peace, until he comes down again.
+        View.Follows = Lock.IsOpen && View.IsAtEnd;
         // A page closes the list, so the list came last.
         if (Channel.Channel.ActiveSelf && (FacesPage.ActiveSelf || PeoplePage.ActiveSelf)) Show(null);
         Channel.TeamBtn.isEnabled = Global.Data.CurrentTeamData != null;

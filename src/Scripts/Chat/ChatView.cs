@@ -40,6 +40,19 @@ public sealed class ChatView : Behaviour
     /// <summary>How high one row of text is.</summary>
     internal int RowHeight { get; private set; }
 
+    /// <summary>Whether the newest line is in sight.</summary>
+    internal bool IsAtEnd => First.Transform.LocalPosition.Y - _bottom >= Seen.Bottom - RowHeight / 2;
+
+    /// <summary>The edges of the view, among the lines.</summary>
+    private (float Top, float Bottom) Seen
+    {
+        get
+        {
+            var (region, place) = (Scroll.panel!.finalClipRegion, Transform.LocalPosition.Y);
+            return (region.Y + region.W / 2 - place, region.Y - region.W / 2 - place);
+        }
+    }
+
     private static bool HasTime
     {
         get
@@ -109,8 +122,7 @@ public sealed class ChatView : Behaviour
     /// <summary>Switches off what lies beyond the edges of the view.</summary>
     private void ShowSeen()
     {
-        var (region, place) = (Scroll.panel!.finalClipRegion, Transform.LocalPosition.Y);
-        var (top, bottom) = (region.Y + region.W / 2 - place, region.Y - region.W / 2 - place);
+        var (top, bottom) = Seen;
         foreach (var (line, _) in _lines)
         {
             var y = line.Transform.LocalPosition.Y;

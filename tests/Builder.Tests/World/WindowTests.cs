@@ -199,16 +199,14 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void Whoever_locks_the_chat_reads_on_however_much_is_said()
+    public void Whoever_locks_the_chat_or_scrolls_back_reads_on_however_much_is_said()
     {
         LogIn("anna");
         UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var (chat, said) = (Wait<ChatPart>(), 0);
         Say(50);
         Lock();
-        chat.View.Scroll.MoveRelative(new(0, -5000, 0));
-        chat.View.Scroll.RestrictWithinBounds(instant: true);
-        Step();
+        Scroll(back: true);
         var read = Seen();
         Assert.True(read.Count > 5);
         Say(100);
@@ -216,11 +214,29 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Lock();
         Step(60);
         Assert.Contains("line 149<", Seen()[^1]);
+        Scroll(back: true);
+        read = Seen();
+        Say(10);
+        Assert.Equal(read, Seen());
+        Scroll(back: false);
+        Say(1);
+        Assert.Contains("line 160<", Seen()[^1]);
+        Scroll(back: true);
+        chat.Line.Text = "my own words";
+        chat.Line.Submit();
+        Until(() => Seen()[^1].Contains("my own words", StringComparison.Ordinal));
         Lock();
         // Of others he has read nothing yet.
         chat.GetComponentInChildren<ChatTabs>()!.Tabs[^1].Button.Press();
         Step(120);
-        Assert.Contains("line 149<", Seen()[^1]);
+        Assert.Contains("line 160<", Seen()[^1]);
+
+        void Scroll(bool back)
+        {
+            chat.View.Scroll.MoveRelative(new(0, back ? -5000 : 5000, 0));
+            chat.View.Scroll.RestrictWithinBounds(instant: true);
+            Step(2);
+        }
 
         void Lock() => UIEventListener.Get(chat.Lock.LockBak.Host).onClick!(chat.Lock.LockBak.Host);
 
