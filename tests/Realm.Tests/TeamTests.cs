@@ -89,6 +89,24 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_TEAM);
     }
 
+    /// <summary>Anna and Bert have found each other first. Carl, who has invited both, need not ask again.</summary>
+    [Fact]
+    public void ThreeWhoInviteEachOtherGoTogether()
+    {
+        var (anna, bert, carl) = (Playing("anna", out var annaID), Playing("bert", out var bertID), Playing("carl", out var carlID));
+        foreach (var (player, id, friend) in new[] { (carl, carlID, annaID), (carl, carlID, bertID), (anna, annaID, bertID) }) Wish(player, id, TeamCmds.Invite, friend);
+        Next(bert, TeamCmds.Invite);
+        Next(bert, TeamCmds.Invite);
+        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
+        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
+        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
+        Assert.Equal(HasTeam, ReasonOf(carl));
+        Wish(anna, annaID, TeamCmds.Accept, carlID);
+        Assert.Equal(annaID, Await(carl, static team => team.TeamRoles?.Count == 3).LeaderRoleID);
+        Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_TEAM);
+    }
+
     /// <summary>Anna wants a place in his team, which he has just left.</summary>
     [Fact]
     public void WhoCannotAnswerAnyMoreCanStillAsk()
@@ -606,7 +624,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Wish(bert, bertID, TeamCmds.Invite, annaID);
         Assert.Equal($"{annaID}", Next(bert, TeamCmds.Over));
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
-        Assert.Equal($"{annaID}", Next(carl, TeamCmds.Unanswered));
+        Assert.Equal(HasTeam, ReasonOf(carl));
 
         Wish(carl, carlID, TeamCmds.Join, bertID);
         Next(bert, TeamCmds.Join);

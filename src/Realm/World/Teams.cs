@@ -215,8 +215,25 @@ internal sealed class Teams(Life life)
     private void CloseQuestions()
     {
         foreach (var (key, question) in questions.ToList())
-            if (question.IsOpen && (question.End <= life.Now || WhyNot(question.About, question.Asker, question.Asked) != 0)) Settle(key, TeamCmds.Unanswered);
+            if (question.About == TeamCmds.Invite && question.End > life.Now && HasCompany(question.Asked) && !HasCompany(question.Asker)) AskForAPlace(key);
+            else if (question.IsOpen && (question.End <= life.Now || WhyNot(question.About, question.Asker, question.Asked) != 0)) Settle(key, TeamCmds.Unanswered);
             else if (question.End + Memory <= life.Now) questions.Remove(key);
+    }
+
+    /// <summary>Whom he has invited goes with others now, which is no answer to him: he wants to come along if that one leads them, and need not wait if not.</summary>
+    private void AskForAPlace((Account From, Account To) key)
+    {
+        var question = questions[key];
+        var (asker, asked) = (question.Asker, question.Asked);
+        Send(TeamCmds.Over, asker, asked);
+        if (WhyNot(TeamCmds.Join, asker, asked) == 0)
+        {
+            questions[key] = question with { About = TeamCmds.Join };
+            Send(TeamCmds.Join, asker, asked, question.Rest);
+            return;
+        }
+        questions[key] = question with { About = TeamCmds.Unanswered, End = life.Now, IsTold = true };
+        if (asker.Visitor.Stage == Stage.Playing) asker.Refuse(HasTeam);
     }
 
     /// <summary>Whatever has ended a question but a yes, whoever has asked waits before he asks again, and each time twice as long.</summary>
