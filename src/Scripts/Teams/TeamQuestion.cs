@@ -20,8 +20,8 @@ public sealed class TeamQuestion : Behaviour
     {
         YesBtn.OnClick = _ => Answer(true);
         NoBtn.OnClick = _ => Answer(false);
-        Keys.Add(Key.Y, () => Answer(true));
-        Keys.Add(Key.X, () => Answer(false));
+        Keys.Add(Key.Y, () => Answer(true), alsoFallen: true);
+        Keys.Add(Key.X, () => Answer(false), alsoFallen: true);
     }
 
     protected override void OnUpdate()

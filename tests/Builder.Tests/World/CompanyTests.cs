@@ -708,6 +708,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Step(7);
         Press(Key.X);
         Assert.Equal(12, TeamBook.Question!.OtherRoleID);
+        // Also where she lies defeated: the signs on the buttons say so.
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Wait<DefeatedPart>();
         Step(40);
         Press(Key.X);
         Assert.Equal(11, TeamBook.Question!.OtherRoleID);
