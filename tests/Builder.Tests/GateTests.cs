@@ -181,6 +181,22 @@ public sealed class GateTests : IDisposable
         Assert.Equal((name, "newcomer"), (UITextInput.selection, name.selectedText));
     }
 
+    /// <summary>He has left the game open for a day, and wants to play another hero now.</summary>
+    [Fact]
+    public void Whose_login_has_expired_has_the_page_for_a_new_one_before_him()
+    {
+        Panel<UserLogin>().Remember.Check = true;
+        LogIn();
+        Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
+        Global.RootParams["token"] = "old";
+        Panel<PlatformUserLogin>().EnterGameBtn.Press();
+        Until(static () => IsTold("expired"));
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Step();
+        Assert.Same(Panel<UserLogin>().UserPassword, UITextInput.selection);
+    }
+
     /// <summary>He comes from a lost line, and both lists of servers fail. Whatever ends the question, he has not said that he wants to go.</summary>
     [Theory]
     [InlineData("try again")]

@@ -49,7 +49,7 @@ public static class Entry
         Super.OnExitRoleManagerEnterLogin();
         FriendsWorld.Seek(() => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, why), static (_, _) => Focus()), Focus);
 
-        static void Focus() => Super.UserLoginInstance?.UserPassword.Focus();
+        static void Focus() => Super.UserLoginInstance?.Focus();
     }
 
     /// <summary>Whatever was asked is wanted no more.</summary>

@@ -57,10 +57,10 @@ public partial class PlatformUserLogin
         if (answer is not { result: >= 0, UserToken.Length: > 0 })
         {
             var result = answer?.result ?? -1;
-            // The next try begins with the password.
+            // He is told to log in anew: the page for that lies behind the words.
             if (result is ForgedTicket or OldTicket)
             {
-                Global.RootParams["uid"] = PlatSDKMgr.NoAccount;
+                PlatSDKMgr.ReLogin();
                 ShowAccountSign();
             }
             Entry.Fail(StringUtil.substitute(ResultVO.TextFor(RefusalTexts, result), result));

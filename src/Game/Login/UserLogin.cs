@@ -65,8 +65,11 @@ public sealed partial class UserLogin : DefaultPanel
         _asked = args is [Action<string> loggedIn, ..] ? loggedIn : null;
         Super.HideNetWaiting();
         Own.SetActive(_asked == null);
-        (UserName.Text.Length > 0 ? UserPassword : UserName).Focus();
+        Focus();
     }
+
+    /// <summary>He writes on where something is missing.</summary>
+    internal void Focus() => (UserName.Text.Length > 0 ? UserPassword : UserName).Focus();
 
     public override void OnExit()
     {
