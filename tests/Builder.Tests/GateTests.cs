@@ -118,6 +118,17 @@ public sealed class GateTests : IDisposable
         looks.Clear();
     }
 
+    [Fact]
+    public void No_page_excuses_itself_while_its_text_is_still_on_the_way()
+    {
+        UIManager.Instance.OpenUI(UIDefine.AgeTip, "", "http://127.0.0.1:1/");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.AgeTip));
+        var text = Panel<AgeTip>().lblContent!;
+        Assert.Equal(0, text.alpha);
+        Until(() => text.alpha == 1);
+        Assert.Contains("cannot be read", text.text);
+    }
+
     /// <summary>Who has no wish to answer closes the window a second time.</summary>
     [Fact]
     public void The_window_closes_at_once_unless_somebody_else_plays_in_its_world()

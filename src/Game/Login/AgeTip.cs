@@ -26,11 +26,13 @@ public class AgeTip : DefaultPanel
         yield return LoadAgeTipXml(url);
     }
 
-    /// <summary>Shows the text as it comes. When none does, what the template says stays.</summary>
+    /// <summary>Shows the text as it comes. When none does, what the template says is seen, and not before that.</summary>
     public IEnumerator LoadAgeTipXml(string url)
     {
+        if (lblContent.Exists()) lblContent.alpha = 0;
         using var request = WebRequest.GetRemote(url);
         yield return request;
+        if (lblContent.Exists()) lblContent.alpha = 1;
         if (request.Error == null && request.Text.Length > 0 && lblContent.Exists())
         {
             lblContent.text = string.Join('\n', request.Text.ReplaceLineEndings("\n").Split('\n').Select(Global.GetLang));
