@@ -53,6 +53,13 @@ public sealed class WheelPart : WorkWindow
         Wheel.StartLuckDraw(0, place + 1, Seconds, Rounds);
     }
 
+    /// <summary>The light lies where the pointer points now, and not already where it is going.</summary>
+    protected override void OnLateUpdate()
+    {
+        var turned = (int)MathF.Round(-Wheel.LookAtEffect!.LocalEulerAngles.Z * Prizes.Length / 360);
+        Wheel.SelectEffect!.LocalPosition = Prizes[(turned % Prizes.Length + Prizes.Length) % Prizes.Length].Transform.LocalPosition;
+    }
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();

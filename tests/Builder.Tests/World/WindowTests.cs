@@ -365,7 +365,13 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
 
         var wheel = Open<WheelPart>(UIDefine.eChouJiangPart);
         wheel.TurnBtn.Press();
-        Until(() => wheel.Won.text.Length > 0);
+        var (light, pointer) = (wheel.Wheel.SelectEffect!, wheel.Wheel.LookAtEffect!);
+        Until(() =>
+        {
+            // Eight boxes: none is further than an eighth of a half turn from where the pointer points.
+            Assert.True(!light.Host.ActiveSelf || Vector3.Dot(Vector3.Normalize(light.LocalPosition), Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
+            return wheel.Won.text.Length > 0;
+        });
         Assert.Equal(450, role.Money1);
         Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
         // What lies in the bag before the wheel stands is no news yet: the first prize is five potions.
