@@ -1,4 +1,5 @@
 using Dawnmere.Engine;
+using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
@@ -373,6 +374,44 @@ public sealed class JourneyTests : IDisposable
             for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.Equal(mere, Global.Data.GameScene!.MapCode);
         }
     }
+
+    /// <summary>Nobody walks round it either. Whoever is outside comes in, and a friend who may go to the lake opens it for both.</summary>
+    [Fact]
+    public void The_harbour_gate_stays_shut_for_whoever_may_not_go_to_the_lake()
+    {
+        var (square, tam) = (new Point(3250, 1450), new Point(4450, 250));
+        PlayedLife.Order("-moveto 1 3250 750");
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
+        _life.Step();
+        Assert.False(Scene.LeaderIsCanGo(tam));
+        Scene.AutoFindRoad(1, tam, Errand.None);
+        Scene.LinearMoveByRunTo(tam, 0, ExtActionTypes.EXTACTION_NONE);
+        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.True(Scene.Leader!.cy >= 600, "he walks through the wood");
+
+        PlayedLife.Order($"-moveto 1 {tam.X} {tam.Y}");
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 400, "the boat");
+        _life.Step();
+        Assert.True(Scene.AutoFindRoad(1, square, Errand.None));
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
+        Assert.False(Scene.LeaderIsCanGo(tam));
+
+        using (var bert = new TrialPlayer(_life.Realm.Address))
+        {
+            bert.LogIn("bert", "secret");
+            bert.Begin("Bert");
+            PlayedLife.Order("-setlev Bert 10");
+            _life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
+            Assert.False(Scene.LeaderIsCanGo(tam));
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bert.RoleID, 1, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 7])));
+            _life.Watch(() => Scene.LeaderIsCanGo(tam), "that Bert opens it");
+        }
+        _life.Watch(() => !Scene.LeaderIsCanGo(tam), "that it shuts behind him");
+        PlayedLife.Order($"-setlev {Global.Data.RoleName} 10");
+        _life.Watch(() => Scene.LeaderIsCanGo(tam), "the age for it");
+        Assert.Empty(_life.Complaints);
+    }
+
+    private static GScene Scene => Global.Data.GameScene!;
 
     private static GTeleport Boat => Global.CurrentMapData!.CurretMapTeleport[13];
 

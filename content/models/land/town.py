@@ -171,12 +171,13 @@ land.put("prop_gate", prop(building.arch(7, inner=1.9, high=2.4), "gate"), 32, 5
 for side in (-1, 1):
     land.put("prop_tower", tower, 32 + side * 4.1, 5, 0, shade=2.4, block=1.5)
     land.blocks.append((32 + side * 2.45, 5, 0.8))
-    for i in range(6):
+    # It reaches the edge of the land, and ends in a tower there: nobody walks round it.
+    land.put("prop_tower", tower, 32 + side * 32.6, 5, 0, shade=2.4)
+    for i in range(7):
         x = 32 + side * (7.4 + i * 4)
-        if 1 < x < 63:
-            land.put("prop_wall", wall, x, 5, 0, up=-0.1, shade=2.2)
-            for k in range(-2, 3):
-                land.blocks.append((x + k * 0.9, 5, 0.6))
+        land.put("prop_wall", wall, x, 5, 0, up=-0.1, shade=2.2)
+        for k in range(-2, 3):
+            land.blocks.append((x + k * 0.9, 5, 0.6))
 
 # The harbour road is the first that a newcomer sees: it keeps what a harbour leaves behind.
 # Whoever sets out with the first key, up the screen, finds the way free.

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Dawnmere.Game;
+
+/// <summary>A gate in a wall, north of the way to another land. Before a hero who may not go there yet its wings stay shut, and the ground between them is closed.
+/// A friend who may go opens it for both, and who is outside always comes in again.</summary>
+public sealed class BarredGate : Behaviour
+{
+    /// <summary>In centimetres: from so near somebody else keeps it open.</summary>
+    private const double Near = 600;
+
+    /// <summary>The land that it stands in: its scenery may come before the hero has left another one.</summary>
+    [Names("Settings")] public int Home;
+
+    /// <summary>The land that the way leads to.</summary>
+    [Names("Settings")] public int Land;
+
+    /// <summary>How many cells lie between its wings, from west to east and from south to north.</summary>
+    public Vector2 Passage;
+
+    /// <summary>What opens its wings for whoever comes near.</summary>
+    public Collider? Opens;
+
+    private bool _isBefore;
+
+    protected override void OnUpdate()
+    {
+        if (Global.Data.GameScene is not { Leader: { } leader, CurrentMapData.fixedObstruction: { } ground } scene || scene.MapCode != Home)
+            return;
+        var (west, south) = ((int)(Transform.Position.X - Passage.X / 2), (int)(Transform.Position.Z - Passage.Y / 2));
+        var (east, north) = (west + (int)Passage.X, south + (int)Passage.Y);
+        var at = GScene.CellOf(leader.Coordinate);
+        var isOpen = at.Y < north || ConfigSettings.VerfyEnterMap(Land, false) || IsKeptOpen();
+        if (Opens.Exists()) Opens!.Enabled = isOpen;
+        for (var x = west; x < east; x++)
+            for (var y = south; y < north; y++)
+                ground[x, y] = isOpen ? (byte)1 : (byte)0;
+        // Whoever stands right before it wants to know why.
+        var isBefore = !isOpen && at.Y == north && at.X >= west && at.X < east;
+        if (isBefore && !_isBefore) ConfigSettings.VerfyEnterMap(Land, true);
+        _isBefore = isBefore;
+    }
+
+    private bool IsKeptOpen()
+    {
+        var (row, here) = (ConfigSettings.GetSettingMapVOByCode(Land), new Point((int)(Transform.Position.X * 100), (int)(Transform.Position.Z * 100)));
+        foreach (var other in ObjectsManager.SpriteList.Values)
+            if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true && Global.GetTwoPointDistance(other.Coordinate, here) < Near) return true;
+        return false;
+    }
+}
