@@ -14,6 +14,9 @@ internal static class WorkWindows
     /// <summary>Whether one is open: the pieces of the home screen that are not needed then make room.</summary>
     public static bool AnyOpen => Taken != 0;
 
+    /// <summary>Whether no other one stands beside it.</summary>
+    public static bool IsAlone(UIDefine window) => !UIManager.Instance.AllPanels.Exists(panel => panel.GetPanelId() != window && Sides.ContainsKey(panel.GetPanelId()));
+
     public static void Add(UIDefine window, Side side) => Sides[window] = side;
 
     /// <summary>Opens a window, or closes it when it is there.</summary>

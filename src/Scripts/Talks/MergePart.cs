@@ -44,7 +44,7 @@ public sealed class MergePart : VillagerWindow
 
     protected override void Meet()
     {
-        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         // A dot may have led him here: he sees first what he can have.
         ShowKind(Math.Max(0, Array.FindIndex(Shelves, static shelf => On(shelf).Any(static recipe => recipe.CanBeMade))));
     }

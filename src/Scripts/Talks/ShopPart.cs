@@ -30,7 +30,7 @@ public sealed class ShopPart : VillagerWindow
         // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
         _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Villager.SaleID)).OrderByDescending(static offer =>
             ConfigGoods.GetGoodsXmlNodeByID(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) is { } row && GoodsKind.IsBetter(row) ? row.ToLevel : -1)];
-        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }
 

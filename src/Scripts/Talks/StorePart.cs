@@ -10,7 +10,7 @@ public sealed class StorePart : VillagerWindow
 
     protected override void Meet()
     {
-        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }
 

@@ -1,4 +1,6 @@
 using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.Windows;
 
@@ -9,9 +11,13 @@ public sealed class BagPart : WorkWindow
     public UILabel Coins = null!, Diamonds = null!, Room = null!;
     public GButton TidyBtn = null!, DiamondsBtn = null!;
 
+    /// <summary>A villager's window has brought it, and takes it along. What the player has opened himself stays.</summary>
+    private bool _isBrought;
+
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
+        _isBrought = args is [VillagerWindow];
         Redraw();
     }
 
@@ -25,6 +31,16 @@ public sealed class BagPart : WorkWindow
         DiamondsBtn.Host.SetActive(ConfigChongZhi.ChongZhiDic != null);
         DiamondsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eChongZhiPart);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!_isBrought || Talk.IsOpen)
+            return;
+        // Who looks at his hero by now needs the bag beside him.
+        _isBrought = false;
+        if (WorkWindows.IsAlone(UIDefine.eBackPack)) Close();
     }
 
     private void Redraw()

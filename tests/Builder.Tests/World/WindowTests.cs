@@ -464,6 +464,26 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Then it is his own: he has opened it before, or looks at his hero beside it.</summary>
+    [Theory]
+    [InlineData(Key.None, Key.None, false)]
+    [InlineData(Key.B, Key.None, true)]
+    [InlineData(Key.None, Key.C, true)]
+    public void A_bag_that_comes_with_a_shop_goes_with_it_unless_the_player_wants_it(Key before, Key then, bool stays)
+    {
+        LogIn("anna");
+        if (before != Key.None) Press(before);
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
+        Wait<ShopPart>();
+        Wait<BagPart>();
+        Step(5);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+        if (then != Key.None) Press(then);
+        else UIManager.Close(UIDefine.eNPCSalePart);
+        Step(5);
+        Assert.Equal((false, stays), (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
+    }
+
     [Fact]
     public void Whoever_is_struck_sees_it_instead_of_the_map()
     {
