@@ -190,8 +190,8 @@ public sealed class ActionBar : Behaviour
     {
         var potions = Supplies.Potions(kind);
         var potion = Supplies.Choose(kind, potions);
-        var count = potions.Sum(static potion => (long)potion.Item.GCount) - potions.Select(static potion => potion.Item.GoodsID).Distinct().Sum(WheelPart.Hidden);
-        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{Math.Max(0, count)}");
+        var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.Hidden(potion.Item));
+        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
         RestMark.ShowGoods(slot.Rest, slot.Seconds, potion?.GoodsID ?? 0);
     }
 }

@@ -17,6 +17,9 @@ public sealed class WheelPart : WorkWindow
     private WheelPrizeVO? _drawn;
     private bool _isTurning;
 
+    /// <summary>How many lay in each pile of the hero's before he turned.</summary>
+    private readonly Dictionary<long, int> _before = [];
+
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
@@ -36,8 +39,9 @@ public sealed class WheelPart : WorkWindow
         if (Global.Data.roleData != null) TellPrize();
     }
 
-    /// <summary>How many of these goods the hero has only just won: as long as the wheel turns, nothing else tells of them.</summary>
-    internal static int Hidden(int goods) => UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._drawn is { } prize && prize.GoodsID == goods ? prize.Count : 0;
+    /// <summary>How many of a pile the hero has only just won: as long as the wheel turns, nothing else tells of them.</summary>
+    internal static int Hidden(GoodsData pile) => UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isTurning && (wheel._drawn?.GoodsID ?? pile.GoodsID) == pile.GoodsID
+        ? Math.Max(0, pile.GCount - wheel._before.GetValueOrDefault(pile.Id)) : 0;
 
     /// <param name="reason">0 when the wheel turns.</param>
     /// <param name="place">Where it stops, from 0.</param>
@@ -68,6 +72,8 @@ public sealed class WheelPart : WorkWindow
         TurnBtn.OnClick = _ =>
         {
             (_isTurning, Won.text) = (true, "");
+            _before.Clear();
+            foreach (var pile in Global.Data.roleData!.GoodsDataList ?? []) _before[pile.Id] = pile.GCount;
             ShowCoins();
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_XINGYUNCHOUJIANG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         };
@@ -94,6 +100,7 @@ public sealed class WheelPart : WorkWindow
             return;
         _drawn = null;
         Won.text = $"[{row.GoodsColor}]{Global.GetLang(row.Title)}[-] ×{prize.Count}";
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         GainsPart.Tell(row, prize.Count);
         KyAudioManager.Instance.PlaySound("ui_reward");
     }

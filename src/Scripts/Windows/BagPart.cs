@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Talks;
 
 namespace Dawnmere.Scripts.Windows;
@@ -49,6 +50,7 @@ public sealed class BagPart : WorkWindow
         var slots = Slots.Show<GoodsSlot>(items.Length);
         for (var i = 0; i < slots.Count; i++)
         {
+            if (items[i] is { } pile && WheelPart.Hidden(pile) == pile.GCount) items[i] = null;
             slots[i].Spot = (GoodsKind.Carried, i);
             slots[i].Show(items[i]);
         }

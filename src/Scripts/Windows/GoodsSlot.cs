@@ -1,6 +1,7 @@
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Occasions;
 
 namespace Dawnmere.Scripts.Windows;
 
@@ -71,7 +72,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Item = Row == null ? null : item;
         Plate.Host.SetActive(Row != null);
         Icon.Host.SetActive(Row != null || otherwise.Length > 0);
-        Count.text = Item is { GCount: > 1 } ? $"{Item.GCount}" : "";
+        var count = Item == null ? 0 : Item.GCount - WheelPart.Hidden(Item);
+        Count.text = count > 1 ? $"{count}" : "";
         Icon.spriteName = Row?.IconCode ?? otherwise;
         Icon.color = Row == null ? Missing : Global.CanUseGoodsByOcc(Row, hint: false) ? Usable : Tone.Shade;
         if (Row != null) Plate.spriteName = $"quality_{Row.GoodsQuality + 1}";

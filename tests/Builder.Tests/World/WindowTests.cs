@@ -374,15 +374,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         });
         Assert.Equal(450, role.Money1);
         Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
-        // What lies in the bag before the wheel stands is no news yet: the first prize is five potions.
-        var (bar, potions) = (home.GetComponentInChildren<ActionBar>()!, Supplies.Potions(Supplies.LifePotions).Sum(static potion => potion.Item.GCount));
-        wheel.Won.text = "";
-        wheel.Run(0, 0);
+        // What lies in the bag before the wheel stands is no news yet.
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        var bag = Wait<BagPart>();
         Step(20);
-        Assert.Equal($"{potions - 5}", bar.Life.Count.text);
+        var (shown, had) = (Shown(), Count());
+        wheel.TurnBtn.Press();
+        Until(() => Count() > had);
+        Step(20);
+        Assert.Equal((shown, ""), (Shown(), wheel.Won.text));
         Until(() => wheel.Won.text.Length > 0);
         Step(20);
-        Assert.Equal($"{potions}", bar.Life.Count.text);
+        Assert.NotEqual(shown, Shown());
+        UIManager.Close(UIDefine.eBackPack);
+
+        int Count() => role.GoodsDataList!.Sum(static item => item.GCount);
+        string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>().Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}")) + home.GetComponentInChildren<ActionBar>()!.Life.Count.text;
 
         var medal = Open<MedalPart>(UIDefine.SvXunZhang);
         Until(() => medal.RaiseBtn.isEnabled);
