@@ -21,6 +21,9 @@ public sealed unsafe partial class Window : IDisposable
     private float _density = 1;
     private bool _isMinimised;
 
+    /// <summary>Buttons that were let go while the window was away. The system has not heard of it, takes the next press for the same one, and tells only of its end.</summary>
+    private SDL_MouseButtonFlags _unheard;
+
     /// <summary>Opens it; the size is in the desktop's units. Fails with a reason that a player can act on.</summary>
     public Window(string title, int width, int height, bool resizable = true, Texture2D? icon = null)
     {
@@ -223,7 +226,13 @@ public sealed unsafe partial class Window : IDisposable
                     Input.FeedPointer(ToPixels(happened.button.x, happened.button.y));
                     // The system counts left, middle, right.
                     if (happened.button.button is >= 1 and <= 3)
-                        Input.FeedButton(happened.button.button switch { 1 => 0, 3 => 1, _ => 2 }, happened.button.down);
+                    {
+                        var (button, mask) = (happened.button.button switch { 1 => 0, 3 => 1, _ => 2 }, (SDL_MouseButtonFlags)(1 << (happened.button.button - 1)));
+                        if ((_unheard & mask) != 0)
+                            Input.FeedButton(button, true);
+                        _unheard &= ~mask;
+                        Input.FeedButton(button, happened.button.down);
+                    }
                     break;
                 case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                     Input.FeedWheel(happened.wheel.y);
@@ -237,6 +246,7 @@ public sealed unsafe partial class Window : IDisposable
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0 == _isMinimised)
             return;
         _isMinimised = !_isMinimised;
+        _unheard = _isMinimised ? 0 : SDL_GetMouseState(null, null) & ~SDL_GetGlobalMouseState(null, null);
         World.Tell(behaviour => behaviour.OnPaused(_isMinimised));
     }
 
