@@ -66,12 +66,12 @@ internal static class Supplies
     internal static void Drink(int kind)
     {
         var potion = Choose(kind, Potions(kind))?.GoodsID ?? 0;
-        if (!GoodsKind.Use(potion)) Super.HintMainText(Global.GetLang("没有药水了"));
+        if (!GoodsKind.Use(potion)) Super.HintMainText(Global.GetLang("没有药水了，镇上的伊芙有卖。"));
         else if (kind == LifePotions) Drunk.Value = potion;
     }
 
     internal static (string Name, string Words) About(int kind) => ConfigGoods.GetGoodsXmlNodeByID(Choose(kind, Potions(kind))?.GoodsID ?? 0) is { } potion
-        ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), "");
+        ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), Global.GetLang("镇上的伊芙有卖。"));
 
     /// <summary>Told once. From then on the hero rests between his foes, or he goes home if the settings want it.</summary>
     public static void RunOut(GScene scene, AutoFightingNoDrugEventArgs news)
