@@ -98,7 +98,16 @@ public sealed class ReturnTests : RealmFixture
         Time.Advance(TimeSpan.FromHours(12));
         Assert.Equal([$"{id}"], player.Client.Wait((int)CMD_REMOVE_ROLE).SVFields!);
         Assert.Empty(player.ListRoles());
-        Assert.Equal(1, player.CreateRole("Anna").Err);
+        var next = player.CreateRole("Anna");
+        Assert.Equal(1, next.Err);
+
+        // Nobody comes back for this one, and somebody else wants to be called so.
+        player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{next.RoleID}");
+        player.Client.Send((int)CMD_LOG_OUT, "0");
+        player.Client.WaitForEnd();
+        Time.Advance(TimeSpan.FromHours(12));
+        var bert = Choosing("bert");
+        Assert.Equal(1, bert.CreateRole("Anna").Err);
     }
 
     [Fact]

@@ -59,6 +59,8 @@ internal sealed class Registry
     /// <summary>The last time nothing could be written. Whatever happens to the realm now, what is new is lost.</summary>
     public bool IsFailing => failing;
 
+    public IReadOnlyList<Account> Accounts => saved.Accounts;
+
     /// <summary>All heroes there are, whether somebody plays them now or not.</summary>
     public IEnumerable<Role> Roles => saved.Accounts.SelectMany(static account => account.Roles);
 

@@ -32,12 +32,12 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         commands.Add(CMD_SPR_CHANGEROLENAME, Stage.Choosing, Rename);
     }
 
-    /// <summary>Tells those who look at a role that its time is over.</summary>
+    /// <summary>A role whose time is over leaves its name to others, whether its player is here or not. If he looks at it, he is told.</summary>
     public void RemoveDeletedRoles(Crowd crowd)
     {
-        foreach (var visitor in crowd.Where(visitor => visitor.Stage == Stage.Choosing))
-            foreach (var id in registry.RemoveDeletedRoles(visitor.Account!, time.GetUtcNow()))
-                visitor.Send(CMD_REMOVE_ROLE, $"{id}");
+        foreach (var account in registry.Accounts)
+            foreach (var id in registry.RemoveDeletedRoles(account, time.GetUtcNow()))
+                if (crowd.Find(account) is { Stage: Stage.Choosing } visitor) visitor.Send(CMD_REMOVE_ROLE, $"{id}");
     }
 
     private void List(Visitor visitor, Body body)
