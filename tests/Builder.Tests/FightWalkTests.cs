@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dawnmere.Engine;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Windows;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -59,20 +60,51 @@ public sealed class FightWalkTests
     [InlineData(28, 15, 40, 15)]
     public void Stones_keep_nobody_from_a_foe_whom_he_strikes_from_afar(int foeX, int foeY, int x, int y)
     {
-        const int mage = 1, number = 990000001;
+        const int mage = 1;
         using var life = new PlayedLife(mage, PlayedLife.Account);
         life.GoTo(Meadow);
         PlayedLife.Order($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
         var scene = Global.Data.GameScene!;
         life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "his place");
-        // The realm does not know it, so it stands still.
-        Global.Data.SystemMonsters[number] = new MonsterData { RoleID = number, ExtensionID = Wolf, LifeV = 9 };
-        var foe = new GSprite { Name = "Role_" + number, RoleID = number, SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.Normal, ExtensionID = Wolf, VLife = 9, VLifeMax = 9, Coordinate = new Point(foeX * 100 + 50, foeY * 100 + 50) };
-        ObjectsManager.Add(foe);
-        scene.SelectedSprite = foe;
+        scene.SelectedSprite = Stand(new Point(foeX * 100 + 50, foeY * 100 + 50));
         scene.AttackChosen();
         Assert.NotNull(scene.Attack.Pursued);
         for (var end = life.Seconds + 8; scene.Attack.Pursued != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
+    }
+
+    /// <summary>Two seconds after he had set out he mounted, and got off again with his first blow.</summary>
+    [Fact]
+    public void Who_goes_to_strike_a_foe_mounts_only_when_he_goes_elsewhere()
+    {
+        const int warrior = 0, horse = 6002;
+        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        var role = Global.Data.roleData!;
+        PlayedLife.Order($"-setlev {role.RoleName} 12");
+        PlayedLife.Order($"-additem {role.RoleName} {horse} 1");
+        life.GoTo(Meadow);
+        Assert.True(GoodsKind.Use(horse));
+        life.Watch(() => role.HorseDbID > 0, "his horse");
+        GoodsKind.Ride();
+        life.Watch(() => role.HorseDbID <= 0, "he gets off");
+        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        scene.SelectedSprite = Stand(new Point(1850, 3050));
+        scene.AttackChosen();
+        for (var end = life.Seconds + UIGlobal.RideTime + 1; life.Seconds < end; life.Step()) Assert.True(role.HorseDbID <= 0);
+        Assert.NotNull(scene.Attack.Pursued);
+        scene.AutoFindRoad(Meadow, here, Errand.None);
+        life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
+    }
+
+    /// <summary>A wolf that the realm does not know, so it stands still.</summary>
+    private static GSprite Stand(Point place)
+    {
+        const int number = 990000001;
+        Global.Data.SystemMonsters[number] = new MonsterData { RoleID = number, ExtensionID = Wolf, LifeV = 9 };
+        var foe = new GSprite { Name = "Role_" + number, RoleID = number, SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.Normal, ExtensionID = Wolf, VLife = 9, VLifeMax = 9, Coordinate = place };
+        ObjectsManager.Add(foe);
+        return foe;
     }
 
     private void Act(PlayedLife life, GScene scene, Random chance)

@@ -35,11 +35,11 @@ public static class MainGame
             UIManager.Close(UIDefine.eAutoFindRoadHint);
             if (e is StateNotifyEventArgs { state: 0 }) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         };
-        // Whoever has ridden before mounts by himself on a long way.
+        // Whoever has ridden before mounts by himself on a long way, but not on the way to a foe: there he would get off again at once.
         HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => GoodsKind.IsForRiding;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {
-            if (GoodsKind.IsForRiding) GoodsKind.Ride();
+            if (GoodsKind.IsForRiding && Global.Data.GameScene is not { Attack.IsOn: true }) GoodsKind.Ride();
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsKind.Use;
