@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
@@ -87,6 +88,32 @@ public sealed class SmallPartTests : ControlStage
         Step();
         Assert.All(last, static label => Assert.True(label.Exists()));
         Assert.Contains(RichTextPool.Instance.GetPoolableLabel(), last);
+    }
+
+    [Fact]
+    public void Labels_that_wait_for_the_next_text_keep_no_window_that_is_closed()
+    {
+        var windows = OpenAndClose(5);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        // The last one may still stand in a list that is used again.
+        Assert.InRange(windows.Count(static was => was.IsAlive), 0, 1);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private List<WeakReference> OpenAndClose(int count)
+    {
+        var windows = Enumerable.Range(0, count).Select(_ => new SceneObject("window", Top)).ToList();
+        foreach (var window in windows)
+        {
+            window.AddComponent<UIPanel>();
+            new SceneObject("text", window).AddComponent(new RichTextHost { html = "words" }).RefreshImmediately();
+        }
+        Step();
+        windows.ForEach(SceneObject.Destroy);
+        Step(3);
+        return windows.ConvertAll(static window => new WeakReference(window));
     }
 
     [Fact]

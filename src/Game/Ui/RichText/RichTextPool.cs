@@ -56,6 +56,8 @@ public sealed class RichTextPool
             box.Enabled = false;
         widget.Transform.SetParent(root.Transform, keepWorld: false);
         widget.Transform.LocalPosition = Vector3.Zero;
+        // It looks up again where it hangs: else it would keep the panel of its old text, and with that a whole closed window.
+        _ = widget.panel;
         list.Add(widget);
     }
 
