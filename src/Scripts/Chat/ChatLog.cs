@@ -80,7 +80,11 @@ internal static class ChatLog
         var (isOwn, name) = (said.roleID == Global.Data.roleData?.RoleID, said.roleName ?? "");
         if (said.status == ChatAnswers.Refused)
         {
-            if (!isOwn) Super.HintMainText(string.Format(Global.GetLang("{0}现在不想私聊。"), PlainText.ForLabel(name)));
+            if (isOwn)
+                return false;
+            // Whoever looks at his words reads it below them.
+            Super.HintMainText(Explain(PlainText.ForLabel(name)));
+            Tell(() => Explain(PlainText.ForMarkup(name)));
             return false;
         }
         if (Global.Data.SysSetting is not { RefusePrivateChat: true }) Heard.Value.Clear();
@@ -95,5 +99,7 @@ internal static class ChatLog
             ? new LiaoTianRoleInfo { RoleID = said.ToRoleID, Name = said.toRoleName ?? "" }
             : new LiaoTianRoleInfo { RoleID = said.roleID, Name = name, Occ = said.Occupation, Sex = said.Sex });
         return true;
+
+        static string Explain(string name) => string.Format(Global.GetLang("{0}现在不想私聊。"), name);
     }
 }
