@@ -199,6 +199,29 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void Whoever_writes_while_the_next_land_loads_finds_all_of_it_in_his_line()
+    {
+        const string Words = "wait for me at the old lamp beside the gate I come as soon as it lets me through";
+        LogIn("bert");
+        ChatWriter.Write("");
+        Order("moveto 2 3050 3050");
+        var (written, unseen) = (0, 0);
+        Until(() =>
+        {
+            var isThere = Global.Data.GameScene!.MapCode == 2 && PlayedLife.IsInWorld;
+            if (written < Words.Length && (isThere || written < Words.Length / 2))
+            {
+                Input.FeedText(Words[written++].ToString());
+                if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) unseen++;
+            }
+            return isThere && written == Words.Length;
+        });
+        Step(2);
+        Assert.True(unseen > 0);
+        Assert.Equal(Words, UITextInput.selection?.value);
+    }
+
+    [Fact]
     public void Whoever_locks_the_chat_or_scrolls_back_reads_on_however_much_is_said()
     {
         LogIn("anna");

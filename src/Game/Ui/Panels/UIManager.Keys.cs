@@ -85,7 +85,12 @@ public sealed partial class UIManager
         // The box may close its window with this very stroke.
         var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
         // Whoever was interrupted ends his sentence first.
-        if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.ContainsKey(panel)) panel.RestKeys(Surprise);
+        if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.TryGetValue(panel, out var before))
+        {
+            panel.RestKeys(Surprise);
+            // The picture of a land goes by itself: who writes on finds no hole in his line.
+            if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
+        }
         if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null
             && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + _echo))
             PlayKey?.Invoke(stroke.Key);
