@@ -77,9 +77,9 @@ public sealed class MotionTests : Stage
         Assert.Equal(places, string.Join(' ', shown.Select(place => $"{place.X},{place.Y}")));
     }
 
-    private (UIPanel Panel, UIScrollView View, UITexture Content) AddScroll(int contentHeight)
+    private (UIPanel Panel, UIScrollView View, UITexture Content) AddScroll(int contentHeight, SceneObject? window = null)
     {
-        var panel = AddPanel(Top, 5);
+        var panel = AddPanel(window ?? Top, 5);
         (panel.clipping, panel.baseClipRegion, panel.clipSoftness) = (UIClipping.SoftEdges, new Vector4(0, 0, 200, 200), Vector2.Zero);
         var view = panel.Host.AddComponent<UIScrollView>();
         var content = AddPicture(panel.Host, Texture2D.White, 0);
@@ -186,6 +186,33 @@ public sealed class MotionTests : Stage
         Input.FeedWheel(-100);
         Step(200);
         Assert.Equal(400, Hidden(view), 1f);
+    }
+
+    [Fact]
+    public void Where_a_list_shows_nothing_the_wheel_and_a_drag_move_it_too()
+    {
+        var window = AddPicture(AddPanel(Top, 1).Host, Texture2D.White, 0);
+        window.Resize(400, 400);
+        UITools.FitCollider(window.Host);
+        var (_, view, content) = AddScroll(600, window.Host);
+        // Of a row there is nothing left of the middle.
+        content.GetComponent<BoxCollider>()!.Center = new Vector3(100, 0, 0);
+        Point(-50, 0);
+        Assert.Same(window.Host, UIPointer.hoveredObject);
+        Input.FeedWheel(-1);
+        Step(120);
+        Assert.Equal(60, Hidden(view), 2f);
+        Press(true);
+        Point(-50, 40);
+        Assert.Equal(100, Hidden(view), 2f);
+        Press(false);
+        Step(200);
+        var before = Hidden(view);
+        // Beside the list the wheel means nothing.
+        Point(-150, 0);
+        Input.FeedWheel(1);
+        Step(120);
+        Assert.Equal(before, Hidden(view));
     }
 
     [Fact]

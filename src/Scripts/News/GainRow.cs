@@ -9,6 +9,9 @@ public sealed class GainRow : Behaviour, IPointerTarget
     /// <summary>Beside a window there is so much less room.</summary>
     private const int Less = 66;
 
+    /// <summary>How high the name stands above a number or a button.</summary>
+    private const int FirstLine = 16;
+
     public SceneObject Thing = null!;
     public UISprite Ground = null!, Plate = null!, Icon = null!;
     public UILabel Title = null!, Count = null!;
@@ -37,6 +40,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";
+        Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || isBetter ? FirstLine : 0 };
         Write();
         WearBtn.Host.SetActive(isBetter);
         Host.SetActive(true);

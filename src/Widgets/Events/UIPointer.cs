@@ -138,7 +138,18 @@ public static class UIPointer
         if (Input.IsButtonUp(0))
             Release();
         if (Input.Wheel != 0)
-            hoveredObject?.GetComponentInParent<UIScrollView>()?.Scroll(Input.Wheel);
+            ListAt(at)?.Scroll(Input.Wheel);
+    }
+
+    /// <summary>The list under the pointer. Between two rows and below the last one there is only the window that holds it.</summary>
+    private static UIScrollView? ListAt(Vector2 pixel)
+    {
+        if (hoveredObject is not { } under || currentCamera is not { } camera)
+            return null;
+        if (under.GetComponentInParent<UIScrollView>() is { } own)
+            return own;
+        var place = camera.ScreenRay(pixel).Origin;
+        return under.GetComponentsInChildren<UIScrollView>().Find(view => view.panel?.IsVisible(place) == true);
     }
 
     private static bool IsSecondClick(Vector2 at) => _clicked != null && _clicked.OrNull()?.ActiveInHierarchy != true
@@ -160,7 +171,7 @@ public static class UIPointer
             UITextInput.ReadSelected(beforeClick: true);
         (_pressed, _pressedAt, _drags) = (_hovered, at, false);
         selectedObject = _hovered;
-        _scrolled = hoveredObject?.GetComponentInParent<UIScrollView>();
+        _scrolled = ListAt(at);
         _scrolled?.Press(true);
         Tell(_pressed, static (target, on) => target.OnPress(on), true);
     }
