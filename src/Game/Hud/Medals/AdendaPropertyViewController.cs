@@ -116,9 +116,9 @@ public class AdendaPropertyViewController : Behaviour
     public float GetTrismStarCompletePercent(float hitv, float defense, float attack, float lifev) =>
         (Reached(hitv, defense, attack, lifev) - StarShare * starIndex) / (starIndex == Stars ? LastShare : StarShare);
 
-    public void RefreshAvailablePrestigeField() => leftPrestige.text = $"{Global.Data.adendaData?.PrestigeLeft ?? 0}";
+    public void RefreshAvailablePrestigeField() => leftPrestige.text = $"{Global.Data.adendaData?.PrestigeLeft ?? 0:N0}";
 
-    public void RefreshAvailableDiamondField() => leftDiamond.text = $"{Global.Data.roleData?.UserMoney ?? 0}";
+    public void RefreshAvailableDiamondField() => leftDiamond.text = $"{Global.Data.roleData?.UserMoney ?? 0:N0}";
 
     private static float Reached(float hitv, float defense, float attack, float lifev) => Global.Data.adendaData is { } medal
         ? 0.25f * (medal.HitAdd / hitv + medal.DefenseAdd / defense + medal.AttackAdd / attack + medal.LifeAdd / lifev) : 0;
