@@ -206,6 +206,14 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Say(5, "at last");
         Until(() => Labels().Any(static label => label.text.Contains("at last")));
         Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
+
+        // He refuses as well: that stands below her words.
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…", toRoleName = Global.Data.roleData!.RoleName }));
+        Until(static () =>
+        {
+            var read = ChatLog.Count - 1;
+            return ChatLog.Next(ref read)!.Markup.Contains("Bert is not open to private talks");
+        });
         Assert.Empty(_said);
 
         SpritChatData Hear() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
