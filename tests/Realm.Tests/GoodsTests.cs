@@ -165,7 +165,7 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void GoodsAreMovedPartedStoredAndTidiedWithoutGrowing()
     {
         var anna = Playing("anna", out var id);
-        Move(3, 0, 1, error: 0); // two piles change places
+        Move(3, 0, 0, error: 0); // two piles change places
         anna.Client.Send((int)CMD_SPR_SPLIT_GOODS, $"{id}:2:5");
         var part = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         Assert.Equal(5, part.goodsNum);
@@ -200,7 +200,7 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
     [Theory]
     [InlineData(CMD_SPR_NPC_SALEOUT, "301:{0}:5", -1)]
     [InlineData(CMD_SPR_MOVE_GOODS, "{0}:1:-1", -1)]
-    [InlineData(CMD_SPR_MOVE_GOODS, "{0}:0:9", 1)]
+    [InlineData(CMD_SPR_MOVE_GOODS, "{0}:0:9", 0)]
     public void APileJoinsItsLike(TCPGameServerCmds away, string wish, int slot)
     {
         var anna = Playing("anna", out var id);

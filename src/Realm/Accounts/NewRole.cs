@@ -44,8 +44,8 @@ internal static class NewRole
         GoodsDataList =
         [
             new() { Id = 1, GoodsID = Weapons[occupation], Using = 1, GCount = 1, Binding = 1 },
-            new() { Id = 2, GoodsID = LifePotion, GCount = 20, Binding = 1, BagIndex = 1 },
-            new() { Id = 3, GoodsID = MagicPotion, GCount = 20, Binding = 1, BagIndex = 2 },
+            new() { Id = 2, GoodsID = LifePotion, GCount = 20, Binding = 1 },
+            new() { Id = 3, GoodsID = MagicPotion, GCount = 20, Binding = 1, BagIndex = 1 },
         ],
         SkillDataListNew =
         [
