@@ -132,11 +132,12 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         };
         Global.Data.GameScene!.ProcessAutoDrugUse();
         role.LifeV = most / 10;
-        var end = GameTime.Time + 3;
+        // It rests by the real clock, whatever a frame takes.
+        var end = Global.GetFangZhiJiaSuTime() + 3000;
         Until(() =>
         {
             Global.Data.GameScene!.ProcessAutoDrugUse();
-            return GameTime.Time > end;
+            return Global.GetFangZhiJiaSuTime() > end;
         });
         GlobalFacade.UsingGoodsByID = use;
         Assert.Equal([expected], used);
