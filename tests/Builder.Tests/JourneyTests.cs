@@ -375,24 +375,24 @@ public sealed class JourneyTests : IDisposable
         }
     }
 
-    /// <summary>Nobody walks round it either. Whoever is outside comes in, and a friend who may go to the lake opens it for both.</summary>
+    /// <summary>Nobody walks round it either, and each is told why. Whoever is outside comes in, and a friend who may go to the lake opens it for both.</summary>
     [Fact]
     public void The_harbour_gate_stays_shut_for_whoever_may_not_go_to_the_lake()
     {
         var (square, tam) = (new Point(3250, 1450), new Point(4450, 250));
         PlayedLife.Order("-moveto 1 3250 750");
         _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
-        _life.Step();
+        _life.Watch(IsToldWhy, "why it is shut");
         Assert.False(Scene.LeaderIsCanGo(tam));
         Scene.AutoFindRoad(1, tam, Errand.None);
         Scene.LinearMoveByRunTo(tam, 0, ExtActionTypes.EXTACTION_NONE);
         for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.True(Scene.Leader!.cy >= 600, "he walks through the wood");
 
         PlayedLife.Order($"-moveto 1 {tam.X} {tam.Y}");
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 400, "the boat");
-        _life.Step();
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 400 && !IsToldWhy(), "the boat");
         Assert.True(Scene.AutoFindRoad(1, square, Errand.None));
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
+        _life.Watch(static () => IsToldWhy() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
+        Assert.False(IsToldWhy());
         Assert.False(Scene.LeaderIsCanGo(tam));
 
         using (var bert = new TrialPlayer(_life.Realm.Address))
@@ -409,6 +409,8 @@ public sealed class JourneyTests : IDisposable
         PlayedLife.Order($"-setlev {Global.Data.RoleName} 10");
         _life.Watch(() => Scene.LeaderIsCanGo(tam), "the age for it");
         Assert.Empty(_life.Complaints);
+
+        static bool IsToldWhy() => World.FindAll<UILabel>().Any(static label => label.text.Contains("From level 10"));
     }
 
     private static GScene Scene => Global.Data.GameScene!;

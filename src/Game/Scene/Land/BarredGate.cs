@@ -9,6 +9,9 @@ public sealed class BarredGate : Behaviour
     /// <summary>In centimetres: from so near somebody else keeps it open.</summary>
     private const double Near = 600;
 
+    /// <summary>In cells.</summary>
+    private const int Stride = 2;
+
     /// <summary>The land that it stands in: its scenery may come before the hero has left another one.</summary>
     [Names("Settings")] public int Home;
 
@@ -21,7 +24,7 @@ public sealed class BarredGate : Behaviour
     /// <summary>What opens its wings for whoever comes near.</summary>
     public Collider? Opens;
 
-    private bool _isBefore;
+    private bool _wasThere;
 
     protected override void OnUpdate()
     {
@@ -35,10 +38,10 @@ public sealed class BarredGate : Behaviour
         for (var x = west; x < east; x++)
             for (var y = south; y < north; y++)
                 ground[x, y] = isOpen ? (byte)1 : (byte)0;
-        // Whoever stands right before it wants to know why.
-        var isBefore = !isOpen && at.Y == north && at.X >= west && at.X < east;
-        if (isBefore && !_isBefore) ConfigSettings.VerfyEnterMap(Land, true);
-        _isBefore = isBefore;
+        // Whoever comes up to it wants to know why. A stride is two cells long, so he may stand one away; who comes in by it has nothing to ask.
+        var isThere = at.Y < north + Stride && at.X >= west && at.X < east;
+        if (isThere && !_wasThere && !isOpen) ConfigSettings.VerfyEnterMap(Land, true);
+        _wasThere = isThere;
     }
 
     private bool IsKeptOpen()
