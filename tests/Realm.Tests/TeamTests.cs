@@ -97,11 +97,13 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var (player, id, friend) in new[] { (carl, carlID, annaID), (carl, carlID, bertID), (anna, annaID, bertID) }) Wish(player, id, TeamCmds.Invite, friend);
         Next(bert, TeamCmds.Invite);
         Next(bert, TeamCmds.Invite);
+        Step(25);
         Wish(bert, bertID, TeamCmds.Accept, annaID);
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
         Assert.Equal(HasTeam, ReasonOf(carl));
+        Step(20);
         Wish(anna, annaID, TeamCmds.Accept, carlID);
         Assert.Equal(annaID, Await(carl, static team => team.TeamRoles?.Count == 3).LeaderRoleID);
         Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_TEAM);

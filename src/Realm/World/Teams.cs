@@ -228,7 +228,8 @@ internal sealed class Teams(Life life)
         Send(TeamCmds.Over, asker, asked);
         if (WhyNot(TeamCmds.Join, asker, asked) == 0)
         {
-            questions[key] = question with { About = TeamCmds.Join };
+            // To that one it is new.
+            questions[key] = question with { About = TeamCmds.Join, End = life.Now + TimeToAnswer };
             Send(TeamCmds.Join, asker, asked, question.Rest);
             return;
         }
