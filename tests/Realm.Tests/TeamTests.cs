@@ -102,7 +102,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
         Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
-        Assert.Equal(HasTeam, ReasonOf(carl));
+        Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW);
         Step(20);
         Wish(anna, annaID, TeamCmds.Accept, carlID);
         Assert.Equal(annaID, Await(carl, static team => team.TeamRoles?.Count == 3).LeaderRoleID);

@@ -234,7 +234,8 @@ internal sealed class Teams(Life life)
             return;
         }
         questions[key] = question with { About = TeamCmds.Unanswered, End = life.Now, IsTold = true };
-        if (asker.Visitor.Stage == Stage.Playing) asker.Refuse(HasTeam);
+        // Who has asked the leader, too, still waits for that answer.
+        if (asker.Visitor.Stage == Stage.Playing && !questions.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID))) asker.Refuse(HasTeam);
     }
 
     /// <summary>Whatever has ended a question but a yes, whoever has asked waits before he asks again, and each time twice as long.</summary>
