@@ -33,11 +33,12 @@ public sealed class MapPart : WorkWindow
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
 
-    /// <summary>Nobody is struck without seeing it, unless his hero sees to it by himself.</summary>
+    /// <summary>Nobody is struck without seeing it, unless his hero sees to it by himself. What he took then closes nothing when he is done.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Global.Data.GameScene?.Leader?.LastInjuredTicks > _since && !Global.IsAutoFighting()) Close();
+        if (Global.IsAutoFighting()) _since = Global.GetCorrectLocalTime();
+        else if (Global.Data.GameScene?.Leader?.LastInjuredTicks > _since) Close();
     }
 
     protected override void InitializeComponent()

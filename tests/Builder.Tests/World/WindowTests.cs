@@ -523,7 +523,15 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
         Input.FeedPointer(new(640, 360));
         Step();
+        // What his hero saw to by himself is over with that fight.
+        Global.Data.AutoFightData!.Fighting = true;
         Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+        while (Global.GetCorrectLocalTime() <= Global.Data.GameScene.Leader.LastInjuredTicks) Step();
+        Step();
+        Global.Data.AutoFightData.Fighting = false;
+        Step();
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        Global.Data.GameScene.Leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
         Step();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
         // A click that was meant for the map does not send him into the fight.
