@@ -33,6 +33,7 @@ internal static partial class Commands
         else if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
         {
             SkillDataMgr.UpdateSkillData(skill);
+            PreLoadManage.LoadSkills();
             KyAudioManager.Instance.PlaySound(KyAudioConst.TeXiao_LevelUp);
             UIEventCenter.Instance.Execute(EventType.PlayerSkillInfoChanged);
             if (skill.SkillLevel > 1) TellOfSkill(row, skill.SkillLevel);

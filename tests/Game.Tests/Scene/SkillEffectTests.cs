@@ -45,6 +45,23 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Same(target.CurrTrans, Settle("burst").Transform.Parent);
     }
 
+    /// <summary>What is only read as it is thrown comes after its own damage.</summary>
+    [Fact]
+    public void What_he_has_learnt_is_there_when_he_casts_it()
+    {
+        SkillDataMgr.AddSkillData(0, 201, 1, 0);
+        PreLoadManage.LoadSkills();
+        foreach (var effect in new[] { "flash", "ball", "burst" })
+            for (var i = 0; i < 2000 && !QdResourceManager.HasCachedResource("Decoration/" + effect); i++)
+            {
+                GameLoop.Step(0.001);
+                Thread.Sleep(1);
+            }
+        for (var i = 0; i < 200; i++) GameLoop.Step(0.5);
+        Assert.All(["flash", "ball", "burst"], static effect => Assert.True(QdResourceManager.HasCachedResource("Decoration/" + effect)));
+        PreLoadManage.UnLoad();
+    }
+
     [Theory]
     [InlineData(100)]
     [InlineData(900)]

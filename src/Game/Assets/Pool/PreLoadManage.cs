@@ -52,6 +52,17 @@ public static class PreLoadManage
             QdResourceManager.Instance.GameObjectInstantiate(id, preloadCallback, CacheType.CacheLongRelease, CacheType.CacheLongRelease);
     }
 
+    /// <summary>Loads what the leader's skills look like, beside the game: a ball must not come after what it does. Also for what he has just learnt.</summary>
+    public static void LoadSkills()
+    {
+        foreach (var skill in SkillDataMgr.GetSkillDataList(-1))
+            if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
+                foreach (var code in (ReadOnlySpan<int>)[row.MagicCodeVec.First, row.FlyDecorationVec.First, row.TargetDecoration, row.DelayDecoration])
+                    if (code > 0 && ConfigDecoration.GetDecorationVOByCode(code) is { } effect) List("Decoration", effect.ResName);
+        preLoadBundleList.RemoveAll(Held.Contains);
+        StartPreload(static (_, effect) => ManagedObject.RemoveObject(effect));
+    }
+
     /// <summary>Whether a template stays though nobody uses it: it is there when it is needed, however late that is.</summary>
     internal static bool Holds(string bundleID) => Held.Contains(bundleID);
 

@@ -159,6 +159,7 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Beginning);
         // Whoever comes first into sight finds his movements ready.
         StartTask(SkeletonManaged.PreLoadSkeleton());
+        PreLoadManage.LoadSkills();
         // The first pictures of the map take the longest: they are drawn behind this screen, with everybody who is near.
         for (var i = 0; i < HiddenFrames && !IsSentOn; i += PlayZone.Passage.IsReady ? 1 : 0)
         {
