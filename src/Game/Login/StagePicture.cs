@@ -5,6 +5,9 @@ public sealed class StagePicture : Behaviour
 {
     private const float Seconds = 0.5f;
 
+    /// <summary>The scene's first frames may take longer than all of the fading, which would be a cut.</summary>
+    private const float LongestStep = 0.07f;
+
     private UITexture? _picture;
 
     protected override void OnStarted() => _picture = GetComponent<UITexture>();
@@ -13,6 +16,6 @@ public sealed class StagePicture : Behaviour
     {
         if (_picture == null || _picture.alpha <= 0 || !RoleSceneMgr.Instance.SceneObj.Exists())
             return;
-        _picture.alpha = Math.Max(0, _picture.alpha - GameTime.RealDelta / Seconds);
+        _picture.alpha = Math.Max(0, _picture.alpha - Math.Min(GameTime.RealDelta, LongestStep) / Seconds);
     }
 }
