@@ -276,9 +276,9 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>().OrderByDescending(static line => line.Transform.LocalPosition.Y).Select(static line => line.html!)];
     }
 
-    /// <summary>Only of a foe whose great blow has hit him and heals it.</summary>
+    /// <summary>Only of a foe whose great blow has hit him and heals it: at once, and again where he has fallen.</summary>
     [Fact]
-    public void Whoever_falls_hears_that_the_blow_heals_his_foe()
+    public void Whoever_is_struck_hears_that_the_blow_heals_his_foe()
     {
         const int Tusker = 111, Claw = 904, Rush = 902;
         LogIn("bert");
@@ -288,7 +288,9 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Until(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Tusker)) != null);
         Assert.Equal([false, true], new[] { Claw, Rush }.Select(blow =>
         {
+            Super.goodsHintDict.Clear();
             scene.ServerHited(boss!.RoleID, scene.Leader!.RoleID, 0, 0, blow);
+            Assert.Equal(blow == Rush, Super.goodsHintDict.Keys.Any(static hint => hint.Contains("heals it", StringComparison.Ordinal)));
             Global.Data.nAttackRoleID = boss.RoleID;
             UIManager.Instance.OpenUI(UIDefine.Die);
             var heals = Wait<DefeatedPart>().Advice.text.Contains("heals it", StringComparison.Ordinal);

@@ -164,7 +164,12 @@ public partial class GScene
         var victim = ObjectsManager.FindSprite(enemy);
         if (victim == null && enemy != -1 || source == Leader && victim != null && Landing.HasLanded(victim, magicCode))
             return;
-        if (victim == Leader && victim != null && TrickWord.Drink.IsIn(skill.MagicScripts)) Global.Data.HealedRoleID = attacker;
+        if (victim == Leader && victim != null && TrickWord.Drink.IsIn(skill.MagicScripts))
+        {
+            Global.Data.HealedRoleID = attacker;
+            // Whoever drinks and heals himself well enough never falls, and nor does such a foe: he would not hear why.
+            if (victim.VLife > 0) Super.HintMainText(Global.GetLang("它打中你就恢复生命：地上一亮，就走开！"), singleMax: 1);
+        }
         // The leader has heard his own blessing at its moment.
         if (source != Leader || skill.TargetType != Cast.ForFriends) Landing.Sound(source, skill);
         if (victim != null) ShowHit(source, victim, skill);
