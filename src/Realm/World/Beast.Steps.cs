@@ -6,6 +6,9 @@ internal sealed partial class Beast
     /// <summary>How much nearer its prey may come before it steps back, and what a neighbour at its side is worth in detours.</summary>
     private const int Patience = 40, Elbows = 80;
 
+    /// <summary>Bodies are a little wider than where they can be struck, and none stands quite still.</summary>
+    private const int Sway = 25;
+
     /// <summary>Cells that it runs before it looks again where its prey is.</summary>
     private const int Leap = 4;
 
@@ -33,16 +36,19 @@ internal sealed partial class Beast
     }
 
     /// <summary>Who has time stands in nobody, from head to tail, nor in a tent.</summary>
-    private bool HasRoom((int X, int Y) cell)
+    /// <param name="itself">Null for one that is yet to come.</param>
+    public static bool HasRoom(Ground ground, Kind kind, (int X, int Y) cell, Beast? itself = null)
     {
-        if (!Ground.Land.HasRoom(cell, kind.Size))
+        if (!ground.Land.HasRoom(cell, kind.Size))
             return false;
         var place = Place.Middle(cell.X, cell.Y);
-        foreach (var other in Ground.Beasts)
-            if (other != this && (other.den ?? other.Goal) is var (x, y) && Place.Middle(x, y).To(place) <= (kind.Size + other.Kind.Size) / 2.0)
+        foreach (var other in ground.Beasts)
+            if (other != itself && (other.den ?? other.Goal) is var (x, y) && Place.Middle(x, y).To(place) <= (kind.Size + other.Kind.Size) / 2.0 + Sway)
                 return false;
         return true;
     }
+
+    private bool HasRoom((int X, int Y) cell) => HasRoom(Ground, kind, cell, this);
 
     /// <summary>The whole camp has one middle. Great ones lie there, others beside each other around it.</summary>
     private (int X, int Y) FindDen()

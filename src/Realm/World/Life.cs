@@ -375,7 +375,7 @@ internal sealed class Life
         return Place.Middle(x, y);
     }
 
-    /// <summary>Somewhere in its camp. What is gathered stays there, so it comes in nobody's place while there is room: two drops would look like one whose name is written twice.</summary>
+    /// <summary>Somewhere in its camp, beside the others. What is gathered stays there, so it comes in nobody's place while there is room: two drops would look like one whose name is written twice.</summary>
     private Place PlaceIn(Spawn spawn, Ground ground, Kind kind)
     {
         Place? shared = null;
@@ -385,6 +385,9 @@ internal sealed class Life
             var (x, y) = new Place(spawn.At.X + (int)(Math.Sin(turn) * far), spawn.At.Y + (int)(Math.Cos(turn) * far)).Cell;
             if (!ground.Land.HasRoom((x, y), kind.Size))
                 continue;
+            // Great ones have their place, who is called comes at once, and who has no size is in nobody's way.
+            if (kind is { CanFight: true, IsGreat: false, Size: > 0 } && spawn.Count > 0)
+                return ground.Land.NearestFree(Place.Middle(x, y), cell => Beast.HasRoom(ground, kind, cell) && ground.Land.IsWay((x, y), cell));
             if (kind.CanFight || !ground.Beasts.Any(beast => beast.Goal == (x, y)))
                 return Place.Middle(x, y);
             shared ??= Place.Middle(x, y);
