@@ -379,6 +379,7 @@ public sealed class JourneyTests : IDisposable
     [Fact]
     public void The_harbour_gate_stays_shut_for_whoever_may_not_go_to_the_lake()
     {
+        const int Tam = 212;
         var (square, tam) = (new Point(3250, 1450), new Point(4450, 250));
         PlayedLife.Order("-moveto 1 3250 750");
         _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
@@ -394,6 +395,9 @@ public sealed class JourneyTests : IDisposable
         _life.Watch(static () => IsToldWhy() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
         Assert.False(IsToldWhy());
         Assert.False(Scene.LeaderIsCanGo(tam));
+        // The map names him all the same.
+        MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Villager, ID: Tam })!.GoThere();
+        _life.Watch(IsToldWhy, "why he cannot go to Tam");
 
         using (var bert = new TrialPlayer(_life.Realm.Address))
         {

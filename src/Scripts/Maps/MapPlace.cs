@@ -56,7 +56,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
             _ => scene.AutoFindRoad(scene.MapCode, At, Errand.None),
         };
         // For whom a land is too high hears of its level instead.
-        if (!hasSetOut && (Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false))) Super.HintMainText(Global.GetLang("去不了那里。"));
+        if (!hasSetOut && (Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !BarredGate.TellsWhy(At)) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
     /// <summary>Sends the hero where the player has clicked on a map of this land, beside all that has a name.</summary>

@@ -24,7 +24,14 @@ public sealed class BarredGate : Behaviour
     /// <summary>What opens its wings for whoever comes near.</summary>
     public Collider? Opens;
 
+    /// <summary>The one that is shut before the hero.</summary>
+    private static BarredGate? _shut;
+
     private bool _wasThere;
+
+    /// <summary>Tells from which level on one gets to a place of this land, if it lies behind a gate that is shut.</summary>
+    /// <returns>Whether it does.</returns>
+    public static bool TellsWhy(Point place) => _shut.Exists() && _shut!.IsBefore(place) && !ConfigSettings.VerfyEnterMap(_shut.Land, true);
 
     protected override void OnUpdate()
     {
@@ -34,6 +41,7 @@ public sealed class BarredGate : Behaviour
         var (east, north) = (west + (int)Passage.X, south + (int)Passage.Y);
         var at = GScene.CellOf(leader.Coordinate);
         var isOpen = at.Y < north || ConfigSettings.VerfyEnterMap(Land, false) || IsKeptOpen();
+        _shut = isOpen ? null : this;
         if (Opens.Exists()) Opens!.Enabled = isOpen;
         for (var x = west; x < east; x++)
             for (var y = south; y < north; y++)
@@ -43,6 +51,8 @@ public sealed class BarredGate : Behaviour
         if (isThere && !_wasThere && !isOpen) ConfigSettings.VerfyEnterMap(Land, true);
         _wasThere = isThere;
     }
+
+    private bool IsBefore(Point place) => place.Y < Transform.Position.Z * 100;
 
     private bool IsKeptOpen()
     {
