@@ -67,17 +67,18 @@ public sealed class CameraTests : IDisposable
 
     /// <summary>The skills lie along the lower edge, the chat in the corner beside them.</summary>
     [Theory]
-    [InlineData(1280, 720)]
-    [InlineData(960, 720)]
-    [InlineData(1680, 720)]
-    public void Hero_and_foe_stand_clear_of_the_bars_from_wherever_one_shoots(int width, int height)
+    [InlineData(1280, 720, 0)]
+    [InlineData(960, 720, 0)]
+    [InlineData(1680, 720, 0)]
+    [InlineData(1280, 720, -3)] // from a quay
+    public void Hero_and_foe_stand_clear_of_the_bars_from_wherever_one_shoots(int width, int height, float ground)
     {
         Screen.SetWindowSize(width, height);
         var (hero, turn) = (_follow.GetLeaderPos(), _eye.Transform.Rotation);
         for (var way = 0f; way < MathF.Tau; way += 0.3f)
             foreach (var far in new[] { 2, 5, 9 })
             {
-                var foe = hero + new Vector3(MathF.Sin(way), 0, MathF.Cos(way)) * far;
+                var foe = hero + new Vector3(MathF.Sin(way) * far, ground, MathF.Cos(way) * far);
                 _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 1.5f)), turn);
                 foreach (var place in new[] { hero, foe })
                 {

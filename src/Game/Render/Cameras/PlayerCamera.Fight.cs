@@ -11,6 +11,9 @@ public sealed partial class PlayerCamera
     /// <summary>In metres: so much room the hero takes himself.</summary>
     private const float OwnRoom = 1;
 
+    /// <summary>In metres: whoever is shot at from a quay stands lower on the picture too, and for each of so many it goes farther back than the wheel leads.</summary>
+    private const float BackForDrop = 2.2f, Deepest = 4;
+
     private const float StepPace = 3;
 
     /// <summary>How far it has stepped to the right, up and forward, as it looks.</summary>
@@ -54,7 +57,8 @@ public sealed partial class PlayerCamera
         // The hero is never in a corner.
         var (own, his) = (Between(Below - height / 2, height / 2 - Above),
             Between((across < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2, height / 2 - (across > width / 2 - MapWidth ? MapHeight : Above)));
-        var far = Math.Clamp(Math.Max(Room(way.X, sides, sides), Room(way.Y, own, his)), Distance, Math.Max(Distance, maxZoomDist));
+        var drop = Math.Clamp(GetLeaderPos().Y - foe.Middle.Y, 0, Deepest);
+        var far = Math.Clamp(Math.Max(Room(way.X, sides, sides), Room(way.Y, own, his)), Distance, Math.Max(Distance, maxZoomDist + BackForDrop * drop));
         return new Vector3(Aside(way.X, sides, sides), Aside(way.Y, own, his), Distance - far);
 
         (float Low, float High) Between(float low, float high) => (low * slope, high * slope);
