@@ -34,12 +34,12 @@ public sealed class TargetFace : Behaviour
         Plate.SetActive(target != null);
         if (target == null)
             return;
-        var isPeaceful = target.SpriteType == GSpriteTypes.NPC || Gathering.IsPlant(target);
+        var isPeaceful = target.SpriteType == GSpriteTypes.NPC || Gathering.IsPlant(target) || Gathering.IsBody(target);
         TargetName.text = target.Called;
         Calling.text = target.SpriteType switch
         {
             GSpriteTypes.NPC => Global.GetLang(ConfigNPCs.GetNPCVOByID(target.ExtensionID)?.Function ?? ""),
-            GSpriteTypes.Monster when isPeaceful => "",
+            _ when isPeaceful => "",
             GSpriteTypes.Monster => string.Format(Global.GetLang("{0}级"), ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.Level ?? 1),
             // What he has learnt while he was hidden is only written down.
             _ => Person.Describe(Global.Data.OtherRoles.GetValueOrDefault(target.RoleID)?.Level ?? target.VLevel, target.Occupation),

@@ -299,6 +299,20 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }));
     }
 
+    /// <summary>A great foe's body stands in for a role, but has no calling, and its life is over.</summary>
+    [Theory]
+    [InlineData(GSpriteTypes.Other, true)]
+    [InlineData(GSpriteTypes.FakeRole, false)]
+    public void Whoever_is_chosen_shows_his_life_while_he_has_one(GSpriteTypes type, bool lives)
+    {
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        scene.SelectedSprite = ObjectsManager.SpriteList[99] = new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1, VLifeMax = 1 };
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
+        Until(() => face.Plate.ActiveSelf && face.TargetName.text == "Golem");
+        Assert.Equal((lives, lives), (face.Calling.text.Length > 0, face.Life.Host.ActiveSelf));
+    }
+
     /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too. That its boss has fallen says nothing of another foe.</summary>
     [Fact]
     public void Whoever_falls_hears_whether_his_foe_recovers()
