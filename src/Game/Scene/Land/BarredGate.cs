@@ -52,6 +52,12 @@ public sealed class BarredGate : Behaviour
         _wasThere = isThere;
     }
 
+    /// <summary>Nobody keeps a land that the hero has left.</summary>
+    protected override void OnDestroyed()
+    {
+        if (_shut == this) _shut = null;
+    }
+
     private bool IsBefore(Point place) => place.Y < Transform.Position.Z * 100;
 
     private bool IsKeptOpen()
