@@ -68,6 +68,25 @@ public sealed class GateTests : IDisposable
         Assert.Equal((2, other.Address.Port), Panel<PlatformUserLogin>().CurServerInfoVO is { } chosen ? (chosen.nServerID, chosen.nServerPort) : default);
     }
 
+    /// <summary>Nothing but statues is there until the camera has arrived, and many a player presses once more.</summary>
+    [Fact]
+    public void No_hero_is_made_by_an_Enter_that_was_meant_for_the_gate()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        PlatSDKMgr._lastCreateRole = "";
+        PressEnter();
+        Assert.Equal("", PlatSDKMgr._lastCreateRole);
+        PressEnter();
+        Until(static () => PlatSDKMgr._lastCreateRole.Length > 0);
+
+        static void PressEnter()
+        {
+            foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Enter, isDown);
+            for (var left = 60; left > 0; left--) Step();
+        }
+    }
+
     [Fact]
     public void Whose_new_hero_may_not_enter_has_his_buttons_again()
     {

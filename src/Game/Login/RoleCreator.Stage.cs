@@ -63,9 +63,13 @@ public sealed partial class RoleCreator
         SelecetButtonsObj.SetActive(false);
     }
 
+    /// <summary>Whoever pressed Enter once more on his way here has not seen yet whom he would make.</summary>
     private void OnPlayEnd(RoleSceneStatus from, RoleSceneStatus to)
     {
-        if (Host.ActiveInHierarchy && to == RoleSceneStatus.Create) ShowFront();
+        if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
+            return;
+        RestKeys(UIManager.OneMore);
+        ShowFront();
     }
 
     private void Turn(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + Pillars) % Pillars);

@@ -20,7 +20,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         roles.CreateRoleBtn_MouseLeftButtonUp();
         var creator = Wait<RoleCreator>();
         Until(() => creator.GoBackBtn.IsActiveAndEnabled);
-        Step(30);
+        Step(60);
         Press(Key.Escape);
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         roles.DeleteBtn.Press();

@@ -7,7 +7,7 @@ public sealed partial class UIManager
     private const double Surprise = 1;
 
     /// <summary>For so long a second Enter may still be meant for what the first one has closed, and for one more page, which never came.</summary>
-    private const double DoublePress = 0.4, OneMore = 0.8;
+    internal const double DoublePress = 0.4, OneMore = 0.8;
 
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
