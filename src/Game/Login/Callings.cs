@@ -7,7 +7,7 @@ internal static class Callings
 
     private static readonly int[] Weapons = [2001, 2002, 2003];
 
-    private static readonly string[] Words = ["站在最前面，用剑开路。", "呼唤火焰与寒冰，最好离远一点。", "弓不离手，也懂得治疗。"];
+    private static readonly string[] Words = ["站在最前面，\n用剑开路。", "呼唤火焰与寒冰，\n最好离远一点。", "弓不离手，\n也懂得治疗。"];
 
     public static string Describe(int occupation) => (uint)occupation < Count ? Global.GetLang(Words[occupation]) : "";
 
