@@ -52,6 +52,12 @@ void lightAt(vec3 n, vec3 v, vec3 toLight, vec3 keyTint, out vec3 key, out vec3 
     float up = n.y * 0.5 + 0.5;
     key = keyTint * (shine * shine);
     around = mix(groundLight.rgb, skyLight.rgb, up);
+#ifdef BONES
+    // Whoever lives is seen where the sun does not reach him, too: his face most of all.
+    vec3 seen = (skyLight.rgb + groundLight.rgb) * (0.45 * clamp(dot(n, v), 0.0, 1.0));
+    around += seen;
+    key -= seen * (shine * shine);
+#endif
     rim = skyLight.rgb * (edge * edge * edge * 0.35 * up);
 }
 
