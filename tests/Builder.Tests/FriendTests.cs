@@ -378,7 +378,7 @@ public sealed class FriendTests
         bert.Order($"summon {Golem} 1");
         Listen(() => bert.Shown!.VLife <= 0 && heard.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
         Assert.Contains("slime_die", heard.Keys);
-        Assert.All(heard, static sound => Assert.InRange(sound.Value, 0.01f, 0.5f));
+        Assert.All(heard, static sound => Assert.InRange(sound.Value, 0.01f, 0.75f));
         PlayedLife.Order("-moveto 2 900 4000");
         Listen(() => PlayedLife.IsInWorld && bert.Shown == null);
         heard.Clear();

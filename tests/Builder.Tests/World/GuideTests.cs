@@ -380,9 +380,9 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         LogIn("bert");
         Order("moveto 2 1250 3850");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
-        Until(static () => Click(Herb) is { ExtensionID: Herb, BodyObject: not null });
-        var herb = Click(Herb)!;
-        var bones = herb.BodyObject!.GetComponentInChildren<Skeleton>()!;
+        GSprite? herb = null;
+        Until(() => (herb = Click(Herb)) is { ExtensionID: Herb, BodyObject: not null });
+        var bones = herb!.BodyObject!.GetComponentInChildren<Skeleton>()!;
         Assert.Equal(-1, bones.Hidden);
         Global.Data.roleData.TaskDataList.Clear();
         Assert.Null(Click(Herb));
@@ -392,7 +392,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         // Whoever stands on it can be chosen only while nobody wants it.
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
         { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 2, PosX = herb.cx, PosY = herb.cy, LifeV = 1, MaxLifeV = 1 } });
-        Until(static () => Click(Herb)?.RoleID == 8);
+        Until(() => Click(Herb)?.RoleID == 8);
         Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
         Assert.Equal(Herb, Click(Herb)?.ExtensionID);
 
@@ -413,12 +413,15 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Step(30);
         Assert.Null(Click(Lamp));
 
-        static GSprite? Click(int kind)
+        // The herb that was chosen first: another one may come nearer.
+        GSprite? Click(int kind)
         {
             var scene = Global.Data.GameScene!;
-            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == kind && sprite.CurrTrans != null).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate)) is not { } herb)
+            var thing = herb?.ExtensionID == kind ? herb
+                : ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == kind && sprite.CurrTrans != null).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate));
+            if (thing == null)
                 return null;
-            var at = Global.MainCamera!.WorldToScreen(herb.CurrTrans!.Position + Vector3.UnitY * 0.4f);
+            var at = Global.MainCamera!.WorldToScreen(thing.CurrTrans!.Position + Vector3.UnitY * 0.4f);
             scene.HitIObject(new Vector2(at.X, at.Y));
             return scene.SelectedSprite;
         }

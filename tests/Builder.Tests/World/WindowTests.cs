@@ -540,9 +540,10 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Input.FeedPointer(new(640, 360));
         Step();
         // What his hero saw to by himself is over with that fight.
-        Global.Data.AutoFightData!.Fighting = true;
-        Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
-        while (Global.GetCorrectLocalTime() <= Global.Data.GameScene.Leader.LastInjuredTicks) Step();
+        (Global.Data.AutoFightData!.Fighting, Global.Data.AutoFightData.FightStartTicks) = (true, Global.GetCorrectLocalTime());
+        Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime();
+        // The realm's clock may be set back a little meanwhile.
+        while (Global.GetCorrectLocalTime() < Global.Data.GameScene.Leader.LastInjuredTicks + 200) Step();
         Step();
         Global.Data.AutoFightData.Fighting = false;
         Step();
