@@ -801,7 +801,8 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Step(60);
         Assert.NotNull(Global.GetTaskDataByID(bet));
         Press(Key.F);
-        Until(static () => Global.GetTaskDataByID(bet) == null);
+        // Should the line have been lost over it, the page closes a moment later.
+        Until(static () => Global.GetTaskDataByID(bet) == null && !Talk.IsOpen);
         Press(Key.F);
         Step(5);
         Assert.False(Talk.IsOpen);
