@@ -34,6 +34,9 @@ public sealed class TeamPart : WorkWindow
     private Vector3 _top;
     private double _nextLook, _nextQuestion;
 
+    /// <summary>How many went together when the server was asked last.</summary>
+    private int _members;
+
     /// <summary>Null until the server has told it.</summary>
     private List<RoleData>? _near;
 
@@ -88,12 +91,11 @@ public sealed class TeamPart : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (GameTime.RealTime >= _nextQuestion)
-        {
-            _nextQuestion = GameTime.RealTime + BetweenLooks;
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LISTROLES, $"{TeamBook.Self}", inWorld: true);
-        }
         if (Pace.IsDue(ref _nextLook)) Redraw();
+        if (GameTime.RealTime < _nextQuestion)
+            return;
+        _nextQuestion = GameTime.RealTime + BetweenLooks;
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LISTROLES, $"{TeamBook.Self}", inWorld: true);
     }
 
     private static void Ask(string question, Action deed) => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("队伍"), question, (answer, _) =>
@@ -111,6 +113,12 @@ public sealed class TeamPart : WorkWindow
     private void Redraw()
     {
         var members = Team?.TeamRoles ?? [];
+        if (members.Count != _members)
+        {
+            // Others can be asked now. Until the server has told them, that nobody could be says nothing.
+            (_members, _nextQuestion) = (members.Count, 0);
+            if (_near is { Count: 0 }) _near = null;
+        }
         // Nothing can be done with oneself.
         if (Chosen == null || Picked.Value == TeamBook.Self) Picked.Value = members.Find(static member => member.RoleID != TeamBook.Self)?.RoleID ?? 0;
         var rows = Members.Show<TeamRow>(members.Count);

@@ -628,6 +628,22 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
     }
 
+    [Fact]
+    public void Who_leaves_his_only_friend_reads_that_he_still_plays()
+    {
+        using var bert = GoWithBert();
+        Until(static () => TeamBook.Team is { TeamRoles.Count: 2 });
+        TeamPart.Open(bert.RoleID);
+        var window = Wait<TeamPart>();
+        Step(240);
+        TeamBook.Wish(TeamCmds.Leave);
+        Until(() =>
+        {
+            Assert.False(window.Nobody.IsActiveAndEnabled);
+            return window.Near.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PersonName.text == "Bert");
+        });
+    }
+
     /// <summary>His friends have left him, or nobody has come yet.</summary>
     [Fact]
     public void Whose_team_is_himself_alone_can_be_invited_where_he_stands()
