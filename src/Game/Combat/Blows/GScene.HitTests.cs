@@ -27,11 +27,11 @@ public partial class GScene
         if (MagicInfo is not { } skill || Leader is not { } leader)
             return;
         var (here, size) = (new Vector2(leader.cx, leader.cy), skill.ScanPara?.FirstOrDefault() ?? 0);
-        Predicate<GSprite>? isInArea = (int)skill.ScanType switch
+        Predicate<GSprite>? isInArea = skill.ScanType switch
         {
-            0 or 1 => sprite => IsInRect(size, skill.ScanPara?.ElementAtOrDefault(1) ?? 0, leader.YAngle, sprite, here),
-            2 => sprite => IsInCircle(skill.AttackDistance, sprite, size, Src),
-            3 or 4 => sprite => IsInCircle(size, sprite, Src),
+            ScanType.SCAN_SQUARE or ScanType.SCAN_BEMOVE_SQUARE => sprite => IsInRect(size, skill.ScanPara?.ElementAtOrDefault(1) ?? 0, leader.YAngle, sprite, here),
+            ScanType.FRONT_SECTOR => sprite => IsInCircle(skill.AttackDistance, sprite, size, Src),
+            ScanType.ROUNDSCAN or ScanType.ROUND_BEMOVE_SCAN => sprite => IsInCircle(size, sprite, Src),
             _ => null,
         };
         if (isInArea != null)
@@ -42,14 +42,14 @@ public partial class GScene
             foreach (var sprite in reached.Take(skill.MaxNum > 0 ? skill.MaxNum : int.MaxValue).ToList()) Landing.Strike(sprite);
             return;
         }
-        var (cells, middle) = (int)skill.ScanType switch
+        var (cells, middle) = skill.ScanType switch
         {
-            5 => (ScanUtils.ScanEightX(leader.Direction, size, 0), here),
-            6 => (ScanUtils.ScanAroundX(leader.Direction, size, 0), here),
-            7 => (ScanUtils.ScanSignleX(leader.Direction, size, 0), here),
-            8 => (ScanUtils.ScanSignleX2(leader.Direction, size, 0), here),
-            9 => (ScanUtils.ScanRectX(leader.Direction, size, 0), here),
-            10 => (ScanUtils.ScanRectX(leader.Direction, size, 1), Src),
+            ScanType.SV_SCAN_EIGHT_X => (ScanUtils.ScanEightX(leader.Direction, size, 0), here),
+            ScanType.SV_SCAN_AROUND_X => (ScanUtils.ScanAroundX(leader.Direction, size, 0), here),
+            ScanType.SV_SCAN_SIGNLE_X => (ScanUtils.ScanSignleX(leader.Direction, size, 0), here),
+            ScanType.SV_SCAN_SIGNLE_X2 => (ScanUtils.ScanSignleX2(leader.Direction, size, 0), here),
+            ScanType.SV_SCAN_RECT_X => (ScanUtils.ScanRectX(leader.Direction, size, 0), here),
+            ScanType.SV_SCAN_SQUARE => (ScanUtils.ScanRectX(leader.Direction, size, 1), Src),
             _ => (ScanUtils.ScanSignleX(leader.Direction, 1, 0), here),
         };
         TryHitByPoints(ChangePos(cells, (int)middle.X, (int)middle.Y), skill.MaxNum);
