@@ -82,6 +82,7 @@ public partial class GScene
     public void MapConversionByTeleportCode(int teleportCode) =>
         MapConversion?.Invoke(this, new MapConversionByTeleportCodeEventArgs { Teleport = FindGate(teleportCode) });
 
+    /// <summary>The leader has come to another place of the map. A gate there takes him, if he means it.</summary>
     public void UpdateLeaderEvent(GSprite leader)
     {
         if (!EnableChangMap)
@@ -92,9 +93,7 @@ public partial class GScene
         ActiveTreatment(leader);
         var key = GateKeyAt(CellOf(leader.Coordinate));
         if (key < 0) (LastTeleportKey, _closedGate) = (key, key);
-        // Who fights, goes to a friend, slides along a wall or has just come with his keys held steps into its ring for other reasons, and a visit to a dungeon counts. Whoever means it has only to say so.
-        else if (!IsOnTheWayTo(leader, key) && ((DungeonAt(MapCode) ?? DungeonAt(FindGate(key)?.To ?? 0)) != null || Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows
-            || (_isLed || _isCarriedOn) && leader.FindRoadType == AutoFindRoadType.HandMove)) LastTeleportKey = key;
+        else if (OnlyPasses(leader, key)) LastTeleportKey = key;
         else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
             GoThrough(leader, key);
     }
@@ -130,6 +129,19 @@ public partial class GScene
         Global.Data.Journey.End();
         _closedGate = -1;
         if (CanMapConversionByTeleportCode(gate.Key)) GoThrough(Leader!, gate.Key);
+    }
+
+    /// <summary>He steps into the ring of a gate for other reasons. Whoever means it has only to say so.</summary>
+    private bool OnlyPasses(GSprite leader, int key)
+    {
+        if (IsOnTheWayTo(leader, key))
+            return false;
+        // A visit to a dungeon counts, and so does leaving one.
+        if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
+            return true;
+        var isBusy = Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
+        // A wall leads his step there, or keys that he holds since another land.
+        return isBusy || (_isLed || _isCarriedOn) && leader.FindRoadType == AutoFindRoadType.HandMove;
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
