@@ -12,7 +12,7 @@ public partial class GScene
     {
         if (sprite == Leader && sprite.IsHeld)
             return false;
-        var path = Global.TransListToPathArr(pathString);
+        List<ANode>? path = Global.TransListToPathArr(pathString);
         if (currentPathIndex > 0 && currentPathIndex < path.Count) path.RemoveRange(0, currentPathIndex);
         var isTold = path.Count > 0;
         if (isTold)
@@ -20,27 +20,15 @@ public partial class GScene
             if (sprite.SpriteType == GSpriteTypes.Monster) sprite.Coordinate = CentreOf(path[0]);
             p = CentreOf(path[^1]);
         }
-        var (start, destination) = (CellOf(sprite.Coordinate), p);
-        if (start == CellOf(p))
+        if (CellOf(sprite.Coordinate) == CellOf(p))
         {
             StopHere(sprite);
             return false;
         }
-        if (!isTold) path = (sprite.SpriteType == GSpriteTypes.Monster ? StraightOn(sprite, start, CellOf(p)) : null) ?? FindPath(sprite, start = Footing(sprite), CellOf(p));
         if (!EnableChangMap)
             return false;
-        // Whom he cannot get at on his way is given up, not the way.
-        if (path == null && IsLeaderAutoFindRoad(sprite) && Attack.Pursued == null)
-        {
-            // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
-            if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
-            CancelAutoFindRoad(true);
-        }
-        else if (path == null && FindLinearNoObsMaxPoint(sprite, p, out var last))
-        {
-            path = FindPath(sprite, start, last);
-            destination = CentreOf(last);
-        }
+        var destination = p;
+        if (!isTold) path = FindOwnWay(sprite, ref destination);
         if (path == null)
         {
             StopHere(sprite);
@@ -48,12 +36,36 @@ public partial class GScene
             return false;
         }
         if (sprite == Leader && AttackingSprite == null && !noMouseHint) ShowMouseLeftButtonUpEffect(p);
-        if (!isTold && (path[0].x != start.X || path[0].y != start.Y)) path.Insert(0, new ANode(start.X, start.Y));
         var session = GameInstance.Game.CurrentSession;
         if (sprite == Leader) Global.TransPathToList(path, session.RolePathString);
         else if (sprite.SpriteType == GSpriteTypes.Pet) Global.TransPathToList(path, session.PetPathString);
         Go(sprite, path, p, destination, action, extAction);
         return true;
+    }
+
+    /// <summary>The way of somebody to whom none is told, from the cell below him. Null when he stays where he is; the leader's route is over then.</summary>
+    /// <param name="destination">Where nothing leads there, the last free place straight on.</param>
+    private List<ANode>? FindOwnWay(GSprite sprite, ref Point destination)
+    {
+        var (start, goal) = (CellOf(sprite.Coordinate), CellOf(destination));
+        if (sprite.SpriteType == GSpriteTypes.Monster && StraightOn(sprite, start, goal) is { } straight)
+            return straight;
+        start = Footing(sprite);
+        var way = FindPath(sprite, start, goal);
+        // Whom he cannot get at on his way is given up, not the way.
+        if (way == null && IsLeaderAutoFindRoad(sprite) && Attack.Pursued == null)
+        {
+            // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
+            if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
+            CancelAutoFindRoad(true);
+        }
+        else if (way == null && FindLinearNoObsMaxPoint(sprite, destination, out var last))
+        {
+            way = FindPath(sprite, start, last);
+            destination = CentreOf(last);
+        }
+        if (way != null && (way[0].x != start.X || way[0].y != start.Y)) way.Insert(0, new ANode(start.X, start.Y));
+        return way;
     }
 
     /// <summary>Puts somebody down elsewhere at once.</summary>
