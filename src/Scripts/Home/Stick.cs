@@ -19,7 +19,11 @@ public sealed class Stick : Behaviour
     public MyUIAnchor Chat = null!;
 
     private bool _isShown, _isPulled;
+
+    /// <summary>The automatic fight that he has stepped out of.</summary>
     private (int Kind, GSprite? Foe, double Since)? _fight;
+
+    /// <summary>When his step began, or he was last in what glows, and when it ended.</summary>
     private double _since, _until;
 
     protected override void OnStarted() => Global.Joystick = Joystick;
@@ -44,11 +48,16 @@ public sealed class Stick : Behaviour
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (isPulled && scene.Fight.Unfinished is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite, GameTime.Time), GameTime.Time);
-        if (isPulled) _until = GameTime.Time;
-        if (isPulled && scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _since = GameTime.Time;
-        if (isPulled || _fight is not { } fight || GameTime.Time < _until + Pause || scene.Leader is { Action: GActions.Injured or GActions.Magic }
-            || GameTime.Time < _until + LastStride && scene.Leader is { Action: GActions.Walk or GActions.Run })
+        var now = GameTime.Time;
+        if (isPulled)
+        {
+            _until = now;
+            if (scene.Fight.Unfinished is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite, now), now);
+            if (scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _since = now;
+            return;
+        }
+        if (_fight is not { } fight || now < _until + Pause || scene.Leader is { Action: GActions.Injured or GActions.Magic }
+            || now < _until + LastStride && scene.Leader is { Action: GActions.Walk or GActions.Run })
             return;
         _fight = null;
         if (_until - _since < LongestStep && scene is { Leader: { VLife: > 0, Action: GActions.Stand }, SelectedSprite: { VLife: > 0 } foe }
