@@ -7,7 +7,7 @@ internal static class Supplies
 {
     internal const int LifePotions = 100, MagicPotions = 101;
 
-    private const int Life = 0, Vigour = 1007, ReturnScroll = 30801201;
+    private const int Life = 0, Vigour = 1007;
 
     /// <summary>Seconds. Each step aside begins the fight anew, but that is no news.</summary>
     private const double Silence = 60;
@@ -82,9 +82,9 @@ internal static class Supplies
         scene.SetNoHintNoDrugGoBack();
         if (Told.Value is not { } last || GameTime.Time > last + Silence) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
         Told.Value = GameTime.Time;
-        if (!news.autoGoBack || GoodsKind.Find(ReturnScroll) == null)
+        if (!news.autoGoBack || GoodsKind.Find(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
         scene.CancelAutoFight(0, true);
-        GoodsKind.Use(ReturnScroll);
+        GoodsKind.Use(ConfigGoods.BACK_CITY_GOODID);
     }
 }

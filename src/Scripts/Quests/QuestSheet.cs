@@ -21,7 +21,6 @@ public sealed class QuestSheet : Behaviour
 
     /// <summary>Each entry is goods and their number; everybody gets what suits his class.</summary>
     internal static List<GoodsData> RewardsOf(string text, int occupation) =>
-        [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => Array.ConvertAll(entry.Split(','), static part => Global.SafeConvertToInt32(part)))
-            .Where(entry => ConfigGoods.GetGoodsXmlNodeByID(entry[0]) is { } row && (row.ToOccupation < 0 || row.ToOccupation == occupation))
-            .Select(static entry => new GoodsData { GoodsID = entry[0], GCount = entry.ElementAtOrDefault(1) })];
+        [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(GoodsKind.Read)
+            .Where(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && (row.ToOccupation < 0 || row.ToOccupation == occupation))];
 }

@@ -31,8 +31,7 @@ public sealed class ShopCard : Behaviour
         if (offer != _offer)
         {
             _offer = offer;
-            var parts = Array.ConvertAll(offer.GoodsID.Split(','), static part => Global.SafeConvertToInt32(part));
-            Tell(new GoodsData { GoodsID = parts[0], GCount = parts.ElementAtOrDefault(1) }, offer.Price);
+            Tell(GoodsKind.Read(offer.GoodsID), offer.Price);
             Goods.RightClicked = new GoodsDeed(Global.GetLang("买一个"), () => shop.Buy(offer, 1));
         }
         TellPrice(offer.Price);

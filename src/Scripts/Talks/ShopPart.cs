@@ -20,7 +20,7 @@ public sealed class ShopPart : VillagerWindow
 
     internal void Sell(GoodsData item, int count) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{item.Id}:{count}", inWorld: true);
 
-    internal void Buy(NewMallVO offer, int count) => Order(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0]), TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
+    internal void Buy(NewMallVO offer, int count) => Order(GoodsKind.Read(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
 
     protected override void Meet()
     {
@@ -29,7 +29,7 @@ public sealed class ShopPart : VillagerWindow
         Title.text = Global.GetLang(Villager.SName);
         // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
         _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Villager.SaleID)).OrderByDescending(static offer =>
-            ConfigGoods.GetGoodsXmlNodeByID(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) is { } row && GoodsKind.IsBetter(row) ? row.ToLevel : -1)];
+            ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.Read(offer.GoodsID).GoodsID) is { } row && GoodsKind.IsBetter(row) ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }

@@ -52,6 +52,13 @@ internal static class GoodsKind
         _ => row.Categoriy switch { Mount => "坐骑", Pet => "宠物", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
     });
 
+    /// <summary>Reads what tables sell and reward: "goods,count".</summary>
+    public static GoodsData Read(string entry)
+    {
+        var parts = Array.ConvertAll(entry.Split(','), static part => Global.SafeConvertToInt32(part));
+        return new GoodsData { GoodsID = parts[0], GCount = parts.ElementAtOrDefault(1) };
+    }
+
     /// <summary>What a villager gives for so many.</summary>
     public static long UsedPrice(GoodVO row, int count) => Math.Max(1, row.PriceOne / 4) * (long)count;
 
