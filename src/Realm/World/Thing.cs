@@ -7,8 +7,7 @@ internal sealed record Thing(int ID, int Category)
 {
     public const int Coins = 5001, Diamonds = 5002, Renown = 5003;
 
-    /// <summary>From here on categories are no gear; between these two they are weapons, of which one wears one.</summary>
-    private const int FirstOther = 100, FirstWeapon = 11, LastWeapon = 21, Shield = 18, Guardian = 9, Companion = 10, Mount = 450;
+    private const int Mount = 450;
 
     /// <summary>How many lie in one slot.</summary>
     public int PileSize { get; init; } = 1;
@@ -28,7 +27,7 @@ internal sealed record Thing(int ID, int Category)
     public bool CanBeSold { get; init; }
 
     /// <summary>What a villager gives for one.</summary>
-    public int UsedPrice => Math.Max(1, Price / 4);
+    public int UsedPrice => GoodsRules.UsedPrice(Price);
 
     /// <summary>What it gives to its wearer, each value in the place of its attribute.</summary>
     public double[] Attributes { get; init; } = [];
@@ -43,19 +42,13 @@ internal sealed record Thing(int ID, int Category)
     /// <summary>The pet that it calls, 0 for none.</summary>
     public int Pet => Effects is [{ Name: "Pet", Values: [var kind] }] ? (int)kind : 0;
 
-    public bool IsGear => Category < FirstOther;
+    public bool IsGear => Place != null;
 
     /// <summary>Gear, mounts and the like: what does not lie in piles.</summary>
     public bool IsSingle => PileSize == 1 && ID is not (Coins or Diamonds or Renown);
 
-    /// <summary>Things with the same number take the same place on the body.</summary>
-    public int Place => Category switch
-    {
-        Shield => Shield,
-        >= FirstWeapon and <= LastWeapon => FirstWeapon,
-        Guardian => Companion,
-        _ => Category,
-    };
+    /// <summary>Things with the same number take the same place on the body; null is worn nowhere.</summary>
+    public int? Place => GoodsRules.PlaceOf(Category);
 
     public bool Suits(RoleData role) => (Occupation < 0 || Occupation == role.Occupation) && (Sex < 0 || Sex == role.RoleSex);
 }

@@ -3,7 +3,7 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>What the windows know of goods: what they are called, where they are worn, and what a right click does with them.</summary>
 internal static class GoodsKind
 {
-    public const int Helmet = 0, Armour = 1, Gloves = 3, Boots = 4, Necklace = 5, Ring = 6, Shield = 18, Weapon = 19, Amulet = 22, Belt = 23, Wings = 8, Companion = 10;
+    public const int Helmet = 0, Armour = 1, Gloves = 3, Boots = 4, Necklace = 5, Ring = 6, Shield = GoodsRules.Shield, Weapon = GoodsRules.Weapon, Amulet = 22, Belt = 23, Wings = 8, Companion = GoodsRules.Companion;
 
     /// <summary>Where goods lie that are not worn.</summary>
     public const int Carried = 0, Stored = 1, Sold = 2;
@@ -14,19 +14,10 @@ internal static class GoodsKind
     /// <summary>No bag has more, whatever a server says.</summary>
     private const int MostSlots = 1000;
 
-    private const int Guardian = 9, Mount = 450, Pet = 452;
+    private const int Mount = 450, Pet = 452, Food = 103, Material = 200, Scroll = 300;
 
-    private const int FirstWeapon = 11, LastWeapon = 21, FirstOther = 100, Food = 103, Material = 200, Scroll = 300;
-
-    /// <summary>All weapons have one place; null is worn nowhere.</summary>
-    public static int? PlaceOf(GoodVO row) => row.Categoriy switch
-    {
-        Shield => Shield,
-        >= FirstWeapon and <= LastWeapon => Weapon,
-        Guardian => Companion,
-        < FirstOther => row.Categoriy,
-        _ => null,
-    };
+    /// <summary>Null is worn nowhere.</summary>
+    public static int? PlaceOf(GoodVO row) => GoodsRules.PlaceOf(row.Categoriy);
 
     public static bool IsMount(GoodVO row) => row.Categoriy == Mount;
 
@@ -60,7 +51,7 @@ internal static class GoodsKind
     }
 
     /// <summary>What a villager gives for so many.</summary>
-    public static long UsedPrice(GoodVO row, int count) => Math.Max(1, row.PriceOne / 4) * (long)count;
+    public static long UsedPrice(GoodVO row, int count) => GoodsRules.UsedPrice(row.PriceOne) * (long)count;
 
     /// <summary>What lies in the bag or in the store, each in its slot.</summary>
     public static GoodsData?[] In(int site)

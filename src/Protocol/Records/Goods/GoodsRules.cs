@@ -1,0 +1,23 @@
+namespace Dawnmere.Protocol;
+
+/// <summary>What the realm decides about goods, and the client tells beforehand.</summary>
+public static class GoodsRules
+{
+    public const int Companion = 10, Shield = 18, Weapon = 19;
+
+    private const int Guardian = 9, FirstWeapon = 11, LastWeapon = 21, FirstOther = 100;
+
+    /// <summary>Where goods of a category are worn: of each place one has one. All weapons share one; null is worn nowhere.</summary>
+    public static int? PlaceOf(int category) => category switch
+    {
+        Shield => Shield,
+        >= FirstWeapon and <= LastWeapon => Weapon,
+        Guardian => Companion,
+        < FirstOther => category,
+        _ => null,
+    };
+
+    /// <summary>What a villager gives for one.</summary>
+    /// <param name="price">What it costs new.</param>
+    public static int UsedPrice(int price) => Math.Max(1, price / 4);
+}
