@@ -43,15 +43,19 @@ internal sealed class Fights
         var said = hero.WhenSaid(wish.clientTicks, now);
         var skill = atlas.Skills.GetValueOrDefault(wish.magicCode);
         var meant = ground.Find(wish.enemyID) is { IsAlive: true } and not Beast { Kind.CanFight: false } and var one ? one : null;
-        // A charge leads where its client has it end, and not into whom it is for.
+        // A charge leads where its client has it end, and not into whom it is for: whom it strikes shows there.
         var target = skill is { IsCharge: true } ? null : meant;
         var aim = target?.At(now) ?? Place.Middle(wish.targetX, wish.targetY);
-        if (skill == null || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit"
-            || PlaceOf(hero, wish, said) is var at && target != null && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
+        if (skill == null || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit")
         {
-            hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
-            // On his own screen he has run already.
-            if (skill is { IsCharge: true }) hero.Correct(Place.Middle(wish.toX, wish.toY), hero.At(now), said, now);
+            Drop();
+            return;
+        }
+        // Only now: he is believed to stand there from here on.
+        var at = PlaceOf(hero, wish, said);
+        if (target != null && !skill.IsRoundCaster && skill.Range > 0 && at.To(aim) > skill.Range + Hero.Slack)
+        {
+            Drop();
             return;
         }
         hero.Work = null;
@@ -66,12 +70,8 @@ internal sealed class Fights
             aim = EndOfCharge(ground.Land, at, aim, skill.Range);
         hero.Stand(skill.IsCharge ? aim : at, direction, said);
         hero.Pay(skill, said, now);
+        if (skill.IsCharge) target = MetByCharge(hero, meant, at, aim, now);
         var hasRunUp = skill.IsCharge && at.To(aim) >= Tricks.RunUp;
-        // In a herd others may stand nearer to its end.
-        if (skill.IsCharge && meant is Beast && meant.At(now).To(aim) <= Hero.Slack + Land.CellSize) target = meant;
-        // Aimed at nobody it strikes whom he runs over.
-        else if (skill.IsCharge)
-            target = ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.MayBeStruckBy(hero, now) && beast.At(now).ToLine(at, aim) <= Land.CellSize).MinBy(beast => beast.At(now).ToLine(at, aim));
         life.After(skill.Delay, () =>
         {
             if (!hero.IsThere)
@@ -89,6 +89,22 @@ internal sealed class Fights
         ground.Tell(hero, CMD_SPR_ACTTION, wish);
         if (skill.IsCharge)
             ground.TellAll(hero, CMD_SPR_BUMP, $"{hero.ID}:{aim.X}:{aim.Y}:{direction}:{OwnCharge}:{skill.ID}:{ChargeSeconds}:0");
+
+        void Drop()
+        {
+            hero.Visitor.Send(CMD_SPR_RELIFE, hero.LifeToSend());
+            // On his own screen he has run already.
+            if (skill is { IsCharge: true }) hero.Correct(Place.Middle(wish.toX, wish.toY), hero.At(now), said, now);
+        }
+    }
+
+    /// <summary>Whom a charge strikes: whom it is for, if he is at its end, though in a herd others may stand nearer to that; else whom he runs over.</summary>
+    private Actor? MetByCharge(Hero hero, Actor? meant, Place from, Place end, TimeSpan now)
+    {
+        if (meant is Beast && meant.At(now).To(end) <= Hero.Slack + Land.CellSize)
+            return meant;
+        return hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.MayBeStruckBy(hero, now) && beast.At(now).ToLine(from, end) <= Land.CellSize)
+            .MinBy(beast => beast.At(now).ToLine(from, end));
     }
 
     /// <summary>Where its client has it end, if the way there is free, else the last free cell on it.</summary>
@@ -267,7 +283,7 @@ internal sealed class Fights
             var blow = strength.Attack.Draw(chance) * share * attacker.Raised(StrongerAttack, now);
             damage = (int)Math.Max(1, Math.Max(blow / 5, blow - armour.Defence.Draw(chance) * victim.Raised(StrongerDefence, now)));
             var isShielded = victim is Beast beast ? Tricks.IsShielded(beast, attacker) : null;
-            // Who cannot move is easily hit where it hurts.
+            // Who cannot move, or has his shield elsewhere, is easily hit where it hurts.
             if (isShielded == true) damage = (int)Math.Max(1, blow / 5);
             else if (isShielded == false || victim.HeldUntil > now) (damage, kind) = (damage * 2, OpenBlow);
             else if (chance.NextDouble() < UsualDoubleBlows + strength.DoubleBlows.Strikes - armour.DoubleBlows.Resists)

@@ -154,7 +154,7 @@ internal sealed class Tricks(Life life, Fights fights)
         if (skill.Magic > 0 && beast.Menace?.Skill.Has(TrickWord.Falter) == true) Break(beast, LongBreath);
     }
 
-    /// <summary>Whether a blow from there meets its shield; null when it has none.</summary>
+    /// <summary>Whether a blow from there meets its shield, or goes past it into its open side; null when it has none.</summary>
     public bool? IsShielded(Beast beast, Actor attacker) => beast.Menace is { HasFallen: false } menace && menace.Skill.Has(TrickWord.Shield)
         ? beast.At(life.Now).AngleBetween(menace.Aim, attacker.At(life.Now)) <= ShieldAngle : null;
 
