@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Dawnmere.Engine;
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 using UI;
@@ -213,6 +214,25 @@ public sealed partial class GoodsWindowTests
         Assert.Contains($"+{MoreLife}", Point(life, craft.Result).Changes.text);
         // It is only promised: nothing comes of a click on it.
         Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
+    }
+
+    /// <summary>It was offered, and gone as soon as he had put it on: the player saw nothing happen.</summary>
+    [Fact]
+    public void What_a_craftsman_makes_of_worn_gear_is_told()
+    {
+        const int Shield = 3071, Better = 3072, Wood = 4011, Iron = 4008;
+        using var life = Begin([Shield, Wood, Iron]);
+        foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) }) PlayedLife.Order($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
+        var worn = GoodsKind.Find(Shield)!;
+        GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Shield)!);
+        UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
+        life.Watch(() => worn.Using > 0 && UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
+        UIManager.Instance.TryGetUI<MergePart>(out var craft);
+        craft!.Kinds[2].Press();
+        life.Watch(() => craft.Result.Row?.ID == Better && craft.MakeBtn.isEnabled, "what he can make of it");
+        craft.MakeBtn.Press();
+        life.Watch(static () => GoodsKind.WornAt(GoodsKind.Shield)?.GoodsID == Better, "the better one");
+        life.Watch(static () => UIManager.Instance.TryGetUI<GainsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
     }
 
     /// <summary>Beside the smith, grown up and rich.</summary>

@@ -25,6 +25,9 @@ public sealed class GainRow : Behaviour, IPointerTarget
     /// <summary>When the player has begun to see it; not while the pointer rests on it.</summary>
     public double Since { get; set; }
 
+    /// <summary>When it came into the bag, whether he could see it or not.</summary>
+    public double Came { get; private set; }
+
     /// <summary>It would make the hero stronger: it waits until he has time for it.</summary>
     public bool IsOffer => WearBtn.Host.ActiveSelf;
 
@@ -36,7 +39,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
     public void Show(GoodVO row, int count, bool isBetter)
     {
         _count = row == Row ? _count + count : count;
-        (Row, Since, IsSeen) = (row, GameTime.RealTime, false);
+        (Row, Since, Came, IsSeen) = (row, GameTime.RealTime, GameTime.RealTime, false);
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";

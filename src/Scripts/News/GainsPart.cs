@@ -94,7 +94,13 @@ public sealed class GainsPart : DefaultPanel
         base.InitializeComponent();
         RegisterUIEvent(EventType.RefreshGoodsCount, _ =>
         {
-            _order.FindAll(static row => row is { IsOffer: true, Row: { } goods } && !IsBest(goods)).ForEach(End);
+            foreach (var row in _order.FindAll(static row => row is { IsOffer: true, Row: { } goods } && !IsBest(goods)))
+            {
+                var goods = row.Row!;
+                End(row);
+                // Not by him: the craftsman puts on what he has made of worn gear, and that is his answer.
+                if (GameTime.RealTime < row.Came + TimeToSee && GoodsKind.PlaceOf(goods) is { } place && GoodsKind.WornAt(place)?.GoodsID == goods.ID) Add(goods, 1);
+            }
         });
     }
 
