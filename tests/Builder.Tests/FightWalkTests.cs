@@ -97,6 +97,43 @@ public sealed class FightWalkTests
         life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
     }
 
+    /// <summary>One hand leads him up to a foe, and the other one strikes before the first lets go: he stood there, or struck once. Who runs on has only struck by the way.</summary>
+    [Theory]
+    [InlineData(Key.Space, 1, 0, true)]
+    [InlineData(Key.Space, 1, 0.2, true)]
+    [InlineData(Key.Space, 6, 0.2, true)]
+    [InlineData(Key.Space, 6, 1, false)]
+    [InlineData(Key.Digit1, 6, 0.2, true)]
+    public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck)
+    {
+        const int warrior = 0;
+        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        var role = Global.Data.roleData!;
+        PlayedLife.Order($"-setlev {role.RoleName} 12");
+        PlayedLife.Order($"-addmoney {role.RoleName} 5000");
+        life.Live(60, () => role.SkillDataListNew!.Count >= 4);
+        life.GoTo(Meadow);
+        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        Pass(1);
+        scene.SelectedSprite = Stand(new Point(here.X + metres * 100, here.Y));
+        Input.FeedKey(Key.W, true);
+        Pass(0.5);
+        Input.FeedKey(blow, true);
+        if (overlap > 0) Pass(overlap / 2);
+        Input.FeedKey(blow, false);
+        if (overlap > 0) Pass(overlap / 2);
+        Input.FeedKey(Key.W, false);
+        Pass(3);
+        Assert.Equal(isStruck, scene.Attack.IsOn);
+
+        void Pass(double seconds)
+        {
+            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+        }
+    }
+
     /// <summary>A wolf that the realm does not know, so it stands still.</summary>
     private static GSprite Stand(Point place)
     {

@@ -41,11 +41,13 @@ public partial class GScene
         var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));
         if (dir36 < 0)
         {
+            if (_LastDir >= 0) Attack.TakeUp();
             (LastJoyPosition, _LastDir) = (Vector2.Zero, -1);
             return true;
         }
         if (OnLeaderPreMove())
             return false;
+        if (_LastDir >= 0) Attack.Defer();
         TakeOver();
         SelectedOtherRoleSpriteList.Clear();
         var isUnderWay = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID);
