@@ -138,6 +138,25 @@ public sealed class MotionTests : Stage
     }
 
     [Fact]
+    public void The_wheel_scrolls_also_while_something_is_dragged()
+    {
+        var (panel, view, _) = AddScroll(600);
+        var thing = AddPicture(panel.Host, Texture2D.White, 1);
+        thing.Host.AddComponent<UITextInput>();
+        thing.Transform.LocalPosition = -panel.Transform.LocalPosition;
+        UITools.FitCollider(thing.Host);
+        Step();
+        Point(0, 0);
+        Press(true);
+        Point(0, 30);
+        Assert.Equal(0, Hidden(view), 0.5f);
+        Input.FeedWheel(-1);
+        Step(60);
+        Assert.Equal(60, Hidden(view), 2f);
+        Press(false);
+    }
+
+    [Fact]
     public void Dragging_moves_the_content_and_its_ends_spring_back()
     {
         var (panel, view, _) = AddScroll(600);

@@ -186,16 +186,24 @@ public static class UIPointer
             delta = at - _pressedAt;
             Tell(_pressed, static (target, _) => target.OnDragStart(), 0);
         }
-        if (!Tell(_pressed, static (target, way) => target.OnDrag(way), delta))
+        // A list below something that is dragged is free for the wheel.
+        if (Tell(_pressed, static (target, way) => target.OnDrag(way), delta))
+            LeaveList();
+        else
             _scrolled.OrNull()?.Drag(delta);
+    }
+
+    private static void LeaveList()
+    {
+        _scrolled.OrNull()?.Press(false);
+        _scrolled = null;
     }
 
     private static void Release()
     {
         var (pressed, dragged) = (_pressed.OrNull(), _drags);
         (_pressed, _drags) = (null, false);
-        _scrolled.OrNull()?.Press(false);
-        _scrolled = null;
+        LeaveList();
         Tell(pressed, static (target, on) => target.OnPress(on), false);
         if (dragged)
         {
