@@ -222,6 +222,47 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void Whoever_begins_to_write_before_he_sees_the_next_land_does_not_steer_by_his_words()
+    {
+        LogIn("bert");
+        // One who has said it walks on.
+        Travel(2);
+        Press(Key.Enter);
+        Input.FeedText("/bow");
+        Press(Key.Enter);
+        Press(Key.B);
+        Until(static () => PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+        Travel(1);
+        Press(Key.Enter);
+        Input.FeedText("I am herr");
+        Press(Key.Backspace);
+        Until(static () => PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Equal("I am her", UITextInput.selection?.value);
+        Press(Key.Escape);
+        // Nobody has begun to write who was only impatient.
+        Travel(2);
+        Press(Key.Enter);
+        Input.FeedKey(Key.W, true);
+        Input.FeedText("w");
+        Input.FeedKey(Key.W, true, repeated: true);
+        Input.FeedText("w");
+        Until(static () => PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+        Input.FeedKey(Key.W, false);
+
+        static void Travel(int map)
+        {
+            Order($"moveto {map} 3050 3050");
+            Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        }
+    }
+
+    [Fact]
     public void Whoever_locks_the_chat_or_scrolls_back_reads_on_however_much_is_said()
     {
         LogIn("anna");

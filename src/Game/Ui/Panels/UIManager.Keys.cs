@@ -18,6 +18,9 @@ public sealed partial class UIManager
     /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the button opens its window.</summary>
     private UITextInput? _left;
 
+    /// <summary>What was typed behind the picture of a land, from Enter on.</summary>
+    private readonly List<Stroke> _unseen = [];
+
     private double _goneAt = -Surprise;
 
     /// <summary>For how long Enter may still be meant for the panel that takes it, once that has gone: longest when it closes by itself, not at all when the player has done something else since it came.</summary>
@@ -69,14 +72,28 @@ public sealed partial class UIManager
         // In the world the next key is a step, whatever comes up until then.
         if (Input.IsButtonDown(0) || Input.IsButtonDown(1)) (_echo, _left) = (0, PlayKey == null ? _typed : null);
         MoveKeys();
-        while (Input.Read(out var read))
+        if (_unseen.Count > 0 && !UIIsOpen(UIDefine.eLoadingMap)) WriteOn();
+        while (Input.Read(out var stroke)) Read(stroke);
+    }
+
+    private void Read(Stroke stroke)
+    {
+        _left = null;
+        if (stroke.Key != Key.Enter) _echo = 0;
+        With(stroke.Key == Key.Enter ? DoublePress : 0, () => HandOut(stroke));
+        MoveKeys();
+    }
+
+    /// <summary>The land is there: what was begun before it was seen goes into the line of chat, and no further.</summary>
+    private void WriteOn()
+    {
+        Stroke[] typed = PlayKey == null ? [] : [.. _unseen];
+        _unseen.Clear();
+        foreach (var stroke in typed)
         {
-            // The deed below holds on to it: made here, it costs nothing in a frame without keys.
-            var stroke = read;
-            _left = null;
-            if (stroke.Key != Key.Enter) _echo = 0;
-            With(stroke.Key == Key.Enter ? DoublePress : 0, () => HandOut(stroke));
-            MoveKeys();
+            Read(stroke);
+            if (UITextInput.selection == null)
+                return;
         }
     }
 
@@ -84,6 +101,14 @@ public sealed partial class UIManager
     {
         // The box may close its window with this very stroke.
         var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
+        // On the way to another land Enter means the line of chat, though nobody sees it yet.
+        if (panel is LoadingMap { LoadType: LoadingMap.OtherMap } && (_unseen.Count > 0 || stroke is { Key: Key.Enter, IsRepeated: false } && GameTime.RealTime > _goneAt + _echo))
+        {
+            // Who holds a key down wants to walk on: he was only impatient.
+            if (stroke is { IsRepeated: true, Text.Length: > 0 }) _unseen.Clear();
+            else _unseen.Add(stroke);
+            return;
+        }
         // Whoever was interrupted ends his sentence first.
         if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.TryGetValue(panel, out var before))
         {
