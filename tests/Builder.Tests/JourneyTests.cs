@@ -384,6 +384,10 @@ public sealed class JourneyTests : IDisposable
         PlayedLife.Order("-moveto 1 3250 750");
         _life.Watch(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
         _life.Watch(IsToldWhy, "why it is shut");
+        // Keys held against it do not lead him along the wall.
+        Hold(true);
+        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.InRange(Scene.Leader!.cx, 3000, 3400);
+        Hold(false);
         Assert.False(Scene.LeaderIsCanGo(tam));
         Scene.AutoFindRoad(1, tam, Errand.None);
         Scene.LinearMoveByRunTo(tam, 0, ExtActionTypes.EXTACTION_NONE);
@@ -415,6 +419,12 @@ public sealed class JourneyTests : IDisposable
         Assert.Empty(_life.Complaints);
 
         static bool IsToldWhy() => World.FindAll<UILabel>().Any(static label => label.text.Contains("From level 10"));
+
+        static void Hold(bool isDown)
+        {
+            Input.FeedKey(Key.S, isDown);
+            Input.FeedKey(Key.D, isDown);
+        }
     }
 
     private static GScene Scene => Global.Data.GameScene!;

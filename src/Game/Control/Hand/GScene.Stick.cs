@@ -114,7 +114,8 @@ public partial class GScene
         // Where he slid to he does not come back from, not even out of a gap in the wall, or he would run to and fro before it.
         if (Math.Abs(leader.Direction - ahead) % 4 == 2) _aside = (leader.Coordinate, leader.Direction);
         var back = _aside is { } aside && Global.InCircle(aside.Place, leader.Coordinate, Gap) ? (aside.Way + 4) % 8 : -1;
-        var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : SideSteps;
+        // Who runs against a shut gate means what lies behind it, not the end of its wall.
+        var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : BarredGate.HoldsUp ? SideSteps[..3] : SideSteps;
         if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side => (Math.Abs(side) < 2 || (ahead + side + 8) % 8 != back) && step(leader, (ahead + side + 8) % 8))))
             return true;
         // Only his body turns: where he looked tells from where he has slid.

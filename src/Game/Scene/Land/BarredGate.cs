@@ -29,6 +29,9 @@ public sealed class BarredGate : Behaviour
 
     private bool _wasThere;
 
+    /// <summary>Whether the hero stands before it, and it is shut.</summary>
+    public static bool HoldsUp => _shut.Exists() && _shut!._wasThere;
+
     /// <summary>Tells from which level on one gets to a place of this land, if it lies behind a gate that is shut.</summary>
     /// <returns>Whether it does.</returns>
     public static bool TellsWhy(Point place) => _shut.Exists() && _shut!.IsBefore(place) && !ConfigSettings.VerfyEnterMap(_shut.Land, true);
