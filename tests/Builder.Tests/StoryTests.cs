@@ -65,6 +65,18 @@ public sealed class StoryTests
                     Assert.True(villager.At.To(goal.At) - Errand.ArmsLength >= goal.From, $"quest {quest.ID} is done where it is told");
     }
 
+    /// <summary>Whoever is to listen at a door has not asked for a fight.</summary>
+    [Fact]
+    public void No_great_foe_notices_whom_a_quest_sends_to_a_place()
+    {
+        const int Aside = 100;
+        foreach (var quest in _atlas.Quests.Values)
+            foreach (var goal in new[] { quest.First, quest.Second }.Where(static goal => goal.Kind == Goal.Find))
+                foreach (var home in _atlas.Lands[goal.Map].Spawns)
+                    if (_atlas.Kinds[home.Kind] is { IsGreat: true } foe && foe.ID != quest.First.About)
+                        Assert.True(home.At.To(goal.At) > foe.Sight + Aside, $"quest {quest.ID} leads to {foe.ID}");
+    }
+
     /// <summary>Isa's errands and the bell were parts of the story once, one after another, and heroes were saved before and in each of them.</summary>
     [Theory]
     [InlineData(1014, 1025)]
