@@ -370,7 +370,7 @@ internal sealed class Life
         // Who reads a scroll in a fight wants to get out of it: to where nobody follows him, if there is such a place.
         if (cells.FindAll(cell => Place.Middle(cell.X, cell.Y).To(here) > OutOfFight) is { Count: > 0 } far) cells = far;
         var hunters = hero.Ground.Beasts.Where(beast => beast.Prey == hero).ToList();
-        if (cells.FindAll(cell => !hunters.Exists(beast => beast.Country.Contains(Place.Middle(cell.X, cell.Y)))) is { Count: > 0 } calm) cells = calm;
+        if (cells.FindAll(cell => !hunters.Exists(beast => beast.Country.Leeway(Place.Middle(cell.X, cell.Y)) >= -beast.Kind.Reach)) is { Count: > 0 } calm) cells = calm;
         var (x, y) = cells[Chance.Next(cells.Count)];
         return Place.Middle(x, y);
     }
