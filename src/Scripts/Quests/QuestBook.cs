@@ -115,7 +115,11 @@ internal static class QuestBook
     public static void Forget() => Sent.Value = default;
 
     /// <summary>Lets the hero walk to the next step by himself.</summary>
-    public static void Follow(Quest quest) => Go(QuestGoal.Of(quest), quest.Row.ID);
+    public static void Follow(Quest quest)
+    {
+        if (quest.IsOpen) Go(QuestGoal.Of(quest), quest.Row.ID);
+        else Super.HintMainText(string.Format(Global.GetLang("{0}级起。打怪和别的任务都给经验。"), quest.Row.MinLevel));
+    }
 
     /// <summary>Sends the hero to a villager, wherever he lives, to speak with him.</summary>
     public static void Visit(int villager) => Go(QuestGoal.With(villager), 0);

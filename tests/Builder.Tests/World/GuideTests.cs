@@ -681,6 +681,17 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void A_click_on_a_quest_of_a_higher_level_tells_what_helps()
+    {
+        LogIn("bert");
+        Order($"quest {Global.Data.RoleName} 1048");
+        Until(static () => QuestBook.Shown().Any(static quest => quest.Row.ID == 1048));
+        Global.Data.roleData!.Level = 10;
+        QuestBook.Follow(1048);
+        Until(static () => World.FindAll<UILabel>().Any(static label => label.text == "From level 11. Foes and other quests bring experience."));
+    }
+
+    [Fact]
     public void A_new_level_leads_the_finger_to_the_skills()
     {
         LogIn("bert");
