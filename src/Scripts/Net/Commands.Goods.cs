@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Net;
 
@@ -15,8 +16,9 @@ internal static partial class Commands
 
     private static void Gain(AddGoodsData news)
     {
+        // Half of a pile that was split is no news.
+        if (news.newHint > 0 || !Bag.Exists(item => item.GoodsID == news.goodsID && item.Site == GoodsKind.Carried)) RedDots.Add(news.id);
         Bag.Add(new GoodsData { Id = news.id, GoodsID = news.goodsID, GCount = news.goodsNum, Binding = news.binding, BagIndex = news.bagIndex, Using = news.Using, Site = news.site, ExcellenceList = news.ExcellenceList, WhetherJianDing = news.WhetherJianDing });
-        RedDots.Add(news.id);
         // Some come quietly: half of a pile that was split, or a prize while its wheel still turns.
         if (news.newHint > 0) TellGain(news.goodsID, news.goodsNum);
         else Redraw();

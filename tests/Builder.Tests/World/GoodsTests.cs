@@ -312,13 +312,20 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     public void Whoever_has_closed_the_bag_has_seen_what_lies_in_it()
     {
         LogIn("bert");
-        Order($"additem {Global.Data.RoleName} 4010 1");
+        Order($"additem {Global.Data.RoleName} 4010 2");
         Until(static () => IsLit);
         Press(Key.B);
         Wait<BagPart>();
         Assert.True(IsLit);
         Press(Key.B);
         Until(static () => !IsLit);
+        // Half of a pile is nothing new.
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{Global.Data.roleData!.RoleID}:{Piles()[0].Id}:1", inWorld: true);
+        Until(static () => Piles().Count == 2);
+        Step(2);
+        Assert.False(IsLit);
+
+        static List<GoodsData> Piles() => Global.Data.roleData!.GoodsDataList!.FindAll(static item => item.GoodsID == 4010);
     }
 
     [Fact]
