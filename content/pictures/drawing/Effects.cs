@@ -57,6 +57,14 @@ public static class Effects
             using var plus = Shape("M24 6 H40 V24 H58 V40 H40 V58 H24 V40 H6 V24 H24 Z");
             c.Fill(plus, White);
         });
+        // One can be made here: the thick cross above heals.
+        atlas.Add("free", 128, 128, c =>
+        {
+            using var plus = Shape("M60 36 H68 V60 H92 V68 H68 V92 H60 V68 H36 V60 H60 Z");
+            c.Fill(plus, White);
+            using var ring = Disc(64, 64, 54);
+            c.Line(ring, 6, White);
+        });
         atlas.Add("bolt", 128, 256, Bolt);
         atlas.Add("burst", 256, 256, c => Pixels(c, 256, 256, (x, y) =>
         {
