@@ -24,10 +24,10 @@ def glow(x, z, lights):
 class Cavern:
     """`rooms` are (x, z, radius), `halls` the ways between them. Walls are as high as `high` above the floor, which lies near 10.2."""
 
-    def __init__(self, size, rooms, halls, high=4.2, wide=2.3, rough=0.9):
+    def __init__(self, size, rooms, halls, high=4.2, wide=2.3, rough=0.9, day="#aaa4c0"):
         self.size, self.rooms, self.halls, self.high, self.wide, self.rough = size, rooms, halls, high, wide, rough
         # (x, z, reach, colour): torches and crystals paint what is around them; into the rooms falls some light from above.
-        self.lights = [(x, z, r * 0.95, colour("#aaa4c0")) for x, z, r in rooms]
+        self.lights = [(x, z, r * 0.95, colour(day)) for x, z, r in rooms]
 
     def rock(self, x, z):
         """Distance to the nearest wall, above zero inside it."""

@@ -21,7 +21,7 @@ POOL, LEVEL = (13.0, 40.5), 9.7
 dice = random.Random(4)
 
 
-cavern = Cavern(64, ROOMS, HALLS)
+cavern = Cavern(64, ROOMS, HALLS, day="#8c8a94")
 rock, LIGHTS = cavern.rock, cavern.lights
 
 
@@ -36,7 +36,7 @@ def height(x, z):
     return y - 0.6 * smooth(0.3, -1.6, shore) if shore < 0.3 else y
 
 
-FLOOR, DARK, WARM, GLOW, MOSS = colour("#6f6a80"), colour("#474560"), colour("#8f7c78"), colour("#4f98a0"), colour("#5f7a62")
+FLOOR, DARK, WARM, GLOW, MOSS = colour("#68676e"), colour("#42465a"), colour("#857870"), colour("#4f98a0"), colour("#5a7264")
 
 
 def paint(x, z):

@@ -118,7 +118,7 @@ public class ForestScene : LandScene
     protected override string Land => "forest";
 }
 
-/// <summary>Dim violet light, near fog, and one warm lamp that goes with the hero.</summary>
+/// <summary>Dim blue light and near fog; the warm lamp that goes with the hero is left out.</summary>
 public class CaveScene : LandScene
 {
     public override string Name => "cave";
@@ -128,10 +128,10 @@ public class CaveScene : LandScene
     protected override void SetAtmosphere(Light sun)
     {
         Eye.Clear = ClearMode.Color;
-        Eye.Background = Atmosphere.FogColor = new Color(0.07f, 0.06f, 0.12f);
+        Eye.Background = Atmosphere.FogColor = new Color(0.05f, 0.09f, 0.17f);
         (Atmosphere.FogStart, Atmosphere.FogEnd) = (18, 42);
-        (sun.Color, sun.Intensity) = (new Color(0.72f, 0.68f, 1), 0.8f);
-        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0.33f, 0.3f, 0.48f), new Color(0.2f, 0.17f, 0.26f));
+        (sun.Color, sun.Intensity) = (new Color(1, 0.9f, 0.8f), 0.8f);
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0.3f, 0.43f, 0.64f), new Color(0.18f, 0.26f, 0.38f));
     }
 }
 
