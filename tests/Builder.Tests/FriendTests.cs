@@ -357,7 +357,7 @@ public sealed class FriendTests
     [Fact]
     public void Fights_far_away_do_not_sound_as_if_they_were_here()
     {
-        const int Golem = 110, Cast = 6, Stroke = 100;
+        const int OldPincer = 119, Cast = 6, Stroke = 100;
         using var life = new PlayedLife(Warrior, PlayedLife.Account, "bert");
         ConfigSounds.PreloadConfig(KyAssetBundleLoader.Open($"GameSite/{Global.Data.GamePingTaiID}/{Consts.GAME_RES_FILE_VO}"));
         KyAudioManager.Instance.InitializeConfigSettings();
@@ -375,7 +375,7 @@ public sealed class FriendTests
             Listen(() => life.Seconds > next || slime.VLife <= 0);
         }
         bert.Order("setlev Bert 2");
-        bert.Order($"summon {Golem} 1");
+        bert.Order($"summon {OldPincer} 1");
         Listen(() => bert.Shown!.VLife <= 0 && heard.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
         Assert.Contains("slime_die", heard.Keys);
         Assert.All(heard, static sound => Assert.InRange(sound.Value, 0.01f, 0.75f));
