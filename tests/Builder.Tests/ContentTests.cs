@@ -137,6 +137,20 @@ public sealed class ContentTests
                 Assert.True(atlas.Kinds[camp.Kind].Sight == 0 || gate.Arrival.To(camp.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever comes to land {gate.To}");
     }
 
+    /// <summary>Else he has found it before he reads of it, or pays for a look with his life.</summary>
+    [Fact]
+    public void Whoever_is_sent_to_look_at_something_has_to_go_there_and_is_not_hunted_by_a_great_foe()
+    {
+        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        foreach (var quest in atlas.Quests.Values.Where(static quest => quest.First.Kind == Goal.Find))
+        {
+            var (goal, land) = (quest.First, atlas.Lands[quest.First.Map]);
+            int[] tellers = [quest.Giver, atlas.Quests.GetValueOrDefault(quest.Before)?.Ender ?? 0];
+            Assert.All(land.Villagers.Where(one => tellers.Contains(one.ID)), one => Assert.True(one.At.To(goal.At) > goal.From + Errand.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
+            Assert.All(land.Spawns.Where(camp => atlas.Kinds[camp.Kind] is { IsGreat: true, Sight: > 0 }), camp => Assert.True(camp.At.To(goal.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever does {quest.ID}"));
+        }
+    }
+
     [Fact]
     public void Every_map_has_its_files_and_gates_lead_both_ways()
     {
