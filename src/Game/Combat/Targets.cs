@@ -34,6 +34,9 @@ public sealed class Targets(GScene scene)
     /// been left. Whom he chooses instead comes first, and a step aside by a click does not change that.</summary>
     public GSprite? Kept => Near(_great) is { } great ? Near(_instead) ?? great : null;
 
+    /// <summary>Whom the picture has to show: whom he fights, and a great foe also while he steps aside from it by a click, until it is whole again.</summary>
+    public GSprite? Opponent => Fought ?? (Kept is { IsWounded: true } kept ? kept : null);
+
     /// <summary>Whose moment it is when the player presses a key, whomever he fights: who hunts him or his friends and does what this skill puts out, else who has struck
     /// in vain where he stood and is out of breath. Of several he stays with whom he fights already. Whom the player has chosen since then comes first. A boss is not left for his neighbours' breath.</summary>
     public GSprite? Ripe(MagicInfoVO skill)

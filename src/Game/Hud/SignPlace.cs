@@ -141,7 +141,7 @@ public sealed class SignPlace : Behaviour
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (withBodies && eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Fought is { IsGreat: true } ? Opponent : Another);
+        if (withBodies && eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
         if (Rank == Ranks.Speech)
             return;
         foreach (var other in All)

@@ -371,6 +371,29 @@ public sealed class FightTests : MapStage
         Assert.Equal(shakes, isShaken);
     }
 
+    /// <summary>A click on the ground ends the blows. The camera asks whom to show.</summary>
+    [Theory]
+    [InlineData(true, 6, 3, true)]
+    [InlineData(true, 10, 3, false)]    // whole again
+    [InlineData(true, 6, 14, false)]    // left
+    [InlineData(false, 6, 3, false)]
+    public void Whoever_steps_aside_by_a_click_sees_the_great_foe_whom_he_fights(bool isGreat, int life, int place, bool isSeen)
+    {
+        Draw(3, 1, []);
+        var foe = Monster(9, 5, 1);
+        foe.SetThe3DGameObjectValue(new SceneObject("foe"));
+        if (isGreat) foe.MonsterType = MonsterTypes.Boss;
+        (foe.VLife, foe.VLifeMax) = (life, 10);
+        Scene.SelectedSprite = foe;
+        Scene.AttackChosen();
+        Play(1);
+        Assert.Equal(foe, Scene.Targets.Opponent);
+        Scene.SelectedSprite = null;
+        Scene.Attack.End();
+        Hero.Coordinate = Cell(place, place);
+        Assert.Equal(isSeen ? foe : null, Scene.Targets.Opponent);
+    }
+
     /// <summary>Between them is a wall from one end of the map to the other.</summary>
     [Fact]
     public void Whom_no_way_leads_to_is_given_up_and_the_next_one_fought()

@@ -115,7 +115,7 @@ public sealed partial class PlayerCamera : Behaviour
 
     /// <summary>Whom he fights, or else has chosen or could talk to.</summary>
     private static (Vector3 Middle, float Radius) Opponent() =>
-        Global.Data.GameScene?.Targets is { } targets && (targets.Fought ?? targets.Chosen ?? targets.Beside) is { } somebody ? Around(somebody) : default;
+        Global.Data.GameScene?.Targets is { } targets && (targets.Opponent ?? targets.Chosen ?? targets.Beside) is { } somebody ? Around(somebody) : default;
 
     /// <summary>The middle of somebody's body, and how far it reaches.</summary>
     private static (Vector3 Middle, float Radius) Around(GSprite somebody)
