@@ -225,16 +225,25 @@ public sealed class Attack(GScene scene)
             (Pursued, leader.FindRoadType) = (null, AutoFindRoadType.None);
             StrikeAtLast(cast);
         }
-        // As long as his foe stands he stays on this way: begun anew at each look, it led him to and fro beside a stone.
-        else if (enemy != null && !leader.IsHeld && (!isWalking || ((leader.Destination, leader.EnemyTarget) != (_way, enemy.Coordinate) || scene.Dangers.HoldHim) && Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance))
-        {
-            // Where he should stand is a stone, and from beside it he does not reach his foe: he goes up to him until he does, instead of round the stone for ever.
-            var isInVain = !isWalking && leader.EnemyTarget == enemy.Coordinate && GScene.CellOf(leader.Coordinate) == GScene.CellOf(_way);
-            leader.EnemyTarget = enemy.Coordinate;
-            _deadEnds = scene.MoveToCasting(isInVain ? AtHisFeet : skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;
-            _way = leader.Destination;
-            if (_deadEnds >= MostDeadEnds) GiveUp(enemy);
-        }
+        else if (enemy != null && !leader.IsHeld && (!isWalking || IsWayWrong(leader, enemy, skill)))
+            GoAfter(leader, enemy, skill, isWalking);
+    }
+
+    /// <summary>The way that he is on ends out of reach of his foe, who has moved on, or before a danger. As long as his foe stands he stays on it: begun anew at each look, it led him to and fro beside a stone.</summary>
+    private bool IsWayWrong(GSprite leader, GSprite enemy, MagicInfoVO skill)
+    {
+        var isAsBefore = leader.Destination == _way && leader.EnemyTarget == enemy.Coordinate && !scene.Dangers.HoldHim;
+        return !isAsBefore && Global.GetTwoPointDistance(leader.Destination, enemy.Coordinate) > skill.AttackDistance;
+    }
+
+    private void GoAfter(GSprite leader, GSprite enemy, MagicInfoVO skill, bool isWalking)
+    {
+        // Where he should stand is a stone, and from beside it he does not reach his foe: he goes up to him until he does, instead of round the stone for ever.
+        var isInVain = !isWalking && leader.EnemyTarget == enemy.Coordinate && GScene.CellOf(leader.Coordinate) == GScene.CellOf(_way);
+        leader.EnemyTarget = enemy.Coordinate;
+        _deadEnds = scene.MoveToCasting(isInVain ? AtHisFeet : skill.AttackDistance, skill.ID) ? 0 : _deadEnds + 1;
+        _way = leader.Destination;
+        if (_deadEnds >= MostDeadEnds) GiveUp(enemy);
     }
 
     private void EndChase(GSprite leader)
