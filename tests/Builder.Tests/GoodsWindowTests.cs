@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 using Dawnmere.Engine;
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
@@ -233,6 +234,35 @@ public sealed partial class GoodsWindowTests
         craft.MakeBtn.Press();
         life.Watch(static () => GoodsKind.WornAt(GoodsKind.Shield)?.GoodsID == Better, "the better one");
         life.Watch(static () => UIManager.Instance.TryGetUI<GainsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
+    }
+
+    /// <summary>A dark wolf's head did not say what it was there for.</summary>
+    [Fact]
+    public void An_empty_place_on_the_body_tells_what_is_worn_there()
+    {
+        const int Helmet = 3012;
+        using var life = Begin([Helmet]);
+        UIManager.Instance.OpenUI(UIDefine.eCharactor);
+        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
+        var slots = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentsInChildren<GoodsSlot>();
+        var tip = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<PointerTip>()!;
+        Rest(GoodsKind.Companion);
+        Assert.Equal((true, Global.GetLang("伙伴")), (tip.Card.ActiveSelf, tip.Words.text));
+        var helmet = GoodsKind.Find(Helmet)!;
+        GoodsKind.Do(helmet, ConfigGoods.GetGoodsXmlNodeByID(Helmet)!);
+        life.Watch(() => helmet.Using > 0, "the helmet");
+        Rest(GoodsKind.Helmet);
+        Assert.False(tip.Card.ActiveSelf);
+
+        void Rest(int place)
+        {
+            var slot = slots.First(slot => slot.Place == place);
+            for (var end = life.Seconds + 1; life.Seconds < end; life.Step())
+            {
+                var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);
+                Input.FeedPointer(new Vector2(at.X, at.Y));
+            }
+        }
     }
 
     /// <summary>Beside the smith, grown up and rich.</summary>

@@ -26,7 +26,10 @@ internal static class GoodsKind
     public static GoodsData? WornAt(int? place) => place == null ? null
         : Global.Data.roleData?.GoodsDataList?.Find(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && PlaceOf(row) == place);
 
-    public static string NameOf(GoodVO row) => Global.GetLang(PlaceOf(row) switch
+    public static string NameOf(GoodVO row) => NameOf(PlaceOf(row), row.Categoriy);
+
+    /// <summary>What is worn at a place; what is worn nowhere has its kind's name.</summary>
+    internal static string NameOf(int? place, int kind = 0) => Global.GetLang(place switch
     {
         Helmet => "头盔",
         Armour => "铠甲",
@@ -40,7 +43,7 @@ internal static class GoodsKind
         Belt => "腰带",
         Wings => "翅膀",
         Companion => "伙伴",
-        _ => row.Categoriy switch { Mount => "坐骑", Pet => "宠物", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
+        _ => kind switch { Mount => "坐骑", Pet => "宠物", < Food => "药水", Food => "食物", Material => "材料", Scroll => "卷轴", _ => "物品" },
     });
 
     /// <summary>Reads what tables sell and reward: "goods,count".</summary>

@@ -31,7 +31,13 @@ public sealed class HeroPart : WorkWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        for (var i = 0; i < Places.Length; i++) Slots[i].Place = Places[i].Place;
+        for (var i = 0; i < Places.Length; i++)
+        {
+            var slot = Slots[i];
+            slot.Place = Places[i].Place;
+            // What he wears there has a tip of its own.
+            slot.Host.AddComponent<Told>().Say = () => slot.Item == null ? GoodsKind.NameOf(slot.Place) : "";
+        }
         AllBtn.OnClick = static _ => WorkWindows.Switch(UIDefine.eShowDetailAttribPart);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => ShowValues());
