@@ -41,6 +41,7 @@ public sealed class BonfirePart : AwardPart
     {
         base.InitializeComponent();
         DoneBtn.OnClick = _ => _isRead = true;
+        SignBtn.Host.GetOrAddComponent<Told>().Say = () => Told.Of(Sheet.Title.text, "", Sheet.Words.text);
         SignBtn.OnClick = _ =>
         {
             (_isRead, _readAt) = (!_isRead, double.MaxValue);
