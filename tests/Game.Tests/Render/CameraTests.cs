@@ -90,6 +90,19 @@ public sealed class CameraTests : IDisposable
         Screen.SetWindowSize(1280, 720);
     }
 
+    /// <summary>With the button held he runs to where the pointer lies: close above the skills he came to a stop there, with his great foe behind him.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(9)]
+    [InlineData(13)]
+    public void Whoever_runs_towards_the_player_has_ground_before_him_to_click(float far)
+    {
+        var (hero, turn) = (_follow.GetLeaderPos(), _eye.Transform.Rotation);
+        var foe = hero + new Vector3(far, 0, far) / MathF.Sqrt(2);
+        _eye.Transform.Position = hero - _eye.Transform.Forward * 20.2f + Vector3.Transform(_follow.StepToShow((foe, 2.5f), PlayerCamera.RoomToClick), turn);
+        Assert.InRange(_eye.WorldToScreen(hero).Y, 250, 400);
+    }
+
     /// <summary>From the middle of 1280 x 720 units. A sign hangs above its place.</summary>
     [Theory]
     [InlineData(100, 50, 100, 50)]

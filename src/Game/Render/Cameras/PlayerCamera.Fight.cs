@@ -8,8 +8,8 @@ public sealed partial class PlayerCamera
     /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the small map with the quests, what was gained, and the hero's plate with what works on him in their corners.</summary>
     private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300, GainHeight = 255, PlateWidth = 330, PlateHeight = 136;
 
-    /// <summary>In metres: so much room the hero takes himself.</summary>
-    private const float OwnRoom = 1;
+    /// <summary>In metres: so much room the hero takes himself, and with the ground ahead of him that the player clicks when he steps aside.</summary>
+    internal const float OwnRoom = 1, RoomToClick = 2;
 
     /// <summary>In metres: whoever is shot at from a quay stands lower on the picture too, and for each of so many it goes farther back than the wheel leads.</summary>
     private const float BackForDrop = 2.2f, Deepest = 4;
@@ -44,7 +44,7 @@ public sealed partial class PlayerCamera
     }
 
     /// <summary>As small a step as will do; back only where both do not fit otherwise.</summary>
-    internal Vector3 StepToShow((Vector3 Middle, float Radius) foe)
+    internal Vector3 StepToShow((Vector3 Middle, float Radius) foe, float ownRoom = OwnRoom)
     {
         var (way, room) = (Vector3.Transform(foe.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation)), foe.Radius);
         if (room <= 0)
@@ -65,14 +65,14 @@ public sealed partial class PlayerCamera
 
         // From how far away both fit between their edges.
         float Room(float at, (float Low, float High) own, (float Low, float High) his) =>
-            Math.Max((OwnRoom + room + at - his.High * way.Z) / (his.High - own.Low), (OwnRoom + room - at + his.Low * way.Z) / (own.High - his.Low));
+            Math.Max((ownRoom + room + at - his.High * way.Z) / (his.High - own.Low), (ownRoom + room - at + his.Low * way.Z) / (own.High - his.Low));
 
         float Aside(float at, (float Low, float High) own, (float Low, float High) his)
         {
             var there = far + way.Z;
             var step = Math.Min(Math.Max(0, at + room - his.High * there), at - room - his.Low * there);
             // The hero himself comes first.
-            return Math.Max(OwnRoom - own.High * far, Math.Min(step, -OwnRoom - own.Low * far));
+            return Math.Max(ownRoom - own.High * far, Math.Min(step, -ownRoom - own.Low * far));
         }
     }
 }

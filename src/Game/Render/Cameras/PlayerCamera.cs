@@ -73,7 +73,7 @@ public sealed partial class PlayerCamera : Behaviour
             _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
         _shownZoom = float.Lerp(_zoom, _shownZoom, MathF.Exp(-Glide * GameTime.Delta));
         SetCameraState(CameraState.Normal);
-        _step = Vector3.Lerp(StepToShow(Foe()), _step, MathF.Exp(-StepPace * GameTime.Delta));
+        _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Fought == null ? RoomToClick : OwnRoom), _step, MathF.Exp(-StepPace * GameTime.Delta));
         Follow();
     }
 
