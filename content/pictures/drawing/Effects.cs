@@ -108,6 +108,22 @@ public static class Effects
                 c.Restore();
             }
         });
+        atlas.Add("shield", 256, 256, c =>
+        {
+            using var rim = Shape("M128 20 L234 29 V122 C234 184 192 220 128 236 C64 220 22 184 22 122 V29 Z");
+            using var field = Shape("M128 43 L214 50 V122 C214 170 182 198 128 213 C74 198 42 170 42 122 V50 Z");
+            using var shade = Shape("M128 43 L214 50 V122 C214 170 182 198 128 213 Z");
+            using var boss = Disc(128, 108, 25);
+            using var light = Disc(122, 102, 8);
+            c.Fill(rim, Hex(0xcddcee));
+            c.Fill(field, Hex(0x5f8dc0));
+            c.Fill(shade, Hex(0x43679b));
+            c.Line(rim, 6, Hex(0x1f2a44));
+            c.Line(field, 5, Hex(0x1f2a44));
+            c.Fill(boss, Hex(0xdfeaf5));
+            c.Line(boss, 5, Hex(0x1f2a44));
+            c.Fill(light, White);
+        });
         atlas.Add("leaf", 64, 64, c =>
         {
             using var leaf = Shape("M6 58 C4 34 20 8 58 6 C60 40 36 60 6 58 Z");
