@@ -286,10 +286,11 @@ public sealed class LifeTests
     [InlineData("struck", false, 0)]
     [InlineData("", true, 0)]
     [InlineData("frost", false, 0)] // he had to wait for it
+    [InlineData("tapped", false, 0.8)] // he goes back by himself for the blow that he was asked for on his way
     public void After_a_step_aside_the_fight_goes_on(string another, bool isOver, double held)
     {
         const int Slime = 101;
-        using var life = new PlayedLife(Mage, PlayedLife.Account);
+        using var life = new PlayedLife(another == "tapped" ? Warrior : Mage, PlayedLife.Account);
         var scene = Global.Data.GameScene!;
         PlayedLife.Order($"-summon {Slime} 2");
         life.Watch(static () => Slimes().Count() == 2, "foes");
@@ -300,6 +301,13 @@ public sealed class LifeTests
         Input.FeedKey(Key.W, true);
         life.Watch(() => !Global.IsAutoFighting() && !Global.IsDongJieSprite(scene.Leader) && scene.Leader!.Action == GActions.Run, "a step aside");
         for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
+        if (another == "tapped")
+        {
+            Input.FeedKey(Key.Space, true);
+            life.Step();
+            Input.FeedKey(Key.Space, false);
+            life.Step();
+        }
         Input.FeedKey(Key.W, false);
         var other = Slimes().First(slime => slime != scene.SelectedSprite);
         if (another == "chosen") scene.SelectedSprite = other;

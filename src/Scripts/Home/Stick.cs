@@ -56,11 +56,13 @@ public sealed class Stick : Behaviour
             if (scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _since = now;
             return;
         }
-        if (_fight is not { } fight || now < _until + Pause || scene.Leader is { Action: GActions.Injured or GActions.Magic }
-            || now < _until + LastStride && scene.Leader is { Action: GActions.Walk or GActions.Run })
+        // Who strikes by now, or goes there for it, fights already: nothing else has to end first.
+        var (action, strikes) = (scene.Leader?.Action, scene.Attack.IsOn);
+        if (_fight is not { } fight || now < _until + Pause || action == GActions.Injured
+            || !strikes && (action == GActions.Magic || now < _until + LastStride && action is GActions.Walk or GActions.Run))
             return;
         _fight = null;
-        if (_until - _since < LongestStep && scene is { Leader: { VLife: > 0, Action: GActions.Stand }, SelectedSprite: { VLife: > 0 } foe }
+        if (_until - _since < LongestStep && (strikes || action == GActions.Stand) && scene is { Leader.VLife: > 0, SelectedSprite: { VLife: > 0 } foe }
             && (foe == fight.Foe || !scene.Targets.HasChosenSince(fight.Since))) scene.StartAutoFight(fight.Kind, true);
     }
 
