@@ -287,6 +287,7 @@ public sealed class LifeTests
     [InlineData("", true, 0)]
     [InlineData("frost", false, 0)] // he had to wait for it
     [InlineData("tapped", false, 0.8)] // he goes back by himself for the blow that he was asked for on his way
+    [InlineData("sent", false, 0)]
     public void After_a_step_aside_the_fight_goes_on(string another, bool isOver, double held)
     {
         const int Slime = 101;
@@ -301,20 +302,28 @@ public sealed class LifeTests
         Input.FeedKey(Key.W, true);
         life.Watch(() => !Global.IsAutoFighting() && !Global.IsDongJieSprite(scene.Leader) && scene.Leader!.Action == GActions.Run, "a step aside");
         for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
-        if (another == "tapped")
+        if (another == "tapped") Strike();
+        Input.FeedKey(Key.W, false);
+        var other = Slimes().First(slime => slime != scene.SelectedSprite);
+        if (another == "chosen") scene.SelectedSprite = other;
+        if (another == "struck") scene.Targets.Take(other);
+        if (another == "sent")
+        {
+            life.Step();
+            Assert.True(scene.AutoFindRoad(2, new Point(3050, 3050), Errand.None));
+            Strike();
+        }
+        Global.Data.AutoFightData!.FightPoint = default;
+        for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
+        Assert.Equal(another is "chosen" or "sent" || isOver, Global.Data.AutoFightData.FightPoint == default);
+
+        void Strike()
         {
             Input.FeedKey(Key.Space, true);
             life.Step();
             Input.FeedKey(Key.Space, false);
             life.Step();
         }
-        Input.FeedKey(Key.W, false);
-        var other = Slimes().First(slime => slime != scene.SelectedSprite);
-        if (another == "chosen") scene.SelectedSprite = other;
-        if (another == "struck") scene.Targets.Take(other);
-        Global.Data.AutoFightData!.FightPoint = default;
-        for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
-        Assert.Equal(another == "chosen" || isOver, Global.Data.AutoFightData.FightPoint == default);
 
         static IEnumerable<GSprite> Slimes() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Slime, VLife: > 0 });
     }
