@@ -80,7 +80,7 @@ public sealed class SeenTests : IDisposable
         Look("who is held", 0);
         using var emil = new Friend(_life, "emil", Mage, Meadow, new(4400, 4400), level: 2);
         Until(() => emil.Shown != null, "one more friend");
-        Summon(emil, 110);
+        Summon(emil, 119);
         Until(() => emil.Shown!.VLife <= 0, "a fall");
         Look("who has fallen");
         bert.Order("addexp Emil 1000");
