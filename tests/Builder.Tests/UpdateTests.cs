@@ -349,7 +349,8 @@ public sealed class UpdateTests : IDisposable
         // Who cleans up begins anew.
         DownloadedFiles.DeleteAll();
         Assert.Equal(["next"], Start());
-        Assert.All(Fetched(), static file => Assert.StartsWith("ZIP/", file));
+        // Tables that the start before was still reading may come alone, too.
+        Assert.Contains("ZIP/files_0.zip", Fetched());
         Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
 
         // What a pack has besides, or in another form than the server lists, stays in it. The others come once more.
