@@ -246,6 +246,28 @@ public sealed class FightTests : MapStage
     }
 
     [Fact]
+    public void Whoever_has_fallen_hears_again_that_the_great_foe_is_his()
+    {
+        const int Great = 111;
+        Draw(1, 1, []);
+        ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [Rush] };
+        var boss = Monster(9, 3, 3);
+        (boss.ExtensionID, boss.MonsterType) = (Great, MonsterTypes.Rarity);
+        Assert.Equal((1, 0), (Told(), Told()));
+        Scene.ServerRealive(Leader.RoleID, Cell(7, 1).X, Cell(7, 1).Y, 0, Scene.MapCode);
+        Assert.Equal(1, Told());
+
+        int Told()
+        {
+            Super.goodsHintDict.Clear();
+            Scene.LeaveStepsToPlayer(boss);
+            var told = Super.goodsHintDict.Count;
+            Super.goodsHintDict.Clear();
+            return told;
+        }
+    }
+
+    [Fact]
     public void Who_walks_on_while_the_leader_comes_is_struck_where_he_is()
     {
         Draw(1, 1, []);

@@ -17,7 +17,7 @@ public partial class GScene
     private int _hasLeft;
     private bool _isStepping;
 
-    /// <summary>Of which great foe the player has been told.</summary>
+    /// <summary>Of which great foe the player has been told since he last fell.</summary>
     private int _told;
 
     /// <summary>Nobody steps out of what great foes strike by himself: the player hears it before the first one, however he fights.</summary>

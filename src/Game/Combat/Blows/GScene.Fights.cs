@@ -205,6 +205,8 @@ public partial class GScene
         {
             var role = data.roleData;
             (role.LifeV, role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxLifeV, role.MaxMagicV, 0, 0, 0);
+            // Sent back to the foe who has felled him he would stand there without a word.
+            _told = 0;
             if (toMapCode != MapCode)
                 return;
             // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again: he has to move by himself.
