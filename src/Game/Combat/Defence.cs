@@ -1,16 +1,22 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Who is struck while he does nothing else strikes back at that one foe, then is free again. Whoever only stood there does not leave
+/// Who is struck while he does nothing else strikes back at that one foe until he falls, then at who has bitten meanwhile, then is free again. Whoever only stood there does not leave
 /// his place, and perhaps the words that he reads; who was at work may go after his foe, and works on afterwards.
 /// </summary>
 public sealed class Defence(GScene scene)
 {
-    private GSprite? _foe;
+    /// <summary>Whom he strikes, and who has bitten him last meanwhile: turning to each of them he would wound a whole pack, and each new wound calls one more.</summary>
+    private GSprite? _foe, _next;
     private Action? _then;
 
     /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile. A second foe does not make him forget it.</param>
-    public void Begin(GSprite foe, Action? then = null) => (_foe, _then) = (foe, then ?? _then);
+    public void Begin(GSprite foe, Action? then = null)
+    {
+        if (_foe != foe && IsBefore(_foe)) _next = foe;
+        else _foe = foe;
+        _then = then ?? _then;
+    }
 
     /// <summary>He defends himself now.</summary>
     public bool IsOn => _foe != null;
@@ -19,8 +25,11 @@ public sealed class Defence(GScene scene)
     {
         // Whom the player has not chosen is no business of his any more.
         if (_foe != null && scene.AttackingSprite == _foe && scene.SelectedSprite != _foe) scene.AttackingSprite = null;
-        (_foe, _then) = (null, null);
+        (_foe, _next, _then) = (null, null, null);
     }
+
+    /// <summary>One who rests can often not be harmed.</summary>
+    private bool IsBefore(GSprite? foe) => foe is { VLife: > 0 } && ObjectsManager.FindSprite(foe.RoleID) == foe && scene.IsInReach(foe) && !scene.Attack.IsOutOfReach(foe) && !foe.Glows.Has(MonsterStates.Resting);
 
     /// <summary>Whenever the leader can strike again.</summary>
     public void Step(GSprite leader)
@@ -30,9 +39,10 @@ public sealed class Defence(GScene scene)
         if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
         else if (foe.VLife <= 0 || ObjectsManager.FindSprite(foe.RoleID) != foe || scene.Attack.IsOutOfReach(foe))
         {
-            var then = _then;
+            var (next, then) = (_next, _then);
             End();
-            then?.Invoke();
+            if (IsBefore(next)) Begin(next!, then);
+            else then?.Invoke();
         }
         else if (_then == null && !scene.IsInReach(foe))
         {

@@ -1319,6 +1319,42 @@ public sealed class FightTests : MapStage
         Assert.Equal(1, worksOn);
     }
 
+    /// <summary>Turning to whoever had bitten last, he left a pack of wounded wolves about him and fell.</summary>
+    [Fact]
+    public void Who_is_bitten_by_two_strikes_one_until_he_falls_and_then_the_other()
+    {
+        Draw(1, 1, []);
+        var (one, other) = (Monster(9, 2, 1), Monster(10, 1, 2));
+        Scene.Defence.Begin(one);
+        for (var bites = 0; bites < 3; bites++)
+        {
+            Play(1);
+            Assert.Equal(9, Scene.AttackingTargetID);
+            Scene.Defence.Begin(other);
+        }
+        Fall(one);
+        Play(1);
+        Assert.Equal(10, Scene.AttackingTargetID);
+        Fall(other);
+        Play(1);
+        Assert.False(Scene.Defence.IsOn);
+    }
+
+    /// <summary>He has run off, or rests where nobody harms him.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_bitten_by_another_leaves_a_foe_whom_he_cannot_strike(bool rests)
+    {
+        Draw(1, 1, []);
+        var (one, other) = (Monster(9, rests ? 2 : 7, 1), Monster(10, 1, 2));
+        if (rests) one.Glows.Show(MonsterStates.Resting, long.MaxValue);
+        Scene.Defence.Begin(one);
+        Scene.Defence.Begin(other);
+        Play(1);
+        Assert.Equal(10, Scene.AttackingTargetID);
+    }
+
     /// <summary>What the last foe leaves falls a moment after him.</summary>
     [Fact]
     public void A_fight_that_is_over_looks_for_nobody_else_and_ends_when_all_is_picked_up()
