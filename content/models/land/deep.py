@@ -47,7 +47,7 @@ def stair(seed=2):
     """Stairs that once led up. They come over the rim of a wall and end in the air; what was their rail hangs below them."""
     made = Shape()
     for i in range(5):
-        made.add(box((0, 0.3 - i * 0.42, 0.9 - i * 0.30), (1.7, 0.44, 0.34), "sandstone", tint=(i * seed * 0.37) % 1, lift=0.04 * (i % 2)))
+        made.add(box((0, 0.3 - i * 0.42, 0.9 - i * 0.30), (1.7, 0.44, 0.34), "rock", tint=(i * seed * 0.37) % 1, lift=0.04 * (i % 2) - 0.2))
     for x in (-0.8, 0.8):
         made.add(building.beam((x, 0.6, 0.8), (x, -1.65, -0.8), 0.14, "timber"), building.beam((x, -1.0, -0.35), (x, 0.3, -2.1), 0.14, "timber"))
         for i in (1, 4):

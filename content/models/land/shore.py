@@ -171,7 +171,7 @@ for side in (-1, 1):
 build.put("wing", build.mesh(wing, "wing"))
 build.save("land/gate_wing.glb")
 
-# the turntable, sunk into the paving, and a pillar
+# the turntable, sunk into the paving, and a pillar: darker than their stone is elsewhere, for they lie in full sun and would be white
 def ring_of(low, high, ramp, up=0.115, sides=48):
     """A flat ring of inlaid stone."""
     band = Shape()
@@ -186,10 +186,10 @@ def ring_of(low, high, ramp, up=0.115, sides=48):
 
 
 build.start()
-disc = tube([(0, 0, -0.2, 3.9), (0, 0, 0.07, 3.9), (0, 0, 0.1, 3.84)], "sandstone", 48, smooth=False)
-disc.add(tube([(0, 0, 0.09, 1.3), (0, 0, 0.2, 1.2)], "rock", 24, smooth=False), tube([(0, 0, 0.2, 0.62), (0, 0, 0.34, 0.5)], "sandstone", 18, smooth=False), ball((0, 0, 0.34), (0.42, 0.42, 0.13), "dawn", 10, 7, lift=0.2))
+disc = tube([(0, 0, -0.2, 3.9), (0, 0, 0.07, 3.9), (0, 0, 0.1, 3.84)], "sandstone", 48, smooth=False, lift=-0.2)
+disc.add(tube([(0, 0, 0.09, 1.3), (0, 0, 0.2, 1.2)], "rock", 24, smooth=False), tube([(0, 0, 0.2, 0.62), (0, 0, 0.34, 0.5)], "sandstone", 18, smooth=False), ball((0, 0, 0.34), (0.42, 0.42, 0.13), "dawn", 10, 7, lift=-0.15))
 for low, high, ramp in ((1.5, 1.62, "rock"), (3.28, 3.4, "rock"), (1.62, 3.28, "plaster")):   # a rising sun laid into it
-    disc.add(ring_of(low, high, ramp))
+    disc.add(ring_of(low, high, ramp).lift(-0.28 if ramp == "plaster" else 0))
 for i in range(12):
     ray = Shape()
     for x, y in ((-0.34, -1.66), (0.34, -1.66), (0, -3.16 if i % 2 else -2.6)):
@@ -202,7 +202,7 @@ build.put("turntable", build.mesh(disc, "turntable", floor=False))
 build.save("land/turntable.glb")
 
 build.start()
-pillar = tube([(0, 0, 0, 0.86), (0, 0, 0.1, 0.86), (0, 0, 0.14, 0.76), (0, 0, 0.3, 0.72), (0, 0, 0.34, 0.8), (0, 0, 0.42, 0.8)], "sandstone", 24, smooth=False)
+pillar = tube([(0, 0, 0, 0.86), (0, 0, 0.1, 0.86), (0, 0, 0.14, 0.76), (0, 0, 0.3, 0.72), (0, 0, 0.34, 0.8), (0, 0, 0.42, 0.8)], "sandstone", 24, smooth=False, lift=-0.15)
 pillar.add(tube([(0, 0, 0.415, 0.66), (0, 0, 0.43, 0.66)], "rock", 24, smooth=False))
 for i in range(12):
     pillar.add(ball((0, -0.745, 0.22), (0.045, 0.03, 0.045), "gold", 6, 4).turn(z=i * 30))
