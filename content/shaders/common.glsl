@@ -162,8 +162,9 @@ float seenByLight(vec3 at) {
 #if DETAIL < 200
     return texture(shadowMap, at);
 #else
-    return (texture(shadowMap, at + vec3(-0.0003, -0.0009, 0.0)) + texture(shadowMap, at + vec3(0.0009, -0.0003, 0.0)) +
-        texture(shadowMap, at + vec3(0.0003, 0.0009, 0.0)) + texture(shadowMap, at + vec3(-0.0009, 0.0003, 0.0))) * 0.25;
+    vec2 pixel = 1.0 / vec2(textureSize(shadowMap, 0));
+    vec3 a = vec3(0.3 * pixel.x, 0.9 * pixel.y, 0.0), b = vec3(0.9 * pixel.x, -0.3 * pixel.y, 0.0);
+    return (texture(shadowMap, at - a) + texture(shadowMap, at + b) + texture(shadowMap, at + a) + texture(shadowMap, at - b)) * 0.25;
 #endif
 }
 

@@ -233,6 +233,26 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Shadows_stay_when_another_quality_is_chosen()
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        (Atmosphere.Fog, Atmosphere.ShadowStrength) = (false, 1);
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0, 0, 0), new Color(0, 0, 0));
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera());
+        var sun = new SceneObject("sun") { Tag = "MainLight" };
+        sun.AddComponent(new Light());
+        sun.Transform.LocalEulerAngles = new Vector3(0, 45, 0);
+        Square(-10, -10, 20, new Material("Artist/Mobile Specular Standard")).Transform.Position = new Vector3(0, 0, 10);
+        Square(-1, -1, 2, new Material("Artist/Mobile Specular Standard")).Transform.Position = new Vector3(-4, 0, 5);
+        foreach (var detail in (ReadOnlySpan<int>)[300, 150, 300])
+        {
+            Rendering.ShaderDetail = detail;
+            _window!.Step(0.1);
+            Assert.Equal(("000000", false), (At(177, 100), At(250, 100) == "000000"));
+        }
+    }
+
+    [Fact]
     public void A_bending_thing_shows_up_after_frames_without_any()
     {
         Assert.SkipWhen(_window == null, _reason);

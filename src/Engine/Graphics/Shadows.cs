@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
@@ -8,13 +9,14 @@ namespace Dawnmere.Engine;
 /// kept until the camera has gone some way or something has changed; what moves is drawn over them in every frame.</summary>
 internal static class Shadows
 {
-    private const int Size = 1024;
-
     /// <summary>Farther from the middle there are none; the light starts so high above it.</summary>
     private const float MostReach = 40, Height = 60;
 
     /// <summary>How far the camera may go before the kept shadows end within its view.</summary>
     private const float Margin = 4;
+
+    /// <summary>Pixels to each side. With the few that weak machines can pay, shadows of small things have teeth.</summary>
+    private static int Size => Rendering.ShaderDetail < 300 ? 1024 : 2048;
 
     private static readonly Material DepthOnly = new("Hidden/DepthOnly");
     private static readonly Mesh Ball = MakeBall();
@@ -53,7 +55,7 @@ internal static class Shadows
         var lit = new Frustum(seen);
         var layers = camera.CullingMask & light.ShadowLayers;
         var scenery = DrawScenery(list, layers, lit, seen);
-        _map ??= Map("shadows");
+        Fit(ref _map, "shadows");
         RenderTargets.CopyDepth(scenery, _map);
         AddBodies(list, camera, layers, lit, light.Transform.Forward);
         list.DrawDepth(seen, DepthOnly, Ball, CollectionsMarshal.AsSpan(Bodies));
@@ -83,10 +85,9 @@ internal static class Shadows
             if (!renderer.HasMoved && lit.Sees(box))
                 sum += renderer.Id * 2654435761L;
         }
-        if (_scenery != null && sum == _kept)
+        if (!Fit(ref _scenery, "shadows of scenery") && sum == _kept)
             return _scenery;
         _kept = sum;
-        _scenery ??= Map("shadows of scenery");
         foreach (var renderer in SceneRenderers.Span)
             if (Casts(renderer, layers) && renderer is not SkinnedMeshRenderer && !renderer.HasMoved && lit.Sees(renderer.ViewBounds))
                 renderer.AddTo(list, DepthOnly, 0);
@@ -131,7 +132,15 @@ internal static class Shadows
     private static bool Casts(Renderer renderer, int layers) =>
         renderer.CastsShadows && (layers & 1 << renderer.Host.Layer) != 0 && renderer.SharedMaterial is { RenderQueue: < DrawList.FirstTransparentQueue };
 
-    private static RenderTexture Map(string name) => new(Size, Size, 0, RenderFormat.Depth) { Name = name };
+    /// <summary>Makes the map, also anew when the player has chosen another quality; returns whether it did.</summary>
+    private static bool Fit([NotNull] ref RenderTexture? map, string name)
+    {
+        if (map?.Width == Size)
+            return false;
+        EngineObject.DestroyNow(map);
+        map = new RenderTexture(Size, Size, 0, RenderFormat.Depth) { Name = name };
+        return true;
+    }
 
     /// <summary>A ball around the ground that the camera sees: from near it is small and its shadows are sharp.</summary>
     private static (Vector3 Center, float Radius) Region(Camera camera)
