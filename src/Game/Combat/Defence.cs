@@ -37,12 +37,18 @@ public sealed class Defence(GScene scene)
         if (_foe is not { } foe)
             return;
         if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        // Also when the first one has left him or rests: he would run after him with the other one at his heels.
+        else if (!IsBefore(foe) && IsBefore(_next))
+        {
+            var (next, then) = (_next!, _then);
+            End();
+            Begin(next, then);
+        }
         else if (foe.VLife <= 0 || ObjectsManager.FindSprite(foe.RoleID) != foe || scene.Attack.IsOutOfReach(foe))
         {
-            var (next, then) = (_next, _then);
+            var then = _then;
             End();
-            if (IsBefore(next)) Begin(next!, then);
-            else then?.Invoke();
+            then?.Invoke();
         }
         else if (_then == null && !scene.IsInReach(foe))
         {

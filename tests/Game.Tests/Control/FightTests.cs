@@ -1355,6 +1355,28 @@ public sealed class FightTests : MapStage
         Assert.Equal(10, Scene.AttackingTargetID);
     }
 
+    /// <summary>He ran after the one who had left him, with the other one at his heels, or struck in vain at one who rests.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Whose_foe_leaves_or_rests_turns_to_the_other_one_who_bites(bool rests, bool works)
+    {
+        Draw(1, 1, []);
+        var (one, other, worksOn) = (Monster(9, 2, 1), Monster(10, 1, 2), 0);
+        Scene.Defence.Begin(one, works ? () => worksOn++ : null);
+        Play(1);
+        Scene.Defence.Begin(other);
+        if (rests) one.Glows.Show(MonsterStates.Resting, long.MaxValue);
+        else one.Coordinate = Cell(9, 1);
+        Play(2);
+        Assert.Equal(10, Scene.AttackingTargetID);
+        Fall(other);
+        Play(1);
+        Assert.Equal(works ? 1 : 0, worksOn);
+    }
+
     /// <summary>What the last foe leaves falls a moment after him.</summary>
     [Fact]
     public void A_fight_that_is_over_looks_for_nobody_else_and_ends_when_all_is_picked_up()
