@@ -162,7 +162,8 @@ float seenByLight(vec3 at) {
 #if DETAIL < 200
     return texture(shadowMap, at);
 #else
-    vec2 pixel = 1.0 / vec2(textureSize(shadowMap, 0));
+    // Where no light throws shadows there is no map.
+    vec2 pixel = 1.0 / vec2(max(textureSize(shadowMap, 0), 1));
     vec3 a = vec3(0.3 * pixel.x, 0.9 * pixel.y, 0.0), b = vec3(0.9 * pixel.x, -0.3 * pixel.y, 0.0);
     return (texture(shadowMap, at - a) + texture(shadowMap, at + b) + texture(shadowMap, at + a) + texture(shadowMap, at - b)) * 0.25;
 #endif
