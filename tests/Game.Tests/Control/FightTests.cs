@@ -233,11 +233,8 @@ public sealed class FightTests : MapStage
     [InlineData(9, false)]
     public void Only_whom_a_great_foe_threatens_is_asked_to_step_aside(int x, bool isAsked)
     {
-        const int Great = 111;
         Draw(1, 1, []);
-        ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [Rush] };
-        var boss = Monster(9, x, 3);
-        (boss.ExtensionID, boss.MonsterType) = (Great, MonsterTypes.Rarity);
+        GreatFoe(x);
         Scene.Dangers.Add(new DecorationData { DecoID = 9200, MapCode = Scene.MapCode, PosX = x * 100 + 50, PosY = 150, OwnerID = 9, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
         Super.goodsHintDict.Clear();
         Scene.ServerMagicCode(9, Scene.MapCode, Rush);
@@ -248,11 +245,8 @@ public sealed class FightTests : MapStage
     [Fact]
     public void Whoever_has_fallen_hears_again_that_the_great_foe_is_his()
     {
-        const int Great = 111;
         Draw(1, 1, []);
-        ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [Rush] };
-        var boss = Monster(9, 3, 3);
-        (boss.ExtensionID, boss.MonsterType) = (Great, MonsterTypes.Rarity);
+        var boss = GreatFoe(3);
         Assert.Equal((1, 0), (Told(), Told()));
         Scene.ServerRealive(Leader.RoleID, Cell(7, 1).X, Cell(7, 1).Y, 0, Scene.MapCode);
         Assert.Equal(1, Told());
@@ -265,6 +259,16 @@ public sealed class FightTests : MapStage
             Super.goodsHintDict.Clear();
             return told;
         }
+    }
+
+    /// <summary>Number 9, who rushes.</summary>
+    private GSprite GreatFoe(int x)
+    {
+        const int Great = 111;
+        ConfigMonsters.MonsterXmlNode[Great] = new MonsterVO { ID = Great, MonsterType = 301, SkillIDs = [Rush] };
+        var foe = Monster(9, x, 3);
+        (foe.ExtensionID, foe.MonsterType) = (Great, MonsterTypes.Rarity);
+        return foe;
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The one command with which the leader uses a skill, whoever gives it: keys, buttons, the automatic fight, or a wish that had to wait.
 public partial class GScene
 {
-    private const int NeedsWeapon = 1, FirstWeapon = 11, LastWeapon = 21;
+    private const int NeedsWeapon = 1;
     private const int NotHere = 10002193, NoShareLeft = 1596, FreeToWalk = 8, ExperiencedLevel = 79;
 
     /// <summary>Seconds before a skill has rested in which the player may ask for it already.</summary>
@@ -73,7 +73,7 @@ public partial class GScene
     public static bool CanStrike(GSprite leader) => leader.canMove && !CooldownManager.IsInPublicCD()
         && !(leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true);
 
-    private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0 && Global.GetCategoriyByGoodsID(item.GoodsID) is >= FirstWeapon and <= LastWeapon) == true;
+    private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0 && GoodsRules.IsHeld(Global.GetCategoriyByGoodsID(item.GoodsID))) == true;
 
     /// <summary>What the leader needs for a skill and does not have.</summary>
     private static string? Lack(MagicInfoVO skill) =>

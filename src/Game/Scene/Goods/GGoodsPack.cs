@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.GoodsPack;
 public partial class GGoodsPack : PlacedObject
 {
     private const string RootTemplate = "Prefabs/GGoodsPackRoot/GoodsPack", EquipmentFolder = "Equip", OtherFolder = "Goods3d";
-    private const int starEffectID = 44, Sky = 50, WithStars = 2408, NotStarted = 100, LastSeries = 10, FirstSeries = 9, FirstWeapon = 11, LastWeapon = 21;
+    private const int starEffectID = 44, Sky = 50, WithStars = 2408, NotStarted = 100, LastSeries = 10, FirstSeries = 9;
 
     /// <summary>Seconds and metres of the leap with which goods fall to the ground.</summary>
     private const float LeapTime = 0.45f, LeapHeight = 0.9f, FreshFor = 1500;
@@ -195,7 +195,7 @@ public partial class GGoodsPack : PlacedObject
     private Quaternion Lying => Global.GetCategoriyByGoodsID(GoodsID) switch
     {
         (int)ItemCategories.WuQi_Dun => Angles.FromEuler(-70, 0, 0),
-        >= FirstWeapon and <= LastWeapon => Angles.FromEuler(0, 0, -74),
+        var category when GoodsRules.IsHeld(category) => Angles.FromEuler(0, 0, -74),
         _ => Quaternion.Identity,
     };
 

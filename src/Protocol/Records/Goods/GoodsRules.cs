@@ -11,11 +11,14 @@ public static class GoodsRules
     public static int? PlaceOf(int category) => category switch
     {
         Shield => Shield,
-        >= FirstWeapon and <= LastWeapon => Weapon,
+        _ when IsHeld(category) => Weapon,
         Guardian => Companion,
         < FirstOther => category,
         _ => null,
     };
+
+    /// <summary>Weapons, and the shield among them.</summary>
+    public static bool IsHeld(int category) => category is >= FirstWeapon and <= LastWeapon;
 
     /// <summary>What a villager gives for one.</summary>
     /// <param name="price">What it costs new.</param>
