@@ -278,25 +278,6 @@ public sealed class LifeTests
         Assert.True(Global.IsAutoFighting(), life.ToString());
     }
 
-    /// <summary>Z is the player's: he may look elsewhere, and the hero would only stand among those who come back.</summary>
-    [Theory]
-    [InlineData(101, false)]
-    [InlineData(-1, true)]
-    public void A_quest_that_is_done_ends_only_the_fight_for_it(int kind, bool goesOn)
-    {
-        const int Jelly = 1005, Meadow = 2;
-        using var life = new PlayedLife(Mage, PlayedLife.Account);
-        PlayedLife.Order($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
-        life.Live(300, static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Meadow && QuestBook.Shown().First() is { Row.ID: Jelly, Task: not null });
-        Global.Data.GameScene!.GiveWay();
-        PlayedLife.Order("-summon 101 6");
-        life.Watch(static () => ObjectsManager.SpriteList.Values.Count(static foe => foe.ExtensionID == 101) >= 6, "foes");
-        Global.Data.GameScene.StartAutoFight(kind, true);
-        life.Watch(static () => QuestBook.Shown().First().IsDone, "the end of the quest");
-        for (var end = life.Seconds + 8; life.Seconds < end;) life.Step();
-        Assert.Equal(goesOn, Global.IsAutoFighting());
-    }
-
     /// <summary>Whoever chooses another foe while he steps aside wants something else; a blow may find another one.</summary>
     [Theory]
     [InlineData("", false, 0)]

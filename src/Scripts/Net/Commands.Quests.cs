@@ -48,8 +48,8 @@ internal static partial class Commands
         var quest = new Quest(row, task);
         if (quest.IsDone)
         {
-            // What the hero fought for is done. Whom the player lets fight everybody fights on, and so does who is out for others.
-            if (Scene.Fight.Purpose is >= 0 and var foe && (foe == row.TargetNPC1 || foe == row.TargetNPC2) && !Global.IsWanted(foe)) Scene.Fight.Finish();
+            // What the hero fought for is done.
+            Scene.Fight.Finish();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
         }
         else if (isFirst) QuestBook.GoOn(quest);
