@@ -99,7 +99,6 @@ internal sealed partial class Tour
         Wait("his recipes", static () => Open(UIDefine.eHeChengPart), 0.5);
         Station("recipes");
         Press(Key.Escape);
-        Press(Key.Escape);
     }
 
     private void LearnToCleave()

@@ -319,7 +319,6 @@ internal sealed partial class Tour
         Station("how many");
         Press(Key.Escape);
         Press(Key.Escape);
-        Press(Key.Escape);
         Wait("that Escape closes shop and bag", static () => !Open(UIDefine.eNPCSalePart) && !Open(UIDefine.eBackPack), 0);
     }
 
@@ -421,7 +420,6 @@ internal sealed partial class Tour
         Station("tip kept open");
         Press(Key.Escape);
         Check("the tip goes before its window", Open(UIDefine.eBackPack));
-        Press(Key.Escape);
         Press(Key.Escape);
     }
 

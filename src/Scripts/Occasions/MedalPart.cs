@@ -56,7 +56,7 @@ public sealed class MedalPart : WorkWindow
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
         ShowClick(state);
-        All.text = state is { MedalID: 1, LifeAdd: 0 } ? Global.GetLang("声望来自任务。") : string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
+        All.text = state is { MedalID: 1, LifeAdd: 0 } ? Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。") : string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
             state.LifeAdd + Before("LifeV"), state.AttackAdd + Before("AddAttack"), state.DefenseAdd + Before("AddDefense"), state.HitAdd + Before("HitV"));
         Together.SetLevelupExtraProperty();
         if (!isRaised)

@@ -44,7 +44,7 @@ public sealed class ShopCard : Behaviour
         Made.text = "";
         // Of what makes no pile nobody wants several.
         Goods.Clicked = Goods.Row is { GridNum: <= 1 } ? null : new GoodsDeed(Global.GetLang("买几个"), () => Amount.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
-            (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MostAtOnce), count => shop.Buy(offer, count)));
+            (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MostAtOnce), count => shop.Buy(offer, count), price: offer.Price));
     }
 
     private void Tell(GoodsData goods, long price)

@@ -6,7 +6,8 @@ namespace Dawnmere.Scripts.Windows;
 internal static class Amount
 {
     /// <param name="first">What stands there before he types.</param>
-    public static void Ask(string question, int most, Action<int> then, string first = "1", int least = 1)
+    /// <param name="price">What he pays for each.</param>
+    public static void Ask(string question, int most, Action<int> then, string first = "1", int least = 1, long price = 0)
     {
         if (most == 1)
         {
@@ -18,7 +19,7 @@ internal static class Amount
             (DPSelectedItemEventHandler)((_, e) =>
             {
                 if (Read(e.Title, most) is > 0 and var count) then(count);
-            }), null, $"{most}".Length + 1, first, most, least);
+            }), null, $"{most}".Length + 1, first, most, least, price);
     }
 
     /// <summary>0 for what is no number; never more than there are.</summary>

@@ -24,6 +24,13 @@ public sealed class BagPart : WorkWindow
 
     public override void OnExit() => RedDots.SeeAll();
 
+    /// <summary>Who leaves the villager is done with the bag, too.</summary>
+    public override void OnEscape()
+    {
+        if (_isBrought && GoodsTip.Open == null) Talk.End();
+        else base.OnEscape();
+    }
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();

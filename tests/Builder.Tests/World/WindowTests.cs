@@ -556,6 +556,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     [InlineData(Key.None, Key.None, false)]
     [InlineData(Key.B, Key.None, true)]
     [InlineData(Key.None, Key.C, true)]
+    [InlineData(Key.None, Key.Escape, false)]
     public void A_bag_that_comes_with_a_shop_goes_with_it_unless_the_player_wants_it(Key before, Key then, bool stays)
     {
         LogIn("anna");
@@ -563,7 +564,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
         Wait<ShopPart>();
         Wait<BagPart>();
-        Step(5);
+        Step(65); // a key that comes too soon was meant for something else
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
         if (then != Key.None) Press(then);
         else UIManager.Close(UIDefine.eNPCSalePart);

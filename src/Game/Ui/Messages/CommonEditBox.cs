@@ -12,6 +12,9 @@ public class CommonEditBox : DefaultPanel
     /// <summary>Beside a number.</summary>
     public GButton LessBtn = null!, MoreBtn = null!, AllBtn = null!;
 
+    /// <summary>Coins for as many as stand there, where one buys.</summary>
+    public UILabel Price = null!;
+
     /// <summary>Gets the text that was confirmed.</summary>
     [NotBound] public DPSelectedItemEventHandler? Confirm;
 
@@ -22,6 +25,7 @@ public class CommonEditBox : DefaultPanel
 
     /// <summary>Of what there is to count; 0 when a text is asked for.</summary>
     private int _most, _least;
+    private long _each;
 
     private int Number => Global.SafeConvertToInt32(txt_input.Text);
 
@@ -36,6 +40,7 @@ public class CommonEditBox : DefaultPanel
         LessBtn.OnClick = _ => Count(Number - 1);
         MoreBtn.OnClick = _ => Count(Number + 1);
         AllBtn.OnClick = _ => Count(_most);
+        txt_input.TextChanged += (_, _) => ShowPrice();
     }
 
     public override void OnEnter(object?[] args)
@@ -48,6 +53,9 @@ public class CommonEditBox : DefaultPanel
         AskFor(txt_input);
         (_most, _least) = (args.ElementAtOrDefault(5) as int? ?? 0, args.ElementAtOrDefault(6) as int? ?? 1);
         foreach (var button in new[] { LessBtn, MoreBtn, AllBtn }) button.Host.SetActive(_most > 0);
+        _each = args.ElementAtOrDefault(7) as long? ?? 0;
+        Price.Transform.Parent!.Host.SetActive(_each > 0);
+        ShowPrice();
     }
 
     public override void OnExit()
@@ -67,6 +75,8 @@ public class CommonEditBox : DefaultPanel
         txt_input.Text = $"{Math.Clamp(number, _least, _most)}";
         txt_input.Focus();
     }
+
+    private void ShowPrice() => Price.text = $"{Math.Clamp(Number, 0, _most) * _each:N0}";
 
     private void Answer(bool isConfirmed)
     {
