@@ -10,7 +10,8 @@ internal static class Talk
     private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart, UIDefine.ePortableBag, UIDefine.eHeChengPart];
 
     // Degrees and metres of the close view: from a little above but below what hangs over the street, the villager to the right of the window.
-    private const float Aside = 25, Down = 4, Near = 5.5f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 60;
+    // It reaches to the end of the hills: a nearer end would cut the trees on them.
+    private const float Aside = 25, Down = 4, Near = 5.5f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 200;
 
     /// <summary>Whom the camera looks at.</summary>
     private static readonly PerRole<(FrameTask? Look, int At)> Face = new();
