@@ -469,6 +469,19 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Whoever clicked the foe that he fought stopped fighting, and a second click on one did nothing.</summary>
+    [Fact]
+    public void A_click_shows_a_foe_and_the_next_one_strikes_him()
+    {
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        var (near, far) = (Put(9001, Wolf, 1), Put(9002, Wolf, 4));
+        foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster), (near, AutoAttack.AutoAttackMonster) })
+            Assert.Equal((foe, then), (Click(Left, foe), scene.Attack.Then));
+        scene.Leader!.FightState = 1;
+        Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.Attack.Then));
+    }
+
     /// <summary>In a team the click chose him instead, and the hero struck nobody.</summary>
     [Fact]
     public void Who_strikes_means_the_foe_behind_his_friend()

@@ -59,13 +59,16 @@ public partial class GScene
         if ((Input.IsButtonDown(0) || _isPressAwaited && !isHeld) && isOverScene)
         {
             _isPressAwaited = isHeld;
+            // The first click on a foe only shows who that is. The next one strikes him, as any does in a fight.
+            var strikes = Targets.IsInFight || Hovered is { } again && again == Targets.Chosen;
             HandleAS3MouseDownEvent(Input.PointerPosition);
             (LeftButtonDown, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
+            if (strikes) StrikeSelected();
         }
         else if (Input.IsButtonDown(1) && isOverScene)
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
-            if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
+            StrikeSelected();
         }
         if (LeftButtonDown && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
@@ -73,6 +76,11 @@ public partial class GScene
             HideClick(); // the pointer shows where he goes
             LinearMove(leader, FollowedPlace(leader, place), GActions.Run, noMouseHint: true);
         }
+    }
+
+    private void StrikeSelected()
+    {
+        if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
     }
 
     /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land: there the ground reaches to the horizon.</summary>
