@@ -31,8 +31,8 @@ public sealed class LeaderShadowTests : IDisposable
     [InlineData(true, true, false, true, false)]
     [InlineData(false, true, false, false, true)]   // the machine is weak
     [InlineData(true, false, false, false, true)]   // the land does not allow it
-    [InlineData(true, true, true, false, false)]    // below a lamp
-    [InlineData(false, true, true, false, false)]
+    [InlineData(true, true, true, false, true)]     // below a lamp
+    [InlineData(false, true, true, false, true)]
     public void One_shadow_and_no_more(bool enabled, bool allowed, bool lamp, bool isReal, bool hasSpot)
     {
         _shadow.castShadow = allowed;

@@ -28,8 +28,8 @@ public sealed partial class SetShadowMap : Behaviour
     private Vector3 _place;
     private bool _hides;
 
-    /// <summary>Whether the leader keeps the round spot at his feet. Below a lamp he has neither.</summary>
-    public static bool LeavesSpot => _current.Exists() ? _current is { _hides: false, IsReal: false } : !QdQualityManager.ShadowEnabled && !LightingManager.GetUsePointLight;
+    /// <summary>Whether the leader keeps the round spot at his feet: a lamp throws no shadow.</summary>
+    public static bool LeavesSpot => LightingManager.GetUsePointLight || !(_current.Exists() ? _current!.IsReal : QdQualityManager.ShadowEnabled);
 
     private bool IsReal => !_hides && castShadow && QdQualityManager.ShadowEnabled;
 
