@@ -227,10 +227,12 @@ def clover(into, dice, x, y, z, blooms=False):
     if blooms:
         for _ in range(3):
             px, py = x + dice.uniform(-0.4, 0.4), y + dice.uniform(-0.4, 0.4)
-            top = into.point((px, py, z + 0.2), None, 0.2)
-            rim = [into.point((px + math.cos(k * 2.1) * 0.055, py + math.sin(k * 2.1) * 0.055, z + 0.14), None, 0.0) for k in range(3)]
-            for k in range(3):
-                into.face((top, rim[k], rim[(k + 1) % 3]), "petal white", True, 0.5)
+            # A round head: a pointed one looks like a scrap of paper in the sun.
+            top, foot = into.point((px, py, z + 0.17), None, 0.06), into.point((px, py, z + 0.08), None, -0.4)
+            rim = [into.point((px + math.cos(k * 1.2566) * 0.05, py + math.sin(k * 1.2566) * 0.05, z + 0.135), None, -0.08) for k in range(5)]
+            for k in range(5):
+                into.face((top, rim[k], rim[(k + 1) % 5]), "ivory", True, 0.5)
+                into.face((foot, rim[(k + 1) % 5], rim[k]), "blush", True, 0.5)
 
 
 def broadleaf(into, dice, x, y, z, long):
