@@ -11,7 +11,7 @@ public sealed class MapMark : Behaviour
 
     private static readonly Color Open = new(1, 0.76f, 0.26f), Closed = new(0.66f, 0.7f, 0.7f);
     /// <summary>Where a name may stand, the best place first.</summary>
-    private static readonly Vector2[] Sides = [new(0, -1), new(1, 0), new(-1, 0), new(0, 1)];
+    private static readonly Vector2[] Sides = [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
 
     private static readonly Color[] Colors = [new(0.46f, 0.9f, 0.27f), new(0.43f, 0.79f, 0.93f), new(1, 0.53f, 0.18f), Open];
 
@@ -64,7 +64,9 @@ public sealed class MapMark : Behaviour
     {
         var sides = Sides.Select(side => side * new Vector2((Size + PlaceName.width) / 2f + 1, (Size + PlaceName.height) / 2f - 2))
             .Select(way => (Way: way, Box: Around(way, PlaceName.width, PlaceName.height)));
-        var (best, box) = sides.MinBy(side => taken.Count(other => other.IntersectsWith(side.Box)));
+        // Above and below it touches its own mark, which is no reason to cover another one.
+        var own = Box;
+        var (best, box) = sides.MinBy(side => taken.Count(other => other != own && other.IntersectsWith(side.Box)));
         PlaceName.Transform.LocalPosition = new Vector3(best, 0);
         if (Plate.Exists())
         {
