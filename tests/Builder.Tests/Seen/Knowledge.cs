@@ -41,8 +41,8 @@ public static class Knowledge
 
     private static readonly Dictionary<Type, MemberInfo[]> Members = [];
 
-    /// <summary>Whoever walks is seen a little behind or ahead, in centimetres and degrees.</summary>
-    private static readonly Dictionary<string, int> Slack = new() { ["cx"] = 100, ["cy"] = 100, ["YAngle"] = 50 };
+    /// <summary>Whoever walks is seen a little behind or ahead, in centimetres and degrees. To a foe who is a metre away that is a quarter turn.</summary>
+    private static readonly Dictionary<string, int> Slack = new() { ["cx"] = 100, ["cy"] = 100, ["YAngle"] = 90 };
 
     private static bool IsNear(string one, string other, int slack) => double.TryParse(one, CultureInfo.InvariantCulture, out var mine) && double.TryParse(other, CultureInfo.InvariantCulture, out var his)
         && Math.Abs(slack < 100 ? Math.IEEERemainder(mine - his, 360) : mine - his) <= slack;
