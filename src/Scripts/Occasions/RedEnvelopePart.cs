@@ -16,12 +16,15 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         base.OnEnter(args);
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= Most;
         if (!BtnGet.isEnabled) LblDesc.text = $"[{Tone.Bad}]{LangVO.GetContent(Poor)}[-]";
+        LightCaptions();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         BtnGet.Text = Global.GetLang("发出");
+        BtnPutong.OnClick += _ => LightCaptions();
+        BtnPinShouQi.OnClick += _ => LightCaptions();
         CountBtn.OnClick = _ => Ask(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount, Math.Min(ConfigRedEnvelop.MaxCount, Most / Least), count =>
         {
             OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
@@ -32,6 +35,12 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         Sent = static envelopes => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_FAHONGBAO, envelopes, inWorld: true);
 
         void Give(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
+    }
+
+    /// <summary>The way that is chosen takes no click, but it is no less there than the other one.</summary>
+    private void LightCaptions()
+    {
+        foreach (var way in new[] { BtnPutong, BtnPinShouQi }) way.TextColor = way.OldTextColor;
     }
 
     private static void Ask(UILabel question, long now, int least, int most, Action<int> then) => Windows.Amount.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
