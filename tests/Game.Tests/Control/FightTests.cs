@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
 public sealed class FightTests : MapStage
 {
-    private const int Slime = 101, Plain = 100, Cleave = 101, Heavy = 102, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
+    private const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
 
     private readonly List<int> _casts = [];
     private long _now;
@@ -150,10 +150,7 @@ public sealed class FightTests : MapStage
     [InlineData(4, 11, 11)]
     public void A_hunt_stays_with_its_kind_unless_another_one_is_much_nearer_or_bites(int wolf, int biter, int expected)
     {
-        const int Quest = 7, Wolf = 104;
-        ConfigMonsters.MonsterXmlNode[Wolf] = new MonsterVO { ID = Wolf, MonsterType = 101, Camp = 2, Select = 1 };
-        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Wolf, TargetNum1 = 3 };
-        Leader.TaskDataList = [new TaskData { DoingTaskID = Quest }];
+        HuntWolves();
         Draw(1, 1, []);
         Monster(11, 3, 1);
         Monster(12, wolf, 1).ExtensionID = Wolf;
@@ -1440,6 +1437,22 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.Targets.ChosenID);
     }
 
+    /// <summary>Sent out for five slimes he fought one boar after another, because they stood before the slimes.</summary>
+    [Theory]
+    [InlineData(0, 0, 10)]
+    [InlineData(0, WolvesHunted, 9)]
+    [InlineData(9, 0, 9)] // who bites comes first
+    public void Whoever_fights_by_himself_looks_first_for_whom_a_quest_wants(int biter, int felled, int expected)
+    {
+        HuntWolves(felled);
+        Draw(1, 1, []);
+        Monster(9, 4, 1);
+        Monster(10, 14, 1).ExtensionID = Wolf;
+        Scene.Targets.Attacker = ObjectsManager.FindSprite(biter);
+        FightByItself(0.3);
+        Assert.Equal(expected, Scene.Targets.ChosenID);
+    }
+
     /// <summary>He would drink all his potions before it and fall.</summary>
     [Theory]
     [InlineData(13, -1, 10)]
@@ -1591,6 +1604,14 @@ public sealed class FightTests : MapStage
     private void Fall(GSprite foe) => Scene.ServerInjured(Leader.RoleID, foe.RoleID, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
 
     private void Note(EventObject e) => _casts.Add((int)((DefaultEventObject)e).Param![0]!);
+
+    private void HuntWolves(int felled = 0)
+    {
+        const int Quest = 7;
+        ConfigMonsters.MonsterXmlNode[Wolf] = new MonsterVO { ID = Wolf, MonsterType = 101, Camp = 2, Select = 1 };
+        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Wolf, TargetNum1 = WolvesHunted };
+        Leader.TaskDataList = [new TaskData { DoingTaskID = Quest, DoingTaskVal1 = felled }];
+    }
 
     private GSprite Monster(int id, int x, int y)
     {

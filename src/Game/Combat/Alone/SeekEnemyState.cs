@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Looks for an enemy around the place where the fight began: who is fought already, whom his friends fight, who strikes the leader, who is nearest.</summary>
+/// <summary>Looks for an enemy around the place where the fight began: who is fought already, whom his friends fight, who strikes the leader, whom a quest wants, who is nearest.</summary>
 public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int RumourSpan = 5000;
@@ -53,7 +53,7 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     {
         var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
         return nearest is { IsGreat: true } ? nearest : mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
-            ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
+            ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? mCurrentScene.SeekWantedMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
     }
 
     private bool IsGoingBack(LocalAutoFightData settings)

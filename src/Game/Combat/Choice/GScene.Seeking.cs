@@ -22,6 +22,10 @@ public partial class GScene
     private bool IsEverydayFoe(GSprite monster) => !monster.IsGreat || DungeonAt(MapCode) != null || Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, BeforeHim)
         || monster.MonsterType != MonsterTypes.Boss && FarFromLeader(monster) <= BeforeHim;
 
+    /// <summary>The nearest of whom a quest asks for more: who lets his hero fight for everybody means them first, or he would stay with stronger ones who stand before them.</summary>
+    public GSprite? SeekWantedMonsterToLock(int targetMonsterID) =>
+        targetMonsterID == AnyMonster ? SeekMonster(true, AnyMonster, static (sprite, _) => !sprite.IsGreat && Global.IsWanted(sprite.ExtensionID)) : null;
+
     /// <summary>The same among those whom a friend near him fights.</summary>
     public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) =>
         SeekMonster(true, targetMonsterID, (sprite, friends) => friends.Exists(friend => friend.Opponent == sprite) && IsWithin(sprite, selectRadius));
