@@ -39,7 +39,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
     public void GoThere()
     {
-        if (Kind == MapPlaceKind.Quest) QuestBook.Follow(ID);
+        if (Kind is MapPlaceKind.Quest or MapPlaceKind.Monster && Quests.FirstOrDefault() is { Quest.Row.ID: var quest }) QuestBook.Pick(quest);
         else if (Kind == MapPlaceKind.Gate) DungeonStatePart.LeaveFor(ID, SetOut);
         else SetOut();
     }

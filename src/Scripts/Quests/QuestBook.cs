@@ -49,8 +49,8 @@ internal static class QuestBook
     /// <summary>The quest to which the player has sent the hero last, and the way there. He waits at its end until he does something else.</summary>
     private static readonly PerRole<(int Quest, List<RoadItem>? Way, bool Waits)> Sent = new();
 
-    /// <summary>What the player has gone to from the window, where all stand. Below the small map he then sees how far he is.</summary>
-    public static readonly PerRole<int> Picked = new();
+    /// <summary>What the player has gone to from where all stand: the window or the map. Below the small map he then sees how far he is.</summary>
+    private static readonly PerRole<int> Picked = new();
 
     /// <summary>Those that run, and the next of the story when none of it does.</summary>
     public static IEnumerable<Quest> Shown()
@@ -109,6 +109,13 @@ internal static class QuestBook
     public static void Follow(int id)
     {
         if (Shown().FirstOrDefault(quest => quest.Row.ID == id) is { } quest) Follow(quest);
+    }
+
+    /// <summary>Where all stand the player has gone to this one.</summary>
+    public static void Pick(int id)
+    {
+        Picked.Value = id;
+        Follow(id);
     }
 
     /// <summary>The player has stopped him: no quest sends him on.</summary>

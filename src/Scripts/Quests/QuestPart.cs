@@ -21,8 +21,7 @@ public sealed class QuestPart : WorkWindow
         GoBtn.OnClick = _ =>
         {
             Close();
-            QuestBook.Picked.Value = _chosen;
-            QuestBook.Follow(_chosen);
+            QuestBook.Pick(_chosen);
         };
     }
 
