@@ -1155,6 +1155,23 @@ public sealed class FightTests : MapStage
         Assert.Equal(isGone ? default : Cell(1, 1), Global.Data.AutoFightData.FightPoint);
     }
 
+    /// <summary>A film is seen from farther away than his way to a boss ends.</summary>
+    [Fact]
+    public void Who_is_sent_to_a_boss_stands_while_its_film_plays_and_then_fights_it()
+    {
+        Draw(1, 1, []);
+        ConfigMonsters.MonsterXmlNode[Slime].ComeAnimation = 1;
+        Monster(9, 12, 1);
+        Assert.True(Scene.AutoFindRoad(1, Cell(12, 1), new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, Slime)));
+        Scene.ProcessAutoFindRoad();
+        Play(0.2);
+        Assert.Equal(GActions.Run, Hero.Action);
+        Scene.PlayBossAnimation(Slime, 1, 0, 0, 350, 150, 0, 0);
+        Assert.Equal((GActions.Stand, null), (Hero.Action, Scene.Fight.Ongoing));
+        ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
+        Assert.Equal(Slime, Scene.Fight.Ongoing);
+    }
+
     /// <summary>Whoever thaws while a film is shown does not fight behind it.</summary>
     [Fact]
     public void Of_two_things_that_come_between_a_fight_the_longer_one_counts()

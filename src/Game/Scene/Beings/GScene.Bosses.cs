@@ -42,8 +42,9 @@ public partial class GScene
     {
         if (FilmOf(monsterID) is not (> 0 and var film))
             return;
-        // He would run up to it, and into the picture.
-        if (Fight.IsOn && Leader is { Action: not GActions.Magic } leader) StopHere(leader);
+        // He would run up to it, and into the picture. Who was sent to it has found it.
+        if (Global.Data.Journey.Errand is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var sought } && sought == monsterID) StartAutoFight(monsterID, false);
+        else if (Fight.IsOn && Leader is { Action: not GActions.Magic } leader) StopHere(leader);
         Fight.Rest();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
         {
