@@ -46,8 +46,17 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         roles.CancleDelBtn.Press();
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         roles.EnterGameBtn.Press();
-        Until(static () => Global.Data.PlayGame);
+        // Who is impatient on the way presses Enter once too often, and wants to walk then.
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Press(Key.Enter);
+        Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Assert.Equal(name, Global.Data.RoleName);
+        foreach (var (later, writes) in new[] { (10, false), (70, true) })
+        {
+            Step(later);
+            Press(Key.Enter);
+            Assert.Equal(writes, UITextInput.selection != null);
+        }
         Assert.Empty(_said);
     }
 

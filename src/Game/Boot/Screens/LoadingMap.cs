@@ -42,6 +42,9 @@ public sealed class LoadingMap : DefaultPanel
 
     public int LoadType { get; private set; }
 
+    /// <summary>Whoever presses it before he is in the world is impatient: it does nothing, and a late one opens no chat. On the way to another land it means the line of chat.</summary>
+    public override bool TakesEnter => LoadType == RoleSelection;
+
     /// <summary>From 0 to 1.</summary>
     public double ProgressPercent
     {
