@@ -48,7 +48,12 @@ internal static partial class Commands
         Text(CMD_SPR_CHANGEANGLE, 3, static f => Scene.ServerChangeAngle(f[0], f[1], f[2])),
         Text(CMD_SPR_BUMP, 8, static f => Scene.CMD_SPR_BUMPRespond(f[0], f[1], f[2], f[3], f[4], f[5], f.Fraction(6), f.Fraction(7))),
         Of<MonsterPushed>(CMD_MONSTER_SPRINT, GScene.CMD_MONSTER_SPRINTRespond),
-        Of<NPCRole>(CMD_SPR_NEWNPC, static npc => Global.CurrentMapData?.AddNPC(npc)),
+        Of<NPCRole>(CMD_SPR_NEWNPC, static npc =>
+        {
+            Global.CurrentMapData?.AddNPC(npc);
+            // A lamp that is lit now stands there again before anybody sees it gone.
+            if (Global.Data.GameScene is { EnableChangMap: true } scene) scene.UpdateNPC();
+        }),
         Text(CMD_SPR_DELNPC, 1, static f => Scene.RemoveNPC(f[0])),
         Text(CMD_SPR_UPDATENPCSTATE, 2, static f => Scene.ServerUpdateNPCTaskState(f[0], f[1])),
         Of<PetData>(CMD_SPR_NEWPET, static pet => Scene.PetCommond(pet)),

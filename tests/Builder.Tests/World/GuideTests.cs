@@ -253,6 +253,25 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Null(Global.Data.Journey.Legs);
     }
 
+    [Fact]
+    public void A_lamp_that_is_lit_burns_at_once_and_is_never_gone()
+    {
+        const int Lamp = 301, Lit = 1002;
+        LogIn("bert");
+        Order("moveto 1 2850 3850");
+        Until(static () => There() is { BodyObject: not null });
+        var npc = Global.CurrentMapData!.CurrMapNpcs[Lamp];
+        foreach (var done in new[] { 0, Lit })
+        {
+            Global.Data.roleData!.CompletedMainTaskID = done;
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_DELNPC, new SVSocketConnectEventArgs { SVFields = [$"{Lamp}"] });
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWNPC, new SVSocketConnectEventArgs { objectData = npc });
+            Assert.Equal((true, done == Lit), (There()?.BodyObject.Exists(), There()?.IsGatherStateModel));
+        }
+
+        static GSprite? There() => ObjectsManager.FindSprite(GScene.FirstNpc + Lamp);
+    }
+
     /// <summary>A friend has taken the last one near. Whoever turns to something else meanwhile, or is stopped on the last steps, is not called back.</summary>
     [Theory]
     [InlineData("")]

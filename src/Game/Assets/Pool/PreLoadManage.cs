@@ -30,9 +30,12 @@ public static class PreLoadManage
         UnLoad();
         foreach (var (id, type) in Inhabitants(bundle, mapcode))
         {
-            var body = type == PreLoadType.NPC ? ConfigNPCs.GetNPCVOByID(id)?.ResName : ConfigMonsters.GetMonsterXmlNodeByID(id)?.ResName;
+            var villager = type == PreLoadType.NPC ? ConfigNPCs.GetNPCVOByID(id) : null;
+            var body = type == PreLoadType.NPC ? villager?.ResName : ConfigMonsters.GetMonsterXmlNodeByID(id)?.ResName;
             if (body != null) List(type.ToString(), body);
             else OBDebug.Log($"Preload {type} Not Exist. Update Config {id}");
+            // The dark lamp goes when it is lit: the one that burns must be there at once.
+            if (GSprite.ModelAtWork(villager) is { } atWork) List("NPC", atWork);
         }
         foreach (var effect in Warnings) List("Decoration", effect);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)

@@ -77,7 +77,7 @@ public partial class GSprite
         resName = model,
     };
 
-    private static string? ModelAtWork(NPCInfoVO? row) => row?.GatherCondition.Split(',') is { Length: 4 } parts ? parts[WorkModel] : row?.ResName;
+    internal static string? ModelAtWork(NPCInfoVO? row) => row?.GatherCondition.Split(',') is { Length: 4 } parts ? parts[WorkModel] : row?.ResName;
 
     /// <summary>Statues of the best have a title; graves and the fallen have the name of their guild.</summary>
     private void NameVillager()
