@@ -248,6 +248,14 @@ public sealed partial class GoodsWindowTests
         var tip = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<PointerTip>()!;
         Rest(GoodsKind.Companion);
         Assert.Equal((true, Global.GetLang("伙伴")), (tip.Card.ActiveSelf, tip.Words.text));
+        // Over a button that was clicked it would hide what comes of the click.
+        foreach (var isHeld in new[] { true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            life.Step();
+        }
+        Rest(GoodsKind.Companion);
+        Assert.False(tip.Card.ActiveSelf);
         var helmet = GoodsKind.Find(Helmet)!;
         GoodsKind.Do(helmet, ConfigGoods.GetGoodsXmlNodeByID(Helmet)!);
         life.Watch(() => helmet.Using > 0, "the helmet");

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Says what the pointer rests on: above it, or below where the screen ends.</summary>
+/// <summary>Says what the pointer rests on: above it, or below where the screen ends. Whoever has clicked it knows, and wants to see what comes of it.</summary>
 public sealed class PointerTip : Behaviour
 {
     private const double Patience = 0.3;
@@ -14,11 +14,15 @@ public sealed class PointerTip : Behaviour
 
     private double _outside, _nextLook;
     private Vector2 _camePast;
+    private Told? _clicked;
 
     protected override void OnUpdate()
     {
         // What is below the pointer may have made room for a window just now.
-        var told = UIPointer.pressedObject == null && UIPointer.hoveredObject is { ActiveInHierarchy: true } thing ? thing.GetComponentInParent<Told>() : null;
+        var told = UIPointer.hoveredObject is { ActiveInHierarchy: true } thing ? thing.GetComponentInParent<Told>() : null;
+        if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = told;
+        else if (told != _clicked) _clicked = null;
+        if (told == _clicked) told = null;
         if (told == null) (_outside, _camePast) = (GameTime.RealTime, UIPointer.lastTouchPosition);
         // Who clicked "Begin" has not asked what has come to lie there.
         var isShown = told != null && GameTime.RealTime - _outside >= Patience && UIPointer.lastTouchPosition != _camePast;
