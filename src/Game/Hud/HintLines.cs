@@ -71,7 +71,7 @@ public sealed class HintLines : Behaviour
     {
         if (_lines.Count == 0 && Super.goodsHintDict.Count == 0)
             return;
-        if (Room == 0)
+        if (Room == 0 || UIManager.Instance.HidesWords)
         {
             // Nobody has read them to the end.
             foreach (var line in _lines) (line.Ground.alpha, line.Since) = (0, line.Since + GameTime.RealDelta);

@@ -84,7 +84,7 @@ public sealed class Headline : Behaviour
         Alpha = _shown == null ? 0 : (float)Math.Clamp(Math.Min((now - _since) * 4, (_end - now) / Fading), 0, 1);
         All.alpha = Alpha;
         All.Host.SetActive(_shown is { Words.Length: > 0 });
-        HintLines.Room = isHidden ? 0 : _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
+        HintLines.Room = _shown?.Rank switch { null => HintLines.Most, Rank.End => 0, _ => 1 };
     }
 
     /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>

@@ -221,6 +221,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(Words, UITextInput.selection?.value);
     }
 
+    /// <summary>What villagers call after the hero came and went over the picture of the next land.</summary>
+    [Fact]
+    public void What_is_called_after_the_hero_is_read_in_the_next_land()
+    {
+        LogIn("bert");
+        var lines = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host;
+        Order("moveto 2 3050 3050");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Super.HintMainText("the cat knows");
+        Until(() => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || Reads());
+        Assert.False(Reads());
+        Until(Reads);
+
+        bool Reads() => lines.GetComponentsInChildren<UILabel>().Any(static line => line.text == "the cat knows");
+    }
+
     [Fact]
     public void Whoever_begins_to_write_before_he_sees_the_next_land_does_not_steer_by_his_words()
     {
