@@ -18,6 +18,8 @@ public partial class GScene
             AutoFindRoad(MapCode, place, 0, action, area, 0);
             return;
         }
+        // Once: he goes on waiting, and others may come.
+        if (monsterID == 0 && totalMonsterNum == 0 && CurrentFintMonsterSlot == 1) Super.HintMainText(Global.GetLang("范围内没有怪物"));
         (CurrentFintMonsterSlot, CurrentMapMonsterNum) = (place == leader.Coordinate ? CurrentFintMonsterSlot + 1 : 1, totalMonsterNum);
         // Where the fight is for nobody, or none of them is left, all others are fought.
         if (monsterID == 0 || totalMonsterNum == 0) AutoFightTargetMonsterID = AnyMonster;
