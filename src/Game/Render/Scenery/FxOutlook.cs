@@ -22,6 +22,11 @@ public sealed class FxOutlook : Behaviour
     /// <summary>Only who has this quest looks out; 0 for everybody.</summary>
     [Names("SystemTasks")] public int Quest;
 
+    /// <summary>A kind of monster that is not on the picture: its story is over, though another one stands there again. 0 for none.</summary>
+    [Names("Monsters")] public int Without;
+
+    private readonly List<GSprite> _hidden = [];
+
     private bool _isHere;
     private double _next;
 
@@ -71,7 +76,15 @@ public sealed class FxOutlook : Behaviour
     }
 
     /// <summary>He may go on at any time.</summary>
-    private void Clear(bool isClear) => UIManager.Instance.Cover.Switch(this, Hold.Panels | Hold.Names, isClear);
+    private void Clear(bool isClear)
+    {
+        UIManager.Instance.Cover.Switch(this, Hold.Panels | Hold.Names, isClear);
+        foreach (var monster in _hidden)
+            if (!monster.mDestroyed) monster.ShowObject();
+        _hidden.Clear();
+        if (isClear && Without > 0) _hidden.AddRange(ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Monster, Visiblity: true } && sprite.ExtensionID == Without));
+        foreach (var monster in _hidden) monster.HideObject();
+    }
 
     private readonly record struct Daylight(Color Sky, Color Fog, Color Above, Color Below, Color Sun)
     {
