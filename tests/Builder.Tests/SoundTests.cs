@@ -83,6 +83,17 @@ public sealed class SoundTests : IDisposable
         Assert.True(WaitFor(music.IsPlaying));
     }
 
+    [Theory]
+    [InlineData(1, 0.15f)]
+    [InlineData(0, 0.3f)]
+    public void MusicMakesRoomForSoundsThatAreHeard(float sounds, float music)
+    {
+        Sounds.AudioMixerMaster.Volume = sounds;
+        Sounds.AudioMixer.GetPlayer("Role")!.PlayClip(new AudioClip("long", new float[44100 * 60], 1, 44100), AudioMixerGroupEnum.SkillEffect, 1, 0);
+        Assert.True(WaitFor(() => Sounds.AudioMixer.BackgroundPlayer!.Volume == music));
+        Sounds.AudioMixerMaster.Volume = 1;
+    }
+
     [Fact]
     public void ACallingThatIsTakenUpAgainKeepsItsCries()
     {

@@ -97,7 +97,8 @@ public sealed class AudioPlayerMixer
         if (BackgroundPlayer is not { } music)
             return;
         var target = mBackgroundMusicMute || mIsVoiceTalking ? 0 : mUIWindowOpen ? 0.1f : 0.3f;
-        if (fights && !mBattleSoundMute)
+        // It makes room only for what is heard.
+        if (fights && !mBattleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
             target /= 2;
         var step = FadeASecond * GameTime.Delta;
         music.Volume += Math.Clamp(target - music.Volume, -step, step);
