@@ -55,6 +55,12 @@ public sealed class SceneTests : MapStage
         Scene.RefreshNPCs(false);
         Assert.False(Shows(30));
         Assert.Equal((255, 0), (Terrain(0, 0), Terrain(3, 3)));
+        // In a wide window he is in the picture.
+        var (width, height) = (Screen.WindowWidth, Screen.WindowHeight);
+        Screen.SetWindowSize(2560, 1080);
+        Scene.RefreshNPCs(false);
+        Screen.SetWindowSize(width, height);
+        Assert.True(Shows(30));
 
         static bool Shows(int villager) => ObjectsManager.FindSprite(GScene.FirstNpc + villager) != null;
 

@@ -11,6 +11,9 @@ public partial class GScene
     /// <summary>In metres. Between the two nobody comes or goes, so that a leader who stands there makes no fuss.</summary>
     private const double ComesAt = 15, GoesAt = 18;
 
+    /// <summary>A window that is wider than this shows more of the land at its sides, and who stands there.</summary>
+    private const double UsualShape = 16 / 9.0;
+
     /// <summary>In centimetres: a shorter way changes nothing.</summary>
     private const double SmallWay = 400;
 
@@ -34,11 +37,12 @@ public partial class GScene
         if (Leader is not { } leader || CurrentMapData is not { } map || IsLimit && LastMapCode == MapCode && Global.GetTwoPointDistance(LastPos, leader.Coordinate) <= SmallWay)
             return;
         (LastPos, LastMapCode) = (leader.Coordinate, MapCode);
+        var wide = Math.Max(1, (double)Screen.WindowWidth / Screen.WindowHeight / UsualShape);
         foreach (var npc in map.CurrMapNpcs.Values)
         {
             var row = ConfigNPCs.GetNPCVOByID(npc.NpcID);
             var isForTasks = row?.TaskList is { Length: > 0 };
-            var far = Global.GetTwoPointDistance(leader.Coordinate, new Point(npc.PosX, npc.PosY)) / 100;
+            var far = Global.GetTwoPointDistance(leader.Coordinate, new Point(npc.PosX, npc.PosY)) / 100 / wide;
             if (row == null || far > GoesAt || isForTasks && !IsTaskOf(row.TaskList!))
             {
                 if (map.RemoveShowingNpc(npc.NpcID)) ServerDelNPC(npc.NpcID, npc.MapCode);
