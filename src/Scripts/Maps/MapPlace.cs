@@ -39,7 +39,9 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
     public void GoThere()
     {
-        if (Kind is MapPlaceKind.Quest or MapPlaceKind.Monster && Quests.FirstOrDefault() is { Quest.Row.ID: var quest }) QuestBook.Pick(quest);
+        // What a quest is about may have moved on since the player has clicked it.
+        if (Kind == MapPlaceKind.Quest) QuestBook.Pick(ID);
+        else if (Kind == MapPlaceKind.Monster && Quests.FirstOrDefault() is { } mark) QuestBook.Pick(mark.Quest.Row.ID);
         else if (Kind == MapPlaceKind.Gate) DungeonStatePart.LeaveFor(ID, SetOut);
         else SetOut();
     }

@@ -355,6 +355,19 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(astray);
     }
 
+    /// <summary>In a dungeon its mark goes with the nearest foe, and he was led to where that one had been.</summary>
+    [Fact]
+    public void Who_follows_a_quest_on_the_map_gets_there_though_its_mark_has_moved_on()
+    {
+        const int Pour = 1007;
+        LogIn("anna");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Pour }];
+        Step(8); // the maps look ten times a second
+        var place = MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Quest, ID: Pour })!;
+        (place with { At = new Point(2650, 3650) }).GoThere();
+        Assert.True(Global.Data.Journey.Goal is { ToPos: var goal } && Global.InCircle(place.At, goal, 100));
+    }
+
     /// <summary>It pointed over the water to whom one seeks, away from the bridge.</summary>
     [Fact]
     public void Whoever_walks_as_the_arrow_points_gets_there()
