@@ -207,6 +207,23 @@ public sealed class FightTests : MapStage
         }
     }
 
+    /// <summary>Whoever was caught by a web and struck back at once stood idle before the spider when he was free.</summary>
+    [Theory]
+    [InlineData(Plain)]
+    [InlineData(Heavy)]
+    public void What_is_asked_for_in_a_web_is_done_by_whoever_is_free(int skill)
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 10;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 1, 0);
+        if (skill == Plain) Scene.AttackChosen();
+        else Scene.ExternalSkillAttack(skill, true);
+        Assert.Empty(_casts);
+        Play(1.3);
+        Assert.Equal(skill, _casts.FirstOrDefault());
+    }
+
     /// <summary>Over a long line he would strike a quarter less often.</summary>
     [Fact]
     public void A_blow_rests_from_its_beginning_however_late_the_answer_comes()

@@ -35,7 +35,7 @@ public partial class GScene
     public bool Use(Cast cast, bool hint)
     {
         var (skill, target) = (cast.Skill, cast.At);
-        if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove() || Global.IsDongJieSprite(leader)
+        if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove()
             || CooldownManager.GetSkillCoolDownTimes(skill.ID) is var rest && rest > (hint ? Early : 0) || !MayUse(leader, skill, hint))
             return false;
         // The player may charge into what glows, and so put it out.
@@ -69,8 +69,8 @@ public partial class GScene
 
     public static bool HasMagicForSkill(int skillID) => ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 
-    /// <summary>The last blow is over, and the moment after it.</summary>
-    public static bool CanStrike(GSprite leader) => leader.canMove && !CooldownManager.IsInPublicCD()
+    /// <summary>The last blow is over, and the moment after it, and no frost or web holds him.</summary>
+    public static bool CanStrike(GSprite leader) => leader.canMove && !Global.IsDongJieSprite(leader) && !CooldownManager.IsInPublicCD()
         && !(leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true);
 
     private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0 && GoodsRules.IsHeld(Global.GetCategoriyByGoodsID(item.GoodsID))) == true;
