@@ -1136,6 +1136,26 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>It pointed through the wall to where he wants to get, and he ran to the gate.</summary>
+    [Fact]
+    public void The_arrow_shows_the_way_that_he_runs()
+    {
+        const int rowan = 201;
+        LogIn("bert");
+        Order("moveto 1 4650 450");
+        Until(static () => Global.Data.GameScene!.Leader!.cy < 500);
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, rowan), Errand.None);
+        var (hero, arrow) = (Global.Data.GameScene.Leader!.CurrTrans!, World.FindAll<SpriteLeadDeco>().Single().Transform);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+        for (var i = 0; i < 10; i++)
+        {
+            var before = hero.Position;
+            Step(5);
+            var way = hero.Position - before;
+            Assert.InRange(Vector3.Dot(Vector3.Normalize(way with { Y = 0 }), arrow.Forward), 0.7f, 1.01f);
+        }
+    }
+
     [Fact]
     public void Whoever_looks_at_the_options_on_his_way_hears_nobody()
     {

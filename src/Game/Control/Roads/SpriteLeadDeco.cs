@@ -11,6 +11,9 @@ public sealed class SpriteLeadDeco : Behaviour
     /// <summary>In metres: where it begins and ends, before the place of its object.</summary>
     private const float End = 0.85f, Tip = 1.7f;
 
+    /// <summary>In centimetres: from so near he is about to turn.</summary>
+    private const int AtCorner = 200;
+
     /// <summary>So many units of words over a head hide a metre of the ground behind it.</summary>
     private const float WordsAMetre = 70;
 
@@ -57,9 +60,23 @@ public sealed class SpriteLeadDeco : Behaviour
             return null;
         var map = scene.MapCode;
         if (Global.Data.Journey is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)
+        {
             // From so near he sees it himself, and the arrow would lie on the face of whoever waits there.
-            return Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.FoundFrom) ? null : new Vector2(leg.ToPos.X / 100, leg.ToPos.Y / 100);
+            if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.FoundFrom))
+                return null;
+            var next = NextCorner(scene.Leader) ?? leg.ToPos;
+            return new Vector2(next.X / 100, next.Y / 100);
+        }
         var task = Super.GData.LeadInfo;
         return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;
+    }
+
+    /// <summary>Where he runs to now: around a wall or a lake, and not through it.</summary>
+    private static Point? NextCorner(GSprite hero)
+    {
+        if (StoryBoard.FindStoryBoard(hero.RoleID) is { IsOver: false } way)
+            for (var i = way.GetCurPathIndex(); i < way.Path.Count; i++)
+                if (GScene.CentreOf(new Point(way.Path[i].x, way.Path[i].y)) is var corner && !Global.InCircle(corner, hero.Coordinate, AtCorner)) return corner;
+        return null;
     }
 }
