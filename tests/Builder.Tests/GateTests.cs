@@ -201,7 +201,6 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void Whoever_is_somebody_else_begins_with_his_name()
     {
-        Panel<UserLogin>().Remember.Check = true;
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
         Panel<PlatformUserLogin>().ChangeIDBtn.Press();
@@ -215,7 +214,6 @@ public sealed class GateTests : IDisposable
     [Fact]
     public void Whose_login_has_expired_has_the_page_for_a_new_one_before_him()
     {
-        Panel<UserLogin>().Remember.Check = true;
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
         Global.RootParams["token"] = "old";

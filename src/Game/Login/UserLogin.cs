@@ -82,7 +82,9 @@ public sealed partial class UserLogin : DefaultPanel
         // Older versions kept it where others could read it.
         DeviceStore.Delete(OldPassword);
         UserName.Text = LocalStorage.GetString(RememberedName);
-        Remember.Check = UserName.Text.Length > 0;
+        Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedName);
+        // Who comes to write there is somebody else.
+        UserName.GotFocus += (_, _) => UserName.SelectAll();
         LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => AskToQuit();
@@ -91,7 +93,12 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>The window keeps the settings after this; panels are not closed first.</summary>
     protected override void OnQuit() => KeepName();
 
-    private void KeepName() => LocalStorage.SetString(RememberedName, Remember.Check ? Plain(UserName) : "");
+    /// <summary>An empty one says that he does not want it.</summary>
+    private void KeepName()
+    {
+        if (Remember.Check && Plain(UserName).Length == 0) DeviceStore.Delete(RememberedName);
+        else LocalStorage.SetString(RememberedName, Remember.Check ? Plain(UserName) : "");
+    }
 
     private void Succeed(SC_CMD_LOGIN_ON1 answer)
     {
