@@ -79,8 +79,13 @@ public sealed class SceneryTests : IDisposable
         _room.AddComponent<GrassMotor>();
         Stand(0, 5);
         Assert.InRange(grass.Properties!.GetVector("_Offset").Y, 0.9f, 1.1f);
-        Stand(0, 30);
+        var lean = Lean();
+        Stand(9, 1);
+        Assert.Equal(lean, Lean(), 0.2f);
+        Stand(9, 35);
         Assert.Null(grass.Properties);
+
+        float Lean() => MathF.Sin(grass.Properties!.GetVector("_Offset").X) * grass.Properties.GetVector("_Offset").Y;
     }
 
     [Fact]

@@ -17,11 +17,14 @@ public sealed class GrassMotor : Behaviour
     private Renderer? _grass;
     private float? _time;
 
+    /// <summary>How far it leans, as a share of the most; and where in its sway it was touched last.</summary>
+    private float _lean, _from;
+
     protected override void OnCreated() => _grass = GetComponent<MeshRenderer>();
 
-    protected override void OnTriggerEnter(Collider other) => _time = 0;
+    protected override void OnTriggerEnter(Collider other) => Touch();
 
-    protected override void OnTriggerExit(Collider other) => _time = 0;
+    protected override void OnTriggerExit(Collider other) => Touch();
 
     protected override void OnUpdate()
     {
@@ -30,14 +33,19 @@ public sealed class GrassMotor : Behaviour
         _time = time + GameTime.Delta;
         if (time >= length)
         {
-            (_time, _grass.Properties) = (null, null);
+            (_time, _lean, _grass.Properties) = (null, 0, null);
             return;
         }
         var part = time / length;
         var swing = amplitude * (2 * part * part * part - 3 * part * part + 1) + Rest;
+        var sway = _from * (1 - part) + time * frequency * MathF.PI;
+        _lean = MathF.Sin(sway) * swing / (amplitude + Rest);
         _grass.Properties ??= new PropertyBlock();
         // Only what moves is drawn as something that can.
         _grass.Properties.SetFloat("_Sways", 1);
-        _grass.Properties.SetVector("_Offset", new Vector4(time * frequency * MathF.PI, swing, 0, 0));
+        _grass.Properties.SetVector("_Offset", new Vector4(sway, swing, 0, 0));
     }
+
+    /// <summary>Swings with full strength again, from where it leans.</summary>
+    private void Touch() => (_from, _time) = (MathF.Asin(_lean), 0);
 }
