@@ -603,7 +603,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Settle(olga);
         Order(olga, "-recover bert", "-setlev bert 100");
         Settle(olga);
-        if (what.EndsWith("game")) olga.Client.Send((int)CMD_LOG_OUT, "0");
+        if (what.EndsWith("game")) olga.LogOut();
         var isAway = what.EndsWith("game") || what.Contains("cut off");
         if (isAway) olga.LogOn();
         foreach (var foe in new[] { deadly, beast }) FightOn(bert, bertID, foe, static life => life == 0);
@@ -630,7 +630,7 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         if (hasFought) FightOn(olga, id, beast, static life => life < ToughLife);
         Order(olga, "-setlev bert 100");
         Settle(olga);
-        if (leaves) olga.Client.Send((int)CMD_LOG_OUT, "0");
+        if (leaves) olga.LogOut();
         olga.LogOn();
         FightOn(bert, bertID, beast, static life => life == 0);
         olga.Enter(id);

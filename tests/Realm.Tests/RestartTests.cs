@@ -119,8 +119,7 @@ public sealed class RestartTests : IDisposable
             }
             else if (ends == "quits")
             {
-                anna.Client.Send((int)CMD_LOG_OUT, "0");
-                anna.Client.WaitForEnd();
+                anna.LogOut();
             }
             else if (ends == "is cut off")
             {

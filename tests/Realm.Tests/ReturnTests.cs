@@ -103,8 +103,7 @@ public sealed class ReturnTests : RealmFixture
 
         // Nobody comes back for this one, and somebody else wants to be called so.
         player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{next.RoleID}");
-        player.Client.Send((int)CMD_LOG_OUT, "0");
-        player.Client.WaitForEnd();
+        player.LogOut();
         Time.Advance(TimeSpan.FromHours(12));
         var bert = Choosing("bert");
         Assert.Equal(1, bert.CreateRole("Anna").Err);

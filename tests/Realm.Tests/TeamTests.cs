@@ -271,13 +271,11 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         GoTogether(anna, bert);
         var boss = TravelTests.Enter(anna, annaID);
         TravelTests.Enter(bert, bertID);
-        bert.Client.Send((int)CMD_LOG_OUT, "0");
-        bert.Client.WaitForEnd();
+        bert.LogOut();
         Assert.True(bert.LogOn() > 0);
         Assert.Equal(3, bert.Enter(bertID).MapCode);
         bert.Play(bertID);
-        bert.Client.Send((int)CMD_LOG_OUT, "0");
-        bert.Client.WaitForEnd();
+        bert.LogOut();
         Fell(anna, annaID, boss);
         anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
         Assert.True(bert.LogOn() > 0);
@@ -634,8 +632,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         bert.Enter(bertID);
         bert.Play(bertID);
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.Join));
-        carl.Client.Send((int)CMD_LOG_OUT, "0");
-        carl.Client.WaitForEnd();
+        carl.LogOut();
         Step();
         Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
     }
@@ -662,8 +659,7 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
             }
             else
             {
-                anna.Client.Send((int)CMD_LOG_OUT, "0");
-                anna.Client.WaitForEnd();
+                anna.LogOut();
                 Step();
                 Next(bert, TeamCmds.Over);
                 anna.LogOn();

@@ -118,6 +118,13 @@ internal sealed class TrialPlayer(IPEndPoint server) : IDisposable
         return role;
     }
 
+    /// <summary>Says that he goes, and waits until the realm has let him.</summary>
+    public void LogOut()
+    {
+        Client.Send((int)CMD_LOG_OUT, "0");
+        Client.WaitForEnd();
+    }
+
     public SVSocketConnectEventArgs Ask(TCPGameServerCmds command, string text)
     {
         Client.Send((int)command, text);

@@ -29,8 +29,7 @@ internal static class TrialWalk
             var ticks = player.Client.Wait((int)CMD_SYNC_TIME_BY_SERVER).SVFields![0];
             Say("keep-alive", $"{new DateTime(long.Parse(ticks, CultureInfo.InvariantCulture)):HH:mm:ss}");
         }
-        player.Client.Send((int)CMD_LOG_OUT, "0");
-        player.Client.WaitForEnd();
+        player.LogOut();
         Say("log out", "the realm has said goodbye");
 
         void Say(string step, string outcome) => output.WriteLine($"{step,-12} {outcome}");
