@@ -312,7 +312,8 @@ public sealed class GateTests : IDisposable
         creator.CreateRoleBtn.Press();
         Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         Panel<MyMessageBoxPart>().OkBtn.Press();
-        creator.textBox1.Text = "Wren";
+        creator.textBox1.Text = "W'ren";
+        Assert.Equal("Wren", creator.textBox1.Text);
         // The place may come only now, and hides the buttons until somebody stands at the front.
         Until(() => creator.SexButtons[1].IsActiveAndEnabled);
         creator.SexButtons[1].Press();

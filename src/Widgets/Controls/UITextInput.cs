@@ -28,6 +28,9 @@ public partial class UITextInput : Behaviour, IPointerTarget
     /// <summary>The most characters it takes; 0 for any number.</summary>
     public int characterLimit;
 
+    /// <summary>Characters that it passes over.</summary>
+    public string refused = "";
+
     public List<TemplateCall> onChange = [], onSubmit = [];
 
     private int _caret, _anchor;
@@ -155,6 +158,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     private string Clean(string text)
     {
         text = text.Replace("\r\n", "\n").Replace('\t', ' ');
+        foreach (var character in refused) text = text.Replace($"{character}", "");
         return isMultiLine ? text : text.Replace('\n', ' ').Replace('\r', ' ');
     }
 
