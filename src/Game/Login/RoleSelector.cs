@@ -103,6 +103,8 @@ public sealed partial class RoleSelector : DefaultPanel
             }), null);
             return;
         }
+        // A second Enter was meant for the question too, and not for the way into the world.
+        RestKeys(UIManager.DoublePress);
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
@@ -123,6 +125,13 @@ public sealed partial class RoleSelector : DefaultPanel
     {
         if (item.HintToCreate) CreateRoleBtn_MouseLeftButtonUp();
         else Select(item, turns: true);
+    }
+
+    /// <summary>Where nobody stands yet, Enter begins a new hero.</summary>
+    public override void OnConfirm()
+    {
+        if (SelecetButtonsObj.ActiveSelf && m_SelectItem is { HintToCreate: true }) CreateRoleBtn_MouseLeftButtonUp();
+        else base.OnConfirm();
     }
 
     public void EnterGameBtn_MouseLeftButtonUp()
@@ -288,6 +297,7 @@ public sealed partial class RoleSelector : DefaultPanel
             }
             GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
         }
+        RestKeys(UIManager.DoublePress);
         RoleManager.CloseDeleteRoleWindow();
     }
 }
