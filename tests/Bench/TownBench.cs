@@ -9,7 +9,7 @@ public static class TownBench
     /// <summary>With this argument, an address and the world's file the benchmarks are nothing but people who walk.</summary>
     public const string Argument = "--walkers";
 
-    private const int Warrior = 0, Others = 100, Rounds = 6, Seconds = 4, StepsASecond = 20, FramesAStep = 3;
+    private const int Warrior = 0, Others = 100, Rounds = 6, MostRounds = 20, Seconds = 4, StepsASecond = 20, FramesAStep = 3;
     private const double MostTime = 3;
 
     private static int _news, _known;
@@ -36,7 +36,8 @@ public static class TownBench
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _news);
         using var yardstick = new Yardstick();
         var (time, garbage) = (double.MaxValue, long.MaxValue);
-        for (var round = 0; round < Rounds; round++)
+        // Code that the runtime has not yet optimised makes a few bytes of garbage a frame; after a minute or so there is none.
+        for (var round = 0; round < Rounds || (garbage > 0 && round < MostRounds); round++)
         {
             var frames = new List<(double Time, long Garbage, bool IsSteady)>();
             for (var step = 0; step < Seconds * StepsASecond; step++)
