@@ -94,15 +94,16 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Theory]
-    [InlineData(4, 50, true)]
-    [InlineData(3, 50, false)]
-    [InlineData(3, 20, true)]
-    public void By_himself_he_rests_instead_of_drinking_his_last_potions(int left, int life, bool drinks)
+    [InlineData(4, 50, true, true)]
+    [InlineData(3, 50, true, false)]
+    [InlineData(3, 20, true, true)]
+    [InlineData(9, 50, false, false)]
+    public void By_himself_he_rests_when_he_may_not_drink_or_has_only_his_last_potions(int left, int life, bool mayDrink, bool drinks)
     {
         LogIn("anna");
         var (role, scene, used, use) = (Global.Data.roleData!, Global.Data.GameScene!, new List<int>(), GlobalFacade.UsingGoodsByID);
         role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = 1001, GCount = left }];
-        role.LifeV = role.MaxLifeV * life / 100;
+        (role.LifeV, Global.Data.AutoFightData!.LifeLessThanXDo) = (role.MaxLifeV * life / 100, mayDrink);
         GlobalFacade.UsingGoodsByID = goods =>
         {
             used.Add(goods);

@@ -40,7 +40,7 @@ public partial class GScene
 
     public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
 
-    /// <summary>The leader was hurt and had nothing to drink, or too little: he gets his breath back before he begins another fight by himself.</summary>
+    /// <summary>The leader was hurt and had nothing to drink, or too little, or the player does not let him: he gets his breath back before he begins another fight by himself.</summary>
     public bool MustRest { get; private set; }
 
     /// <summary>He does so now. Before a foe whom he fights already nobody rests.</summary>
@@ -60,7 +60,7 @@ public partial class GScene
         var isSaving = life < DrinksBelow && life >= settings.LifeLessThanXQuick && Listed("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0)) is > 0 and <= LastPotions;
         if (life < DrinksBelow && !isSaving) noLife = !Drink("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
         if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX)) noMagic = !Drink("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
-        MustRest = noLife || isSaving || MustRest && life < Rested;
+        MustRest = noLife || isSaving || DrinksBelow == 0 && life < settings.LifeLessThanX || MustRest && life < Rested;
         if ((noLife || noMagic) && !NoHintNoDrugGoBack)
             AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
             { DrugType = noLife ? 0 : 1, isAutoFight = Global.IsAutoFighting(), autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });
