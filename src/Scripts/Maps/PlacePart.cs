@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Maps;
 public sealed class PlacePart : DefaultPanel
 {
     private const int Coins = 5001, Diamonds = 5002, MostNamed = 5;
-    private const float Beside = 150, MostAside = 380, Aslant = 35;
+    private const float Beside = 150, MostAside = 380, Aslant = 35, Upright = 0.5f;
 
     public UILabel Title = null!, Note = null!, Words = null!;
     public GButton GoBtn = null!, CloseBtn = null!;
@@ -24,6 +24,7 @@ public sealed class PlacePart : DefaultPanel
         Who.Transform.LocalPosition *= new Vector3(side, 1, 1);
         Who.SetActive(place.Kind is MapPlaceKind.Villager or MapPlaceKind.Monster);
         Figure.Stage.Transform.LocalEulerAngles = new Vector3(0, Aslant, 0);
+        Figure.Span = place.Kind == MapPlaceKind.Villager ? Upright : 1;
         if (place.Kind == MapPlaceKind.Villager) UIHelper.LoadNPCRes(Figure.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Figure.Stage, place.ID, 1);
         (Title.text, Note.text, Words.text) = (place.Name, place.Note, Tell(place));

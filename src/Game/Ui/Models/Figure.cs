@@ -14,6 +14,9 @@ public sealed class Figure : Behaviour
     private Modal3DShow? _stage;
     private Camera? _eye;
 
+    /// <summary>How much of a body's width counts. At rest, as it is measured, people stretch out their arms, and a staff or an oar lies in their hands.</summary>
+    [NotBound] public float Span = 1;
+
     /// <summary>Where the model stands: far below the land, and where no other figure sees it. Who was asked for last is shown.</summary>
     public Modal3DShow Stage => _stage.OrNull() ?? Build();
 
@@ -67,7 +70,7 @@ public sealed class Figure : Behaviour
         foreach (var renderer in model.GetComponentsInChildren<Renderer>(includeInactive: true))
             if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
         var (size, middle) = (bounds.Size, bounds.Center.Y);
-        var wide = MathF.Max(size.X, size.Z * Aslant);
+        var wide = MathF.Max(size.X, size.Z * Aslant) * Span;
         var far = MathF.Max(size.Y, wide / _eye!.Aspect) / 2 * Room / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
         _eye.Transform.Position = _stage!.Transform.Position with { Y = middle } - Vector3.UnitZ * far;
     }
