@@ -210,6 +210,24 @@ public sealed class WayTests : IDisposable
         }
     }
 
+    /// <summary>The realm let him go on to where he had clicked, and with his next step he was put there.</summary>
+    [Fact]
+    public void Whose_keys_end_a_way_in_a_corner_stays_there()
+    {
+        PlayedLife.Order("-moveto 1 6350 6350");
+        _life.Watch(static () => Scene.Leader!.cx == 6350, "the corner of the land");
+        Input.FeedKey(Key.W, true);
+        Wait(0.5);
+        Assert.True(Scene.LinearMove(Scene.Leader!, new Point(5350, 6350), GActions.Run));
+        Wait(3);
+        Input.FeedKey(Key.W, false);
+        Input.FeedKey(Key.S, true);
+        Wait(0.5);
+        Input.FeedKey(Key.S, false);
+        Wait(1);
+        Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(6350, 6350)), 0, 600);
+    }
+
     [Theory]
     [InlineData(1010)]
     [InlineData(1020)]

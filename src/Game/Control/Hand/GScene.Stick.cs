@@ -50,13 +50,12 @@ public partial class GScene
         if (_LastDir >= 0) Attack.Defer();
         TakeOver();
         SelectedOtherRoleSpriteList.Clear();
-        var isUnderWay = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID);
-        if (isUnderWay && leader.FindRoadType != AutoFindRoadType.HandMove)
-        {
-            StoryBoard.RemoveStoryBoard(leader.RoleID);
-            isUnderWay = false;
-        }
-        if (!isUnderWay) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
+        var way = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
+        var leavesWay = way != null && leader.FindRoadType != AutoFindRoadType.HandMove;
+        if (leavesWay) StoryBoard.RemoveStoryBoard(leader.RoleID);
+        if (way == null || leavesWay) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
+        // Where the keys lead nowhere no step takes its place, and the server would let him go that way to its end.
+        if (leavesWay && StoryBoard.FindStoryBoard(leader.RoleID) == way) GameInstance.Game.SpriteMoveEnd(leader.Coordinate, leader.Direction);
         (LastJoyPosition, leader.LastJoyPosition, leader.WaitingDirection) = (pulled, pulled, dir);
         if (UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick)) UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
         _LastDir = dir36;
