@@ -191,22 +191,24 @@ public sealed class MessageBoxTests : PanelStage
         Assert.Equal("0:-1", string.Join(' ', _answers));
     }
 
-    [Fact]
-    public void A_reminder_stays_away_only_after_it_was_confirmed_so()
+    /// <summary>Without the question nothing costs diamonds unasked, and with a full bag he goes on.</summary>
+    [Theory]
+    [InlineData(MessBoxIsHintTypes.ShowDiamondCostHint, "cancel", false)]
+    [InlineData(MessBoxIsHintTypes.ShowDiamondCostHint, "ok", true)]
+    [InlineData(MessBoxIsHintTypes.CheckBagFullOnChangeMap, "cancel", true)]
+    [InlineData(MessBoxIsHintTypes.CheckBagFullOnChangeMap, "close", false)]
+    public void A_reminder_stays_away_only_after_an_answer_that_holds_without_it(MessBoxIsHintTypes reminder, string button, bool stays)
     {
-        foreach (var (button, stays) in new[] { ("cancel", false), ("ok", true) })
-        {
-            Assert.False(Super.MessageBoxIsHint(MessBoxIsHintTypes.ShowDiamondCostHint));
-            Ask(2);
-            // Something else asks whether it may remind him.
-            Assert.False(Super.MessageBoxIsHint(MessBoxIsHintTypes.DownloadBy4G));
-            var box = Box;
-            box.CheckBox.Check = true;
-            Click(button == "ok" ? box.OkBtn : box.CancelBtn);
-            Step(30);
-            Assert.Equal(stays, Super.MessageBoxIsHint(MessBoxIsHintTypes.ShowDiamondCostHint));
-        }
-        Super.messageBoxIsHint[(int)MessBoxIsHintTypes.ShowDiamondCostHint] = false;
+        Assert.False(Super.MessageBoxIsHint(reminder));
+        Ask(2);
+        // Something else asks whether it may remind him.
+        Assert.False(Super.MessageBoxIsHint(MessBoxIsHintTypes.DownloadBy4G));
+        var box = Box;
+        box.CheckBox.Check = true;
+        Click(button switch { "ok" => box.OkBtn, "cancel" => box.CancelBtn, _ => box.CloseBtn });
+        Step(30);
+        Assert.Equal(stays, Super.MessageBoxIsHint(reminder));
+        Super.messageBoxIsHint[(int)reminder] = false;
     }
 
     [Fact]

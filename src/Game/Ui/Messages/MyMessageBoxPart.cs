@@ -179,7 +179,8 @@ public partial class MyMessageBoxPart : DefaultPanel
             Guard.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
         if (_answer == Ok)
             Guard.Run(() => OnOk?.Invoke());
-        if (_answer == Ok && OnClose != null && CheckBox.Check)
+        // Who is reminded of his full bag may also go on as he is: then No is what he means from now on.
+        if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null && CheckBox.Check)
             Super.RememberNoHint(_reminder);
         Guard.Run(() => OnClose?.Invoke(MyMessageBoxPartReturn, ManyState));
     }
