@@ -97,6 +97,8 @@ public sealed class DeviceTests : IDisposable
                     answer.OutputStream.Write(Encoding.UTF8.GetBytes(call.Request.HttpMethod + new StreamReader(call.Request.InputStream).ReadToEnd()));
             }
         });
+        // Whoever sits behind a proxy still has his own world on this machine.
+        HttpClient.DefaultProxy = new WebProxy($"http://127.0.0.1:{FreePort()}");
         var root = $"http://127.0.0.1:{port}";
         Assert.Equal("GET", Wait(WebRequest.Get(root)).Text);
         Assert.Equal("POSTa=1", Wait(WebRequest.Post(root, new Dictionary<string, string> { ["a"] = "1" })).Text);

@@ -9,6 +9,8 @@ public sealed class WebRequest : IWait, IDisposable
     private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
+        // The realm is often on this machine, and is played over a line of its own in any case: what only a proxy reaches is of no use.
+        UseProxy = false,
         ConnectTimeout = TimeSpan.FromSeconds(15),
     })
     { Timeout = Timeout.InfiniteTimeSpan };

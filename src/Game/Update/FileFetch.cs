@@ -9,7 +9,7 @@ namespace Dawnmere.Game;
 /// fetching already comes once for both.</summary>
 public sealed class FileFetch(string url, string path) : IWait, IDisposable
 {
-    private static readonly HttpClient Client = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10) })
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
     { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>The longest file that comes without its size being listed: an answer without an end would fill the disk.</summary>
