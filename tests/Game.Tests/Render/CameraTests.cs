@@ -65,7 +65,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(_eye.WorldToScreen(ground).Z, 20, _eye.Far);
     }
 
-    /// <summary>The skills lie along the lower edge, the chat in the corner beside them.</summary>
+    /// <summary>The skills lie along the lower edge, the chat in the corner beside them, and the small map with the quests at the right.</summary>
     [Theory]
     [InlineData(1280, 720, 0)]
     [InlineData(960, 720, 0)]
@@ -83,7 +83,7 @@ public sealed class CameraTests : IDisposable
                 foreach (var place in new[] { hero, foe })
                 {
                     var at = _eye.WorldToScreen(place);
-                    Assert.True(at.X > 20 && at.X < width - 20 && at.Y < height - 20 && at.Y > (at.X < 330 ? 140 : 95), $"{at} {far} m away, at {way}");
+                    Assert.True(at.X > 20 && at.X < width - 240 && at.Y < height - 20 && at.Y > (at.X < 330 ? 140 : 95), $"{at} {far} m away, at {way}");
                 }
             }
         Assert.Equal(Vector3.Zero, _follow.StepToShow((hero + Vector3.UnitX * 2, 1.5f)));

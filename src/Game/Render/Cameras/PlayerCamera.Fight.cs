@@ -53,10 +53,11 @@ public sealed partial class PlayerCamera
         // Metres to one side for each metre ahead, at a unit's distance from the middle of the picture.
         var slope = MathF.Tan(fov * MathF.PI / 360) * 2 / height;
         var across = way.X / (Distance + way.Z) / slope;
-        var sides = Between(Beside - width / 2, width / 2 - Beside);
+        // Small map and quests hang there down to where the hero stands.
+        var sides = Between(Beside - width / 2, width / 2 - MapWidth);
         // The hero is never in a corner.
         var (own, his) = (Between(Below - height / 2, height / 2 - Above),
-            Between((across < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2, height / 2 - (across > width / 2 - MapWidth ? MapHeight : Above)));
+            Between((across < ChatWidth - width / 2 ? ChatHeight : Below) - height / 2, height / 2 - Above));
         var drop = Math.Clamp(GetLeaderPos().Y - foe.Middle.Y, 0, Deepest);
         var far = Math.Clamp(Math.Max(Room(way.X, sides, sides), Room(way.Y, own, his)), Distance, Math.Max(Distance, maxZoomDist + BackForDrop * drop));
         return new Vector3(Aside(way.X, sides, sides), Aside(way.Y, own, his), Distance - far);
