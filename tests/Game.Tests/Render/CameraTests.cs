@@ -106,10 +106,10 @@ public sealed class CameraTests : IDisposable
     /// <summary>From the middle of 1280 x 720 units. A sign hangs above its place.</summary>
     [Theory]
     [InlineData(100, 50, 100, 50)]
-    [InlineData(900, 0, 566, 0)]
+    [InlineData(-900, 0, -566, 0)]
     [InlineData(0, 700, 0, 236)]       // below the frame of the foe
     [InlineData(-500, -400, -500, -200)] // above the chat
-    [InlineData(560, 300, 560, 20)]    // below the quests
+    [InlineData(560, 0, 560, -110)]    // below the quests
     [InlineData(400, 236, 340, 236)]   // beside the small map
     [InlineData(-560, 300, -560, 184)] // below the hero's plate and what works on him
     public void The_sign_of_a_foe_beyond_the_picture_stays_at_its_edge(float x, float y, float seenX, float seenY) =>

@@ -5,8 +5,8 @@ namespace Dawnmere.Game;
 /// <remarks>In a fight it steps aside and back, so that hero and foe both stand where no bar of the interface covers them.</remarks>
 public sealed partial class PlayerCamera
 {
-    /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the small map with the quests, what was gained, and the hero's plate with what works on him in their corners.</summary>
-    private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 300, GainHeight = 255, PlateWidth = 330, PlateHeight = 136;
+    /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the small map with the quests, what was gained, and the hero's plate with what works on him and a line for each friend in their corners.</summary>
+    private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 430, GainHeight = 255, PlateWidth = 330, PlateHeight = 136, FriendHeight = 34;
 
     /// <summary>In metres: so much room the hero takes himself, and with the ground ahead of him that the player clicks when he steps aside.</summary>
     internal const float OwnRoom = 1, RoomToClick = 2;
@@ -31,7 +31,8 @@ public sealed partial class PlayerCamera
         var (x, high) = (Math.Clamp(at.X, -side, side), height / 2 - size.Y);
         var low = (x - size.X / 2 < ChatWidth - width / 2 ? ChatHeight : x + size.X / 2 > width / 2 - MapWidth ? GainHeight : Below) - height / 2;
         var y = Math.Clamp(at.Y, low, high - Above);
-        var (wide, tall) = x > 0 ? (MapWidth, MapHeight) : (PlateWidth, PlateHeight);
+        var friends = Math.Max(0, (Global.Data.CurrentTeamData?.TeamRoles?.Count ?? 0) - 1);
+        var (wide, tall) = x > 0 ? (MapWidth, MapHeight) : (PlateWidth, PlateHeight + FriendHeight * friends);
         var (beyond, above) = (Math.Abs(x) + size.X / 2 + wide - width / 2, y + tall - high);
         return beyond <= 0 || above <= 0 ? new(x, y) : beyond < above ? new(x - MathF.CopySign(beyond, x), y) : new(x, y - above);
     }
