@@ -52,7 +52,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
     /// <summary>An offer stays while the player chooses another language.</summary>
     private void Write()
     {
-        if (Row is { } row) (Title.text, WearBtn.Text) = (Global.GetLang(row.Title), Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "召唤" : "穿戴"));
+        if (Row is { } row) (Title.text, WearBtn.Text) = (Global.GetLang(row.Title), Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.IsPet(row) || GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "召唤" : "穿戴"));
     }
 
     protected override void OnCreated() => Global.LanguageChanged += Write;

@@ -31,10 +31,10 @@ public sealed class GainsPart : DefaultPanel
 
     public static void Tell(GoodVO row, int count) => UIManager.Instance.Execute<GainsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
-    /// <summary>What has lain in the bag for a level that is reached now; after 0 all that is better than his gear and was not refused, for offers end with a log-out.</summary>
+    /// <summary>What has lain in the bag for a level that is reached now; after 0 all that is better than his gear and was not refused, for offers end with a log-out. A pet may have been sent home since it came.</summary>
     public static void OfferSince(int level)
     {
-        var better = GoodsKind.In(GoodsKind.Carried).Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>().Distinct().Where(goods => goods.ToLevel > level && IsBest(goods) && !GainRow.WasRefused(goods)).ToList();
+        var better = GoodsKind.In(GoodsKind.Carried).Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>().Distinct().Where(goods => goods.ToLevel > level && !GoodsKind.IsPet(goods) && IsBest(goods) && !GainRow.WasRefused(goods)).ToList();
         if (better.Count > 0) UIManager.Instance.Execute<GainsPart>(panel => panel?._later.AddRange(better.Except(panel._later)), openIfClosed: true);
     }
 

@@ -21,6 +21,8 @@ internal static class GoodsKind
 
     public static bool IsMount(GoodVO row) => row.Categoriy == Mount;
 
+    public static bool IsPet(GoodVO row) => row.Categoriy == Pet;
+
     private static bool IsRidden(GoodVO row) => IsMount(row) && Global.Data.roleData!.HorseDbID == row.ID;
 
     public static GoodsData? WornAt(int? place) => place == null ? null
@@ -78,7 +80,7 @@ internal static class GoodsKind
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
     public static string DeedOf(GoodsData item, GoodVO row) => PlaceOf(row) == Companion ? Global.GetLang(item.Using > 0 ? "送走" : "叫来")
         : item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
-        : row.Categoriy == Mount ? Global.GetLang(IsRidden(row) ? "下马" : "骑乘") : row.Categoriy == Pet ? Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走") : row.ID == ConfigGoods.TRANSFER_GOODID ? Global.GetLang("打开地图") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
+        : row.Categoriy == Mount ? Global.GetLang(IsRidden(row) ? "下马" : "骑乘") : IsPet(row) ? Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走") : row.ID == ConfigGoods.TRANSFER_GOODID ? Global.GetLang("打开地图") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
     /// <summary>Whether the hero may wear it now, and would be stronger for it. Nothing makes up for a weaker attack.</summary>
     /// <param name="item">This very piece of it, whose stars count too.</param>
@@ -125,8 +127,13 @@ internal static class GoodsKind
     /// <summary>One of a kind that lies in the bag.</summary>
     public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: Carried });
 
-    /// <summary>The piece of a kind in the bag that would make the hero strongest, or a finer mount than he has ridden last; null when none is better than what he has.</summary>
-    public static GoodsData? FindBetter(GoodVO row) => IsMount(row) ? IsFinerMount(row) ? Find(row.ID) : null : In(Carried).Where(item => item?.GoodsID == row.ID && IsBetter(row, item)).MaxBy(item => PowerOf(row, item, WeightOf));
+    /// <summary>The piece of a kind in the bag that would make the hero strongest, a finer mount than he has ridden last, or a pet while none follows him; null when none is better than what he has.</summary>
+    public static GoodsData? FindBetter(GoodVO row) => row.Categoriy switch
+    {
+        Mount => IsFinerMount(row) ? Find(row.ID) : null,
+        Pet => Global.Data.roleData!.Level >= row.ToLevel && Global.Data.GameScene?.Leader is { Pet: null } ? Find(row.ID) : null,
+        _ => In(Carried).Where(item => item?.GoodsID == row.ID && IsBetter(row, item)).MaxBy(item => PowerOf(row, item, WeightOf)),
+    };
 
     private static bool IsFinerMount(GoodVO row) => Global.Data.roleData is { } role && role.Level >= row.ToLevel
         && !(ConfigGoods.GetGoodsXmlNodeByID(role.LastHorseID) is { } last && last.GoodsQuality >= row.GoodsQuality);

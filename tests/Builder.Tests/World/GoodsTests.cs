@@ -249,6 +249,23 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
+    public void A_pet_is_offered_when_it_comes_and_not_when_it_was_sent_home()
+    {
+        const int Crablet = 6301;
+        LogIn("bert");
+        Order($"setlev {Global.Data.RoleName} 11");
+        Until(static () => Global.Data.roleData!.Level == 11);
+        Order($"additem {Global.Data.RoleName} {Crablet} 1");
+        Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Crablet }));
+        Array.Find(Wait<GainsPart>().Rows, static row => row.Row?.ID == Crablet)!.WearBtn.Press();
+        Until(static () => Global.Data.GameScene!.Leader!.Pet != null);
+        Assert.True(GoodsKind.Use(Crablet));
+        Until(static () => Global.Data.GameScene!.Leader!.Pet == null);
+        Step(2);
+        Assert.DoesNotContain(Wait<GainsPart>().Rows, static row => row.Row?.ID == Crablet);
+    }
+
+    [Fact]
     public void A_mount_that_was_found_in_a_dungeon_is_offered_where_it_can_be_ridden()
     {
         const int Horse = 6002, Belfry = 8, Meadow = 2;
