@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>On a pillar: a hero with what his calling begins with; or his statue, which is gone once it has come to life.</summary>
 public sealed class StageHero : Behaviour
 {
-    private const string Idle = "D_UIStand", Armed = "D_Stand", Greeting = "T_huanhu";
+    private const string Idle = "D_UIStand", Greeting = "T_huanhu";
 
     private static Texture2D? _stone;
 
@@ -51,8 +51,7 @@ public sealed class StageHero : Behaviour
             _ = new WeaponResLoader(new WeaponLoadData { parent = body, dataList = weapons, hangPointList = hands, roleSex = data.roleSex, occupation = data.occupation, roleEquipData = data.RoleEquipDir }, HangWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
-        // A woman lays her hand to her chin: not with a weapon in it.
-        (moves.StandName, moves.AttackName) = (sex + (data.roleSex == 1 && weapons.Count > 0 ? Armed : Idle), greets ? sex + Greeting : "");
+        (moves.StandName, moves.AttackName) = (UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons), greets ? sex + Greeting : "");
         (moves.Occupation, moves.roleSex) = (data.occupation, data.roleSex);
         if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.SoundOf(data.occupation, data.roleSex);
     }

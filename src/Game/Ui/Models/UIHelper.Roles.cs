@@ -40,7 +40,7 @@ public static partial class UIHelper
     {
         var player = body.GetOrAddComponent<PlayRoleActions>();
         (player.Occupation, player.roleSex, player.AttackName) = (occupation, sex, "");
-        if (type is PlayRoleActionsType.None or PlayRoleActionsType.Stop) player.StandName = PoseOf(body, occupation, sex, Global.CalcWeaponState(weapons));
+        if (type is PlayRoleActionsType.None or PlayRoleActionsType.Stop) player.StandName = PoseOf(body, occupation, sex, weapons);
         else if (type == PlayRoleActionsType.ShenQi) (player.StandName, player.AttackName) = ("Stand", "Stand");
     }
 
@@ -111,11 +111,14 @@ public static partial class UIHelper
         GoodsData? Last(Func<GoodVO, bool> isWanted) => goods?.FindLast(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && isWanted(row));
     }
 
-    /// <summary>How somebody with this weapon stands in a panel; who has no such pose stands as all do.</summary>
-    private static string PoseOf(SceneObject body, int occupation, int sex, WeaponStates weapon)
+    /// <summary>How somebody with these weapons stands where he is only looked at; who has no such pose stands as all do.</summary>
+    internal static string PoseOf(SceneObject body, int occupation, int sex, List<GoodsData>? weapons)
     {
-        var own = AnimationManager.GetOccupation(occupation, sex, "UIStand", weapon);
-        return body.GetComponentInChildren<Animator>()?.Controller?.Find(own) != null ? own : AnimationManager.GetOccupation(occupation, sex, "UIStand", WeaponStates.D);
+        var state = Global.CalcWeaponState(weapons);
+        if (state != WeaponStates.D && AnimationManager.GetOccupation(occupation, sex, "UIStand", state) is var own && body.GetComponentInChildren<Animator>()?.Controller?.Find(own) != null)
+            return own;
+        // A woman lays her hand to her chin: not with a weapon in it.
+        return AnimationManager.GetOccupation(occupation, sex, sex == 1 && weapons is { Count: > 0 } ? "Stand" : "UIStand", WeaponStates.D);
     }
 
     private static void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? body)
@@ -179,7 +182,7 @@ public static partial class UIHelper
                         return;
                     var beat = worn.GetOrAddComponent<RoleWingAnimationController>();
                     beat.Init(null);
-                    beat.PlayAnim(PoseOf(body, data.occupation, data.roleSex, Global.CalcWeaponState(data.goodsDataList)), GActions.Stand);
+                    beat.PlayAnim(PoseOf(body, data.occupation, data.roleSex, data.goodsDataList), GActions.Stand);
                 });
     }
 
