@@ -30,14 +30,15 @@ RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.75)), "buff": ("Root", (0, -
 
 def shape(kind="boar"):
     boar, young = Shape(), kind == "boar_young"
-    stripes = lambda side: "boar belly" if side in (0, 3, 6, 7) else "boar scar" if side in (1, 2) else "boar"
+    # Seen from above, a pale back with one dark line was a sausage in its bun: the young have a dark back, and two pale stripes along each side.
+    stripes = lambda side: "boar belly" if side in (0, 2, 6, 8) or 11 < side < 17 else "hair chestnut" if side < 9 else "boar"
     coat = lambda ring, side: stripes(side) if young else "boar belly" if side in (6, 7) else "hair chestnut" if side in (1, 2) else "boar"
     blend = lambda a, b, share: {a: share, b: 1 - share}
     boar.add(tube([
         (0, 0.74, 0.74, 0.10, 0.08, 0.11), (0, 0.67, 0.72, 0.20, 0.16, 0.20), (0, 0.46, 0.71, 0.27, 0.23, 0.26),
         (0, 0.18, 0.71, 0.29, 0.26, 0.30), (0, -0.10, 0.75, 0.33, 0.33, 0.35), (0, -0.32, 0.79, 0.32, 0.36, 0.37),
         (0, -0.52, 0.79, 0.25, 0.27, 0.30), (0, -0.64, 0.76, 0.16, 0.18, 0.18)],
-        coat, 10, ["Hips", "Hips", "Hips", blend("Hips", "Chest", 0.6), blend("Hips", "Chest", 0.15), "Chest",
+        coat, 20 if young else 10, ["Hips", "Hips", "Hips", blend("Hips", "Chest", 0.6), blend("Hips", "Chest", 0.15), "Chest",
                    blend("Chest", "Head", 0.6), "Head"], power=2.2))
 
     face = lambda ring, side: "snout" if ring >= 5 else "boar scar" if ring == 4 else "boar"
@@ -82,8 +83,8 @@ def shape(kind="boar"):
 
     # the mane: bristles that lean back, tallest over the shoulders, no two alike
     dice = random.Random(4)
-    height = {"boar_young": 0.3, "boar_old": 1.35}.get(kind, 1)
-    for i in range(15):
+    height = 1.35 if kind == "boar_old" else 1
+    for i in range(0 if young else 15):
         if kind == "boar_saddle" and 4 < i < 12:   # somebody sits there
             continue
         along = i / 14
@@ -94,7 +95,7 @@ def shape(kind="boar"):
         lean = dice.uniform(-0.03, 0.03)
         boar.add(spike((lean, y - 0.04, ridge - 0.07), (lean * 2, y + 0.16, ridge + tall), 0.06, "boar mane", 4, bone,
                        (0, -0.03, 0.02), 1.3, tint=dice.random(), lift=(-0.25, 0.3)))
-        if 1 < i < 13 and not young:
+        if 1 < i < 13:
             for x in (1, -1):
                 boar.add(spike((x * 0.10, y, ridge - 0.11), (x * dice.uniform(0.15, 0.2), y + 0.20, ridge + tall * 0.25), 0.065,
                                "boar mane", 3, bone, (x * 0.03, -0.02, 0.03), 1.2, tint=dice.random(), lift=(0.0, 0.22)))

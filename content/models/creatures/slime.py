@@ -198,6 +198,8 @@ KINDS = {
 def shape(name):
     ramp, core, face, hat, lines = KINDS[name]
     slime = jelly(ramp, core, bubbles=lines is None)
+    if ramp == "slime blue":   # in the sun its top burnt out: the drops on the meadow were pots with a white lid
+        slime.lift(-0.14)
     if lines:
         slime.add(cracks(*lines))
     slime.add(face(ramp, core))

@@ -48,12 +48,12 @@ def earth(x, z):
 
 
 def ring(x, z):
-    """The round floor about the fountain, with a dark seam."""
+    """The round floor about the fountain. A ring of earth parts it from the square: where stones only changed their colour, it looked like a shadow's edge."""
     return math.hypot(x - SQUARE[0], z - SQUARE[1]) - 8.3
 
 
 def floor(x, z):
-    return mix(colour("#94816f"), mix(WARM, colour("#dcc7a0"), 0.4 + ripple(x, z, 3, 5)), smooth(0.0, -0.9, ring(x, z)))
+    return mix(mix(STONE, EARTH, 0.55), mix(WARM, colour("#dcc7a0"), 0.4 + ripple(x, z, 3, 5)), smooth(0.0, -0.9, ring(x, z)))
 
 
 def is_town(x, z):
@@ -79,7 +79,7 @@ def far_paint(x, z):
 
 build.start()
 land = Land(height, lawn, far_height, far_paint)
-land.layers = [(ring, floor, "paving"), (lambda x, z: max(paved(x, z), is_town(x, z)), stone, "paving"), (lambda x, z: paved(x, z) - 0.5, earth, "earth")]
+land.layers = [(ring, floor, "paving"), (lambda x, z: ring(x, z) - 0.45, earth, "earth"), (lambda x, z: max(paved(x, z), is_town(x, z)), stone, "paving"), (lambda x, z: paved(x, z) - 0.5, earth, "earth")]
 STORE, TURN = (48.0, 17.4), 225   # Odson's storehouse has a floor
 land.is_wild = lambda x, z: paved(x, z) > 4 and math.dist((x, z), STORE) > 4.4
 
