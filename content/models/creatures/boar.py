@@ -31,7 +31,7 @@ RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.75)), "buff": ("Root", (0, -
 def shape(kind="boar"):
     boar, young = Shape(), kind == "boar_young"
     # Seen from above, a pale back with one dark line was a sausage in its bun: the young have a dark back, and two pale stripes along each side.
-    stripes = lambda side: "boar belly" if side in (0, 2, 6, 8) or 11 < side < 17 else "hair chestnut" if side < 9 else "boar"
+    stripes = lambda side: "boar belly" if side in (0, 2, 6, 8) or 11 < side < 17 else "hoof" if side < 9 else "boar"
     coat = lambda ring, side: stripes(side) if young else "boar belly" if side in (6, 7) else "hair chestnut" if side in (1, 2) else "boar"
     blend = lambda a, b, share: {a: share, b: 1 - share}
     boar.add(tube([

@@ -265,8 +265,9 @@ def wheat(into, dice, x, y, z, tall):
         a, long = math.tau * i / 4 + dice.uniform(-0.5, 0.5), tall * dice.uniform(0.85, 1.15)
         foot = Vector((x + math.cos(a) * 0.13, y + math.sin(a) * 0.13, z - 0.02))
         top = foot + Vector((math.cos(a) * 0.05 - 0.05, math.sin(a) * 0.05 + 0.04, long * 0.8))
-        side = Vector((0.045, 0.045, 0))
-        into.face((into.point(foot - side * 0.6, None, -0.25), into.point(foot + side * 0.6, None, -0.25), into.point(top, None, 0.0)), "hay", True, tint)
+        # A stalk turns its broad side to the player's eye: seen from its edge there was none, and ears flew over the field like arrows.
+        side, broad = Vector((0.045, 0.045, 0)), Vector((-0.027, 0.027, 0))
+        into.face((into.point(foot - broad, None, -0.25), into.point(foot + broad, None, -0.25), into.point(top, None, 0.0)), "hay", True, tint)
         tip = into.point(top + Vector((-0.10, 0.08, long * 0.30)), None, 0.30)
         a, b, c = (into.point(top + out, None, -0.05) for out in (side * 1.3, Vector((-0.06, 0.02, 0.03)), Vector((0.02, -0.06, 0.03))))
         into.face((a, b, tip), "hay", True, tint)
