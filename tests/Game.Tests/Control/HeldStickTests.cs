@@ -35,4 +35,21 @@ public sealed class HeldStickTests : ControlStage
         Press(false);
         Assert.Equal((false, Vector2.Zero, 0), (stick.CurrPressed, stick.position, thumb.LocalPosition.X));
     }
+
+    /// <summary>The thumb reaches 15 units from the middle.</summary>
+    [Theory]
+    [InlineData(30, 30)]
+    [InlineData(10, 0)]
+    public void Who_presses_beside_the_thumb_goes_that_way_at_once(float at, float pulled)
+    {
+        var place = Place();
+        var thumb = new SceneObject("thumb", place).AddComponent(new UIWidget { width = 30, height = 30 });
+        var stick = place.AddComponent(new UIJoystick { target = thumb.Transform, centerOnPress = false });
+        Step();
+        Point(at, 0);
+        Press(true);
+        Assert.Equal((true, pulled, 0), (stick.CurrPressed, MathF.Round(stick.position.X), MathF.Round(stick.position.Y)));
+        Press(false);
+        Assert.Equal(Vector2.Zero, stick.position);
+    }
 }

@@ -90,20 +90,13 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
             foreach (var part in widgetsToCenter) part.Position = middle;
         }
         foreach (var widget in widgetsToFade) TweenColor.Begin(widget.Host, FadeInTime, Color.White);
+        // Whoever presses the ring beside the thumb means that way, though his finger does not move.
+        if (!centerOnPress && thumb.GetComponent<UIWidget>() is { } knob && thumb.InverseTransformPoint(middle).Length() > knob.width / 2f) Pull(thumb);
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (!CurrPressed || target.OrNull() is not { } thumb || GameTime.Time <= _lastTap + ConfigSystemParam.GetSystemParamDoubleByName("Roker_MOVE"))
-            return;
-        var offset = thumb.TransformDirection(thumb.InverseTransformDirection(Finger() - userInitTouchPos) * scale);
-        thumb.Position = (userInitTouchPos + offset) with { Z = 0 };
-        var pulled = new Vector2(thumb.LocalPosition.X, thumb.LocalPosition.Y);
-        var far = pulled.Length();
-        if (far > radius) pulled *= radius / far;
-        thumb.LocalPosition = new Vector3(pulled, 0);
-        position = normalize ? pulled / radius * Math.Clamp((1 - radius) / (deadZone - radius), 0, 1) : pulled;
-        ChooseGait(far, MathF.Abs(MathF.Atan2(pulled.X, pulled.Y)) * 180 / MathF.PI);
+        if (CurrPressed && target.OrNull() is { } thumb && GameTime.Time > _lastTap + ConfigSystemParam.GetSystemParamDoubleByName("Roker_MOVE")) Pull(thumb);
     }
 
     /// <summary>Nothing points along the thumb.</summary>
@@ -149,6 +142,18 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     protected override void OnDestroyed() => joysticks.Remove(this);
 
     private static Vector3 Finger() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
+
+    private void Pull(Transform thumb)
+    {
+        var offset = thumb.TransformDirection(thumb.InverseTransformDirection(Finger() - userInitTouchPos) * scale);
+        thumb.Position = (userInitTouchPos + offset) with { Z = 0 };
+        var pulled = new Vector2(thumb.LocalPosition.X, thumb.LocalPosition.Y);
+        var far = pulled.Length();
+        if (far > radius) pulled *= radius / far;
+        thumb.LocalPosition = new Vector3(pulled, 0);
+        position = normalize ? pulled / radius * Math.Clamp((1 - radius) / (deadZone - radius), 0, 1) : pulled;
+        ChooseGait(far, MathF.Abs(MathF.Atan2(pulled.X, pulled.Y)) * 180 / MathF.PI);
+    }
 
     private void CountTap()
     {
