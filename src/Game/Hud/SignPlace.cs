@@ -93,8 +93,11 @@ public sealed class SignPlace : Behaviour
         var isComing = now < _since + Coming;
         var isRead = Rank == Ranks.Hint && !isComing && now < _since + Read;
         Look(eye, !isRead);
+        var isSpeech = Rank == Ranks.Speech;
+        // With another line they are higher, and the first would go up over the frame of the foe.
+        if (!isSpeech && _goal is { } kept) _goal = PlayerCamera.Clear(at + kept, size) - at;
         // What somebody says belongs to him. Others stay where they are read.
-        var (isSpeech, covered) = (Rank == Ranks.Speech, _goal is { } old ? Covered(at + old, size, Seen) : float.MaxValue);
+        var covered = _goal is { } old ? Covered(at + old, size, Seen) : float.MaxValue;
         if (isSpeech || covered > Slack)
         {
             if (isRead) Look(eye, true);

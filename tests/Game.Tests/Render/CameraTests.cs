@@ -143,6 +143,16 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Another_line_leaves_the_frame_of_the_foe_free()
+    {
+        Step(1);
+        _follow.Enabled = false;
+        var words = new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint });
+        Assert.Equal(Vector2.Zero, words.Aside(new(0, 200), new(400, 50)));
+        Assert.Equal(new Vector2(0, -24), words.Aside(new(0, 200), new(400, 100)));
+    }
+
     /// <summary>Each word is 0.4 s: "look" and "back" ask for a close look and its end.</summary>
     [Theory]
     [InlineData("look - -", "close")]
