@@ -895,6 +895,26 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
 
     private static int? Beside => Global.Data.GameScene!.Targets.Beside?.ExtensionID;
 
+    /// <summary>The picture moves under the pointer: the second click met the ground or another villager, and the talk was over at once.</summary>
+    [Fact]
+    public void Two_quick_clicks_on_a_villager_begin_one_talk()
+    {
+        const int bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(bella)?.BodyObject != null);
+        Step(30);
+        Click(Left, ObjectsManager.FindSpriteByExtensionID(bella)!);
+        Assert.True(Talk.IsOpen);
+        Step(12);
+        Input.FeedPointer(new Vector2(Screen.Width * 0.6f, Screen.Height * 0.3f));
+        Input.FeedButton(Left, true);
+        Step();
+        Input.FeedButton(Left, false);
+        Step(30);
+        Assert.True(Talk.IsOpen);
+    }
+
     /// <summary>With two wares and no quest it did nothing.</summary>
     [Fact]
     public void The_key_takes_the_first_of_what_a_villager_offers()

@@ -53,7 +53,8 @@ public partial class GScene
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.Journey.IsWalk) HideClick();
         // The lamp burns now, or nobody asks for more of it.
         if (Targets.Chosen is { } chosen && (Errand.IsInVain(chosen) || Targets.IsLeftBehind(chosen))) Targets.Choose(null);
-        var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(Hold.Stick);
+        // The first of two quick clicks may have begun a talk, which the second one would end.
+        var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(Hold.Stick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
         if (isOverScene) _meant = MeantAt(Input.PointerPosition);
         var isHeld = Global.IsDongJieSprite(leader);
         if ((Input.IsButtonDown(0) || _isPressAwaited && !isHeld) && isOverScene)

@@ -24,6 +24,9 @@ public sealed partial class PlayerCamera
     /// <summary>During a close view nothing follows the leader.</summary>
     public bool IsFocused { get; private set; }
 
+    /// <summary>It has just begun to turn to a face: what comes under the pointer nobody has aimed at.</summary>
+    public bool IsTurningAway => IsFocused && _face.Exists() && _way < 0.5f;
+
     private FrameTask? _there;
 
     /// <summary>Goes to a close view; while it is on its way there, to another one.</summary>
