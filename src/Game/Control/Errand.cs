@@ -81,8 +81,8 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
                 (scene.EnablePickUp, data.StandBegainTick) = (false, Global.GetCorrectLocalTime());
                 break;
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
-                // Somebody else may have it by now.
-                return scene.Leader is { } leader && scene.Goods.TakeHere(leader, Taker.Hand) || scene.Goods.Find(Whom) == null;
+                // Somebody else may have it by now. Whose bag has filled on the way is told that where he stands.
+                return scene.Leader is { } leader && scene.Goods.TakeHere(leader, Taker.Hand) || scene.Goods.Find(Whom) is not { } pack || !GroundGoods.HasRoom(pack);
             case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpc + Whom) is { } very:
                 scene.Notify(very);
                 break;

@@ -50,6 +50,18 @@ public sealed class GroundGoodsTests : MapStage
         Assert.Equal(expected, Play(2));
     }
 
+    /// <summary>He read that no way leads there.</summary>
+    [Fact]
+    public void Whose_bag_fills_on_the_way_reads_just_that()
+    {
+        LangVO.ParseXMLToVO("<Config><Lang ID='100014' Content='full'/></Config>", "Lang", "test");
+        Drop(1, Ore, 10, 1);
+        Scene.DoClickHandlerEquip();
+        Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum).Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
+        Assert.Empty(Play(6));
+        Assert.Equal(["full"], Super.goodsHintDict.Keys);
+    }
+
     [Fact]
     public void What_is_drawn_to_the_leader_is_asked_for_one_by_one()
     {
