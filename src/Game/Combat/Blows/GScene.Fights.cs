@@ -132,7 +132,6 @@ public partial class GScene
             Global.Data.nAttackRoleID = hit.attackerRoleID;
             if (attacker != null) Global.Data.strAttackName = attacker.VSName ?? "";
         }
-        if (hit.injure > 0 && attacker != null && victim != null && (isLeader || attacker == Leader) && MarkOf(victim) is > 0 and var mark) victim.DoMagicDecoration(mark);
         SetLife(hit.injuredRoleID, hit.injuredRoleLife, null);
         if (isLeader) OnLeaderInjured(hit.burst, hit.injure, hit.injuredRoleLife, 0);
         else if (victim != null) OnOtherSpriteInjured(attacker, victim, hit.burst, hit.injure, hit.injuredRoleLife, hit.yuanInjure, hit.Boss_ExtraInjure, hit.SlicDamage);
@@ -152,6 +151,8 @@ public partial class GScene
                 if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null) victim.FakeRoleID = hit.enemyFakeRoleID;
                 KillSpriteNotify?.Invoke(this, About(victim));
             }
+            // Not before: with whoever falls ends what it showed last.
+            if (hit.injure > 0 && attacker != null && (isLeader || attacker == Leader) && MarkOf(victim) is > 0 and var mark) victim.DoMagicDecoration(mark);
         }
         TunnelManager.Instance.UseSingle(Tunnels.Injured);
     }
