@@ -7,13 +7,13 @@ namespace Dawnmere.Scripts.Occasions;
 /// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes room for windows and questions.</summary>
 public sealed class BonfirePart : AwardPart
 {
-    /// <summary>So many seconds are enough to read it.</summary>
+    /// <summary>So many seconds in sight are enough to read it.</summary>
     private const double ReadingTime = 10;
 
     public GButton SignBtn = null!;
 
     private bool _isRead;
-    private double _nextLook, _readAt = double.MaxValue;
+    private double _nextLook, _toRead;
 
     private static string Key => $"EveningLight_{Global.Data.RoleID}";
 
@@ -32,7 +32,7 @@ public sealed class BonfirePart : AwardPart
         Sheet.CountDown(seconds, Close);
         _isRead = LocalStorage.GetIntValue(Key) == Tonight || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
         if (!_isRead) Remember();
-        _readAt = GameTime.RealTime + ReadingTime;
+        _toRead = ReadingTime;
         // The first picture of it is drawn before it is updated.
         Redraw();
     }
@@ -44,7 +44,7 @@ public sealed class BonfirePart : AwardPart
         SignBtn.Host.GetOrAddComponent<Told>().Say = () => Told.Of(Sheet.Title.text, "", Sheet.Words.text);
         SignBtn.OnClick = _ =>
         {
-            (_isRead, _readAt) = (!_isRead, double.MaxValue);
+            (_isRead, _toRead) = (!_isRead, double.PositiveInfinity);
             Remember();
         };
     }
@@ -52,7 +52,8 @@ public sealed class BonfirePart : AwardPart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (GameTime.RealTime > _readAt) (_isRead, _readAt) = (true, double.MaxValue);
+        // It comes while the picture of the land still lies over it.
+        if (Sheet.Host.ActiveSelf && !UIManager.Instance.HidesWords && (_toRead -= GameTime.RealDelta) < 0) _isRead = true;
         Redraw();
     }
 

@@ -961,9 +961,10 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void The_sheet_of_the_evening_light_is_never_seen_over_a_window()
+    public void The_sheet_of_the_evening_light_waits_while_a_window_is_open()
     {
         LogIn("anna");
+        Global.Data.roleData!.CompletedMainTaskID = 1001;
         Press(Key.C);
         Wait<HeroPart>();
         Step(2);
@@ -971,6 +972,12 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         BonfirePart? light = null;
         Until(() => UIManager.Instance.TryGetUI(out light));
         Assert.False(light!.Sheet.Host.ActiveInHierarchy);
+        Step(11 * 60);
+        Press(Key.C);
+        Step(2);
+        Assert.True(light.Sheet.Host.ActiveInHierarchy);
+        Step(11 * 60);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy);
     }
 
     /// <summary>Both have the same place: one was read through the other. And a hero who runs up to a great foe begins to fight within its film.</summary>
