@@ -386,6 +386,26 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void Enter_begins_a_hero_where_nobody_stands_but_not_on_the_way_back_to_somebody()
+    {
+        MakeHeroes("Anna");
+        EnterGate(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        var (selector, table) = (Panel<RoleSelector>(), RoleSceneMgr.Instance.StartCreater!);
+        table.TurnTo(1);
+        Until(() => !selector.EnterGameBtn.IsActiveAndEnabled);
+        for (var left = 60; left > 0; left--) Step();
+        table.TurnTo(0);
+        Step();
+        selector.OnConfirm();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
+        table.TurnTo(1);
+        for (var left = 60; left > 0; left--) Step();
+        selector.OnConfirm();
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
+    }
+
+    [Fact]
     public void Who_lets_go_of_a_button_beside_it_chooses_nobody_who_stands_there()
     {
         MakeHeroes("Anna", "Berta");

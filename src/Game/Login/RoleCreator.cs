@@ -10,7 +10,7 @@ public sealed partial class RoleCreator : DefaultPanel
     private const int Prompt = 210031, WrongSex = 210032, Forbidden = 210033, Empty = 210034, TooShort = 210035, TooLong = 210036, Blank = 210037,
         Filtered = 210038, OldPrompt = 210039, OtherServer = 210040, Refused = 600, PendingStep = 7;
 
-    /// <summary>No name has these. Whoever types one sees at once what he will be called, and which hair goes with it.</summary>
+    /// <summary>A new hero's name goes without these. Whoever types one sees at once what he will be called, and which hair goes with it.</summary>
     private const string PartsFields = "'|$:";
 
     /// <summary>Seconds: who types a name sees the hair that goes with it when he stops, not another one with each letter.</summary>

@@ -127,10 +127,11 @@ public sealed partial class RoleSelector : DefaultPanel
         else Select(item, turns: true);
     }
 
-    /// <summary>Where nobody stands yet, Enter begins a new hero.</summary>
+    /// <summary>Where nobody stands yet, Enter begins a new hero; not when somebody is on his way to the front.</summary>
     public override void OnConfirm()
     {
-        if (SelecetButtonsObj.ActiveSelf && m_SelectItem is { HintToCreate: true }) CreateRoleBtn_MouseLeftButtonUp();
+        var front = m_ListItems.ElementAtOrDefault(_turntable.OrNull()?.CenterIndex ?? 0);
+        if (SelecetButtonsObj.ActiveSelf && front is { HintToCreate: true } && front == m_SelectItem) CreateRoleBtn_MouseLeftButtonUp();
         else base.OnConfirm();
     }
 
