@@ -127,11 +127,11 @@ public partial class GScene
 
     public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };
 
-    /// <summary>Lets the leader's pet say why it picks up nothing any more.</summary>
+    /// <summary>Lets the leader's pet say why it picks up nothing any more. Not in a fight, where the sign over a foe looks the same.</summary>
     public void ShowPop()
     {
         var now = Global.GetCorrectLocalTime();
-        if (now < mNextPopTime)
+        if (now < mNextPopTime || Targets.IsInFight)
             return;
         var isBagFull = ActivityTipManager_Main.GetActivityTipItem(PetHint) is { IsActive: true };
         mNextPopTime = now + (isBagFull ? HintPause : LookPause);
