@@ -48,8 +48,8 @@ public partial class GScene
             var (step, rate, seconds) = ConfigSystemParam.GetSystemParamIntArrayByName("SmoothQuality") is [var a, var b, var c] ? (a, b, c) : (5, 25, 10);
             (_stepDown, _slowness) = (step, new SlownessWatch(rate, seconds));
         }
-        // While nobody plays, pictures come slowly on purpose.
-        if (!GlobalConst.isLowPower && _slowness.Add(GameTime.SmoothDelta)) maxVisibleCount = Math.Max(FewestOthers, mMaxVisibleCount - _stepDown);
+        // While nobody plays or looks, frames come slowly on purpose.
+        if (!GlobalConst.isLowPower && Window.Current is not { IsMinimised: true } && _slowness.Add(GameTime.SmoothDelta)) maxVisibleCount = Math.Max(FewestOthers, mMaxVisibleCount - _stepDown);
     }
 
     /// <summary>Shows and hides others until their number is right. Who is hidden by the settings makes room first.</summary>
