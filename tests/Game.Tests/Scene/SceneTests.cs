@@ -118,6 +118,45 @@ public sealed class SceneTests : MapStage
     }
 
     [Fact]
+    public void Players_go_before_the_pets_of_others()
+    {
+        Draw(1, 1, []);
+        Global.Data.SysSetting = new SystemSettingData { HideOtherRoles = false, HideOtherPetes = false };
+        (var before, QdQualityManager.MaxVisiblePlayer) = (QdQualityManager.MaxVisiblePlayer, 4);
+        try
+        {
+            foreach (var master in new[] { 10, 11 }) Come(master);
+            Frames(40);
+            Assert.Equal([10, 11, 80, 81], Seen());
+            Come(12);
+            Frames(40);
+            Assert.Equal([10, 11, 12], Seen().Where(static id => id < 80));
+            Assert.Equal(4, GScene.mVisibleOtherRoleCount);
+            // Fewer fit in, and nobody is away for a moment because of it.
+            QdQualityManager.MaxVisiblePlayer = 3;
+            Scene.ForceRefreshUpdateOtherRole();
+            for (var frame = 0; frame < 40; frame++)
+            {
+                Frames(1);
+                Assert.Equal([10, 11, 12], Seen().Where(static id => id < 80));
+            }
+            Assert.Equal(3, GScene.mVisibleOtherRoleCount);
+        }
+        finally
+        {
+            QdQualityManager.MaxVisiblePlayer = before;
+        }
+
+        void Come(int master)
+        {
+            Scene.ToLoadOtherRole(new RoleData { RoleID = master, LifeV = 5, MaxLifeV = 5 }, 250, 250, 0, 0);
+            Scene.PetCommond(new PetData { PetId = master + 70, State = 1, OwnerRoleID = master, X = 250, Y = 250, MoveSpeed = 1 });
+        }
+
+        static int[] Seen() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Pet, Visiblity: true }).Select(static sprite => sprite.RoleID).Order()];
+    }
+
+    [Fact]
     public void Slowness_counts_when_it_lasts()
     {
         var watch = new SlownessWatch(25, 2);

@@ -93,7 +93,7 @@ public partial class GScene
                 next.LoadMonsterBody();
                 return;
             }
-            if (next.IsLeadersOwn || IsNewOtherRoleVisible() && !IsUnwanted(next.SpriteType) && !IsAlone(next)) next.ShowObject();
+            if (next.IsLeadersOwn || !IsUnwanted(next.SpriteType) && !IsAlone(next) && HasRoomFor(next)) next.ShowObject();
             else next.HideObject();
             return;
         }

@@ -23,6 +23,21 @@ public partial class GScene
 
     public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < mMaxVisibleCount;
 
+    /// <summary>Whether one more can be shown. The pets of others make way for everybody else.</summary>
+    private bool HasRoomFor(GSprite sprite)
+    {
+        if (IsNewOtherRoleVisible() || sprite.SpriteType == GSpriteTypes.Pet)
+            return IsNewOtherRoleVisible();
+        foreach (var other in ObjectsManager.SpriteList.Values)
+        {
+            if (other is not { SpriteType: GSpriteTypes.Pet, Visiblity: true, IsLeadersOwn: false })
+                continue;
+            other.HideObject();
+            return true;
+        }
+        return false;
+    }
+
     /// <summary>Whether others are to be shown or hidden now. Works out how many there may be.</summary>
     public bool ShouldUpdateOtherRoleVisibility()
     {
@@ -52,9 +67,10 @@ public partial class GScene
         if (!GlobalConst.isLowPower && Window.Current is not { IsMinimised: true } && _slowness.Add(GameTime.SmoothDelta)) maxVisibleCount = Math.Max(FewestOthers, mMaxVisibleCount - _stepDown);
     }
 
-    /// <summary>Shows and hides others until their number is right. Who is hidden by the settings makes room first.</summary>
+    /// <summary>Shows and hides others until their number is right. Pets, and who is hidden by the settings, make room first.</summary>
     public void UpdateOtherRoleVisible()
     {
+        if (mVisibleOtherRoleCount > mMaxVisibleCount) UpdateOtherPet();
         if (_shownUnder.HidesHeroes) UpdateOtherHero();
         UpdateOtherRole();
         if (!_shownUnder.HidesHeroes) UpdateOtherHero();
@@ -69,13 +85,13 @@ public partial class GScene
 
     private void UpdateOthers(GSpriteTypes kind)
     {
-        var most = IsUnwanted(kind) ? 0 : mMaxVisibleCount;
+        var (isUnwanted, most) = (IsUnwanted(kind), mMaxVisibleCount);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             if (kind == GSpriteTypes.Pet) sprite.ShowGuardian();
             if (sprite.SpriteType != kind)
                 continue;
-            var isWanted = sprite.IsLeadersOwn || !IsAlone(sprite) && (sprite.Visiblity ? mVisibleOtherRoleCount <= most : mVisibleOtherRoleCount < most);
+            var isWanted = sprite.IsLeadersOwn || !IsAlone(sprite) && !isUnwanted && (sprite.Visiblity ? mVisibleOtherRoleCount <= most : HasRoomFor(sprite));
             if (isWanted == sprite.Visiblity)
                 continue;
             if (!isWanted) sprite.HideObject();
