@@ -68,6 +68,20 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void WhatSoundsManyTimesInOneMomentIsHeardOnce()
+    {
+        var player = Sounds.AudioMixer.GetPlayer("Role")!;
+        foreach (var isFetched in new[] { false, true })
+        {
+            for (var i = 0; i < 10; i++) Sounds.PlaySound("cleave");
+            Sounds.PlaySound("cleave", delay: 0.2f);
+            Assert.True(WaitFor(static () => Sounds.IsPlaying("cleave")), $"{isFetched}");
+            Assert.Equal(2, player.PlayStateList.Count(static state => state.source.Clip?.Name == "cleave"));
+            Assert.True(WaitFor(static () => !Sounds.IsPlaying("cleave")));
+        }
+    }
+
+    [Fact]
     public void TheLastPieceOfMusicThatWasAskedForPlays()
     {
         var music = Sounds.AudioMixer.BackgroundPlayer!;

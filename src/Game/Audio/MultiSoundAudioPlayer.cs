@@ -11,13 +11,16 @@ public enum MultiSoundPlayerMode
 /// <summary>Short sounds over each other.</summary>
 public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
+    /// <summary>Within so many seconds two sounds are heard as one.</summary>
+    private const double Moment = 0.05;
+
     public MultiSoundPlayerMode PlayMode { get; set; }
 
     public AudioMixerGroupEnum PlayerMixerType => Row.MixerType;
 
     public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume, float delay)
     {
-        if (clip.Exists() && Choose(clip) is { } state)
+        if (clip.Exists() && !IsBeginning(clip, volume, delay) && Choose(clip) is { } state)
             Start(state, clip, mixerType, volume, delay);
     }
 
@@ -40,6 +43,15 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
             else if (state.source.Clip != null)
                 state.Free();
         return plays;
+    }
+
+    /// <summary>The same sound begins in the same moment, and no softer. When the ground bursts in ten places, ten would only be too loud, and take the sources of others.</summary>
+    private bool IsBeginning(AudioClip clip, float volume, float delay)
+    {
+        foreach (var state in PlayStateList)
+            if (state.source.Clip == clip && state.originVolume >= volume / 2 && Math.Abs(state.startTime + state.delay - GameTime.Time - delay) < Moment)
+                return true;
+        return false;
     }
 
     private AudioPlayState? Choose(AudioClip clip)

@@ -38,7 +38,7 @@ public sealed class PlayerTests : IDisposable
         foreach (var name in asked.Split(' '))
         {
             player.PlayClip(clips[name], AudioMixerGroupEnum.SkillEffect, 1, 0);
-            GameLoop.Step(0.01);
+            GameLoop.Step(0.1);
         }
         Assert.Equal(heard, string.Join(' ', host.Components.OfType<AudioSource>().Select(static source => source.Clip!.Name)));
     }
