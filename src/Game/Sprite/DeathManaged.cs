@@ -22,7 +22,9 @@ public static class DeathManaged
         deathList.Add(new DeathObject(body, GameTime.Time, duration, deathActionTime, sinks) { FallSpeed = fallSpeed });
 
     /// <summary>After some seconds something else lies where a great monster fell.</summary>
-    public static void AddBody(int roleID, float duration, int direction) => BodyList.Add(new DeathBody(roleID, GameTime.Time + duration, direction));
+    /// <param name="turn">Exactly how it lies, for those who see one take the place of the other.</param>
+    public static void AddBody(int roleID, float duration, int direction, Quaternion? turn = null) =>
+        BodyList.Add(new DeathBody(roleID, GameTime.Time + duration, direction, turn ?? Global.GetQuaternionByDir(direction)));
 
     /// <summary>Once a frame.</summary>
     public static void Update()
@@ -62,7 +64,7 @@ public static class DeathManaged
         if (Global.Data.FakeRoles.GetValueOrDefault(remains.RoleID) is not { MyRoleDataMini: { } role } fake)
             return false;
         role.RoleDirection = remains.Direction;
-        if (ObjectsManager.FindSprite(remains.RoleID) == null) Global.Data.GameScene?.LoadFakeRole(fake, true);
+        if (ObjectsManager.FindSprite(remains.RoleID) == null && Global.Data.GameScene?.LoadFakeRole(fake, true) is { CurrTrans: { } place } body) place.Rotation = body.Rotation = remains.Turn;
         return true;
     }
 
@@ -71,5 +73,5 @@ public static class DeathManaged
         public float FallSpeed { get; set; }
     }
 
-    private sealed record DeathBody(int RoleID, double At, int Direction);
+    private sealed record DeathBody(int RoleID, double At, int Direction, Quaternion Turn);
 }

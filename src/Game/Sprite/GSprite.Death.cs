@@ -117,7 +117,7 @@ public partial class GSprite
             || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { } row)
             return;
         var (lies, remains) = ((float)row.DeathPlayTime, ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID));
-        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction);
+        if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction, CurrTrans?.Rotation);
         if (lies <= 0)
             return;
         body.Transform.SetParent(null, keepWorld: true);

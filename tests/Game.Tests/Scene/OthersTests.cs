@@ -325,6 +325,22 @@ public sealed class OthersTests : MapStage
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 
+    /// <summary>One body takes the place of the other before the player's eyes.</summary>
+    [Fact]
+    public void What_is_left_of_a_boss_lies_as_he_fell()
+    {
+        var fell = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.3f);
+        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = (int)FakeRoleTypes.DeadBody, BossID = 110, MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 } });
+        DeathManaged.AddBody(70, 0, 0, fell);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            GameLoop.Step(0.05);
+            DeathManaged.Update();
+            ObjectsManager.FindSprite(70)?.OnFrameRender();
+        }
+        Assert.InRange(Angles.Between(fell, ObjectsManager.FindSprite(70)!.The3DGameObject!.Transform.Rotation), 0, 0.1f);
+    }
+
     /// <summary>What she stood on serves the next one, who would glow like her for as long as he is there.</summary>
     [Fact]
     public void An_effect_that_comes_after_its_owner_has_gone_hangs_on_nobody_else()
