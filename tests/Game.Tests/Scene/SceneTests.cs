@@ -141,6 +141,17 @@ public sealed class SceneTests : MapStage
                 Assert.Equal([10, 11, 12], Seen().Where(static id => id < 80));
             }
             Assert.Equal(3, GScene.mVisibleOtherRoleCount);
+            // Whoever waits takes the place of one who goes, and no pet is seen in between.
+            Come(13);
+            Frames(20);
+            foreach (var sprite in ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Pet)) sprite.BodyObject = new SceneObject("body", sprite.The3DGameObject);
+            Scene.ServerRoleLeave(10);
+            for (var frame = 0; frame < 40; frame++)
+            {
+                Frames(1);
+                Assert.DoesNotContain(Seen(), static id => id >= 80);
+            }
+            Assert.Equal([11, 12, 13], Seen());
         }
         finally
         {

@@ -95,7 +95,8 @@ public partial class GScene
             if (isWanted == sprite.Visiblity)
                 continue;
             if (!isWanted) sprite.HideObject();
-            else if (sprite.BodyObject.Exists()) sprite.ShowObject();
+            // A pet waits until all players have come: it would be seen for a single frame.
+            else if (sprite.BodyObject.Exists() && kind != GSpriteTypes.Pet) sprite.ShowObject();
             else Await(sprite);
         }
     }
