@@ -49,6 +49,22 @@ public sealed class InputTests : Stage
         Assert.Equal(state, State(input));
     }
 
+    /// <summary>What stands there is selected before the other is typed.</summary>
+    [Theory]
+    [InlineData("", "5x ", "5|")]
+    [InlineData("", "１２", "12|")]
+    [InlineData("7", "3", "3|")]
+    [InlineData("7", "x", "[7]")] // what is passed over replaces nothing
+    public void A_number_has_only_digits(string before, string typed, string state)
+    {
+        var input = AddInput();
+        (input.isNumber, input.value) = (true, before);
+        Click(0, -10);
+        Keys("Control+A");
+        Type(typed);
+        Assert.Equal(state, State(input));
+    }
+
     [Fact]
     public void The_pointer_sets_the_caret_selects_words_and_drags_a_selection()
     {

@@ -31,6 +31,9 @@ public partial class UITextInput : Behaviour, IPointerTarget
     /// <summary>Characters that it passes over.</summary>
     public string refused = "";
 
+    /// <summary>Takes digits and nothing else, also those that an input method makes as wide as its signs.</summary>
+    public bool isNumber;
+
     public List<TemplateCall> onChange = [], onSubmit = [];
 
     private int _caret, _anchor;
@@ -90,10 +93,11 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public void Insert(string typed)
     {
         var (from, to) = selectedRange;
+        var isDeleted = typed.Length == 0;
         typed = Clean(typed);
         if (characterLimit > 0)
             typed = Shorten(typed, characterLimit - (value.Length - (to - from)));
-        if (typed.Length == 0 && from == to)
+        if (typed.Length == 0 && (from == to || !isDeleted))
             return;
         var text = string.Concat(value.AsSpan(0, from), typed, value.AsSpan(to));
         _caret = _anchor = from + typed.Length;
@@ -159,6 +163,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     {
         text = text.Replace("\r\n", "\n").Replace('\t', ' ');
         foreach (var character in refused) text = text.Replace($"{character}", "");
+        if (isNumber) text = string.Concat(text.Where(char.IsDigit).Select(static digit => (char)('0' + char.GetNumericValue(digit))));
         return isMultiLine ? text : text.Replace('\n', ' ').Replace('\r', ' ');
     }
 

@@ -49,9 +49,10 @@ public class CommonEditBox : DefaultPanel
         Confirm = args.ElementAtOrDefault(1) as DPSelectedItemEventHandler;
         Cancel = args.ElementAtOrDefault(2) as DPSelectedItemEventHandler;
         NumLimit = args.ElementAtOrDefault(3) as int? ?? 0;
+        (_most, _least) = (args.ElementAtOrDefault(5) as int? ?? 0, args.ElementAtOrDefault(6) as int? ?? 1);
+        txt_input.isNumber = _most > 0;
         txt_input.Text = args.ElementAtOrDefault(4) as string ?? "";
         AskFor(txt_input);
-        (_most, _least) = (args.ElementAtOrDefault(5) as int? ?? 0, args.ElementAtOrDefault(6) as int? ?? 1);
         foreach (var button in new[] { LessBtn, MoreBtn, AllBtn }) button.Host.SetActive(_most > 0);
         _each = args.ElementAtOrDefault(7) as long? ?? 0;
         Price.Transform.Parent!.Host.SetActive(_each > 0);
