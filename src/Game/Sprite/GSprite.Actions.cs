@@ -51,6 +51,8 @@ public partial class GSprite
                 if (TagType == Sleeping) value = GActions.Sleep;
                 else LockDirection = false;
             }
+            // Whoever has got up before his body came is not seen to sit.
+            currAction = GActions.Stand;
             var before = _action;
             if (AnimationController != null) ActAsMonster(AnimationController, value);
             else if (ChangeBodyAnimationController != null) ActAsGiant(ChangeBodyAnimationController, value);

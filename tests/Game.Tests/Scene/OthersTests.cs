@@ -97,7 +97,9 @@ public sealed class OthersTests : MapStage
         var ida = Scene.LoadRole(record, 350.9, 250, 2, 0);
         Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0), (ida.Name, ida.ShowName, ida.HangHuiName, ida.VLifeMax, ida.currAction, record.CurrentAction));
         Assert.Equal((350, 3, 2, 4d, 10d), (ida.cx, ida.OldGridX, ida.OldGridY, ida.FHVLife, ida.FHVLifeMax));
-        Assert.Equal(GActions.Stand, Scene.LoadRole(record, 350, 250, 2, 0).currAction);
+        // He gets up before his body comes.
+        ida.Action = GActions.Stand;
+        Assert.Equal((GActions.Stand, GActions.Stand), (ida.currAction, Scene.LoadRole(record, 350, 250, 2, 0).currAction));
     }
 
     [Fact]
