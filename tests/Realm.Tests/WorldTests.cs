@@ -52,6 +52,11 @@ public sealed class WorldTests : RealmFixture
         var seen = Enumerable.Range(0, 2).Select(_ => carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!).ToDictionary(static role => role.RoleID, static role => role.CurrentAction);
         Assert.Equal((Sit, 0), (seen[annaID], seen[bertID]));
 
+        // She is put back from where she cannot be, and stands there on her own screen.
+        Walk(anna, annaID, 38, 20, 38, 19);
+        anna.Client.Wait((int)CMD_SPR_CHANGEPOS);
+        Assert.Equal(0, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).action);
+
         anna.Client.Dispose();
         Assert.Equal([annaID], bert.Client.Wait((int)CMD_OBJECTS_LEAVE).GetObject<SC_RemoveCreature>()!.otherIds!);
         Assert.True(anna.LogOn() > 0);

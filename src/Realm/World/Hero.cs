@@ -209,6 +209,13 @@ internal sealed class Hero : Led
         Ground.TellAll(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
+    /// <summary>On its own screen it stands there, whatever it did.</summary>
+    public override void Put(Place place, TimeSpan now)
+    {
+        base.Put(place, now);
+        Work = null;
+    }
+
     /// <summary>It lies where it was struck down, also on its own screen, and nothing works on the dead.</summary>
     public void Fall(TimeSpan now)
     {

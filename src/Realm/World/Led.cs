@@ -89,7 +89,7 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     }
 
     /// <summary>Something moves it of which its client does not know yet, and will hear.</summary>
-    public void Put(Place place, TimeSpan now)
+    public virtual void Put(Place place, TimeSpan now)
     {
         Stand(place, Direction, now);
         put = now;
