@@ -39,6 +39,9 @@ public sealed class InputTests : Stage
     [InlineData("one two", "Shift+Control+Left Control+X Home Control+V", "two|one ")]
     [InlineData("a😀b", "Left Left", "a|😀b")]
     [InlineData("a😀b", "Left Backspace", "a|b")]
+    [InlineData("a😀b", "Left Control+Backspace", "a|b")]
+    [InlineData("a😀b", "Home Right Control+Delete", "a|b")]
+    [InlineData("a 😀😀", "Control+Left", "a 😀|😀")]
     [InlineData("中文", "Left", "中|文")]
     public void Keys_edit_as_on_a_desktop(string typed, string keys, string state)
     {
@@ -111,6 +114,7 @@ public sealed class InputTests : Stage
     [Theory]
     [InlineData("wren Tab pebble", "wren", "pebble")]
     [InlineData("wren Home s Tab pebble Backspace", "swren", "pebbl")]
+    [InlineData("wren Home s End x Tab pebble Shift+Home y", "swrenx", "y")]
     [InlineData("old Control+A new", "new", "")]
     [InlineData("ab Shift+Left c Tab d", "ac", "d")]
     [InlineData("wren click pebble", "wren", "pebble")]
@@ -150,6 +154,21 @@ public sealed class InputTests : Stage
         Type("geheim");
         Keys("Control+A Control+C");
         Assert.Equal(("••••••", "old"), (input.label!.text, Clipboard.Text));
+    }
+
+    /// <summary>Where there is only one line, the end of a copied one is no blank.</summary>
+    [Theory]
+    [InlineData("pebble\r\n", "pebble|")]
+    [InlineData("two\nlines\n", "two lines|")]
+    [InlineData("", "[old]")] // a picture, or nothing
+    public void What_was_copied_replaces_the_selection(string copied, string state)
+    {
+        var input = AddInput();
+        Click(0, -10);
+        Type("old");
+        Clipboard.Text = copied;
+        Keys("Control+A Control+V");
+        Assert.Equal(state, State(input));
     }
 
     [Fact]

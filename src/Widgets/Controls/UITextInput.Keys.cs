@@ -114,8 +114,9 @@ public partial class UITextInput
                 if (key == Key.X)
                     Insert("");
                 break;
-            case Key.V when commands:
-                Insert(Clipboard.Text);
+            case Key.V when commands && Clipboard.Text is { Length: > 0 } copied:
+                // A copied line often brings its end along, which would be a blank here: a password with it is a wrong one.
+                Insert(isMultiLine ? copied : copied.Trim('\r', '\n'));
                 break;
         }
     }
@@ -136,12 +137,10 @@ public partial class UITextInput
         Insert("");
     }
 
-    /// <summary>One character on, where a character may have two halves.</summary>
-    private int Step(int from, int way)
-    {
-        var to = Math.Clamp(from + way, 0, value.Length);
-        return to > 0 && to < value.Length && char.IsLowSurrogate(value[to]) ? to + way : to;
-    }
+    private int Step(int from, int way) => Whole(Math.Clamp(from + way, 0, value.Length), way);
+
+    /// <summary>The same place, or the next one where it lies between the two halves of a character.</summary>
+    private int Whole(int at, int way) => at > 0 && at < value.Length && char.IsLowSurrogate(value[at]) ? at + way : at;
 
     private int WordStart(int at)
     {
@@ -150,7 +149,7 @@ public partial class UITextInput
             at--;
         while (at > 0 && IsWord(value[at - 1]) && (at >= value.Length || IsWord(value[at])))
             at--;
-        return at;
+        return Whole(at, -1);
     }
 
     private int WordEnd(int at)
@@ -160,7 +159,7 @@ public partial class UITextInput
             at++;
         while (at < value.Length && char.IsWhiteSpace(value[at]))
             at++;
-        return at;
+        return Whole(at, 1);
     }
 
     private static bool IsWord(char character) => char.IsLetterOrDigit(character) || character == '_';

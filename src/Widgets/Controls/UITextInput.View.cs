@@ -187,7 +187,7 @@ public partial class UITextInput
     {
         if (!label.Exists() || UIPointer.currentCamera is not { } camera)
             return value.Length;
-        Arrange(label, Shown);
+        ArrangeNow();
         if (_layout.Lines.Count == 0)
             return 0;
         var at = label.Transform.InverseTransformPoint(camera.ScreenRay(pixel).Origin);
@@ -207,14 +207,22 @@ public partial class UITextInput
         return line < _layout.Lines.Count - 1 && _layout.Lines[line + 1].Start == range.End ? Math.Max(range.Start, range.End - 1) : range.End;
     }
 
+    /// <summary>Strokes of one frame count in order: the text may be another one than was shown last.</summary>
+    private void ArrangeNow()
+    {
+        if (label.Exists()) Arrange(label, Shown);
+    }
+
     private int OneLine(int way)
     {
+        ArrangeNow();
         var line = LineOf(_caret) + way;
         return line < 0 ? 0 : line >= _layout.Lines.Count ? value.Length : IndexIn(line, XOf(_caret));
     }
 
     private int LineEdge(bool end)
     {
+        ArrangeNow();
         if (_layout.Lines.Count == 0)
             return 0;
         var line = _layout.Lines[LineOf(_caret)];
