@@ -158,6 +158,29 @@ public sealed class UpdateTests : IDisposable
         Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
     }
 
+    [Fact]
+    public void Who_stays_while_the_world_is_updated_hears_of_it()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Start();
+        Assert.False(IsOther());
+        Release("server", 3, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.True(IsOther());
+        _server.Dispose();
+        Assert.False(IsOther());
+
+        bool IsOther()
+        {
+            var isOther = false;
+            GameHost.Start("en");
+            var look = MainGame._current!.StartTask(UpdateGame.LookForNewer(() => isOther = true));
+            while (!look.IsDone)
+                GameLoop.Step(0.01);
+            GameHost.End();
+            return isOther;
+        }
+    }
+
     /// <summary>Another game on this machine has fetched something while the player thought about the question.</summary>
     [Fact]
     public void Two_games_keep_one_list()

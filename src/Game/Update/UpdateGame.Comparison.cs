@@ -43,8 +43,11 @@ public partial class UpdateGame
 
     /// <summary>Servers count their versions each for themselves, so one may also name its list of files: another list than that of the last start is looked at,
     /// whatever its number.</summary>
-    private static bool HasOtherFiles() => IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) ||
-        Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(Global.PersistentVersionXML, "Resource", "Index");
+    private static bool HasOtherFiles() =>
+        IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) || IsOfOtherFiles(Global.NetVersionXML, Global.PersistentVersionXML);
+
+    private static bool IsOfOtherFiles(XElement? version, XElement? before) =>
+        Global.ReadXmlConfigStr(version, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(before, "Resource", "Index");
 
     /// <summary>Fills both lists: entries that have to be fetched, and names whose downloaded copy is of no use any more.</summary>
     public static void InitUpdateResource(List<XElement> needToUpdateList, List<string> needToDeleteList)

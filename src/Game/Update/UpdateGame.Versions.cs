@@ -95,6 +95,17 @@ public partial class UpdateGame
         yield return next;
     }
 
+    /// <summary>For who is in the world while its server is exchanged: lands, quests and texts of this game are still those of its start.</summary>
+    /// <param name="found">Follows when the server has others by now. They come with the next start.</param>
+    public static IEnumerator LookForNewer(Action found)
+    {
+        if (Global.NetVersionXML == null)
+            yield break;
+        var version = new DocumentFetch("Resource");
+        yield return version.Ask(Release.AskFor(ServerOf("versionurl") + ChannelFolder() + VersionName));
+        if (IsOfOtherFiles(version.Document, Global.NetVersionXML)) found();
+    }
+
     private static void Publish(DocumentFetch version) => (remoteVersionBytesLocal, Global.NetVersionXML) = (version.Bytes, version.Document);
 
     /// <summary>Null when it is not there or cannot be read.</summary>

@@ -1,8 +1,12 @@
+using Dawnmere.Scripts.Chat;
+
 namespace Dawnmere.Scripts.Home;
 
 /// <summary>Brings the hero back into the world when a lost line is there again.</summary>
 internal static class Reconnection
 {
+    private const string Updated = "这个世界更新了。请重新启动游戏，不然任务和地图会带错路。";
+
     /// <summary>The server has let the role in again, and tells how it is now.</summary>
     public static void TakeRole(RoleData role)
     {
@@ -37,5 +41,11 @@ internal static class Reconnection
         PlayZone.Passage.Leave();
         foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(news);
+        // Whoever has the world open may have closed it for an update.
+        MainGame._current!.StartTask(UpdateGame.LookForNewer(static () =>
+        {
+            Super.HintMainText(Global.GetLang(Updated));
+            ChatLog.Tell(static () => Global.GetLang(Updated));
+        }));
     }
 }
