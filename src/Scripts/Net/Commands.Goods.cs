@@ -29,7 +29,8 @@ internal static partial class Commands
         if (Bag.Find(item => item.Id == news.ID) is not { } item)
             return;
         if (news.NewHint > 0) TellGain(item.GoodsID, news.Count - item.GCount);
-        (item.GCount, item.Using, item.Site, item.BagIndex) = (news.Count, news.IsUsing, news.Site, news.BagIndex);
+        // What it was sold for before is no longer its price.
+        (item.GCount, item.Using, item.Site, item.BagIndex, item.SaleMoney1) = (news.Count, news.IsUsing, news.Site, news.BagIndex, 0);
         if (news.Count <= 0) Bag.Remove(item);
         Redraw();
     }
