@@ -44,7 +44,7 @@ public sealed class WorldTests : RealmFixture
         const int Wave = 29, Sit = 37;
         foreach (var deed in new[] { Wave, Sit })
         {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 2, deed, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
+            Do(deed);
             var greeting = (SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!;
             Assert.Equal((annaID, deed, 2, -1), (greeting.roleID, greeting.action, greeting.direction, greeting.toX));
         }
@@ -52,15 +52,21 @@ public sealed class WorldTests : RealmFixture
         var seen = Enumerable.Range(0, 2).Select(_ => carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!).ToDictionary(static role => role.RoleID, static role => role.CurrentAction);
         Assert.Equal((Sit, 0), (seen[annaID], seen[bertID]));
 
-        // She is put back from where she cannot be, and stands there on her own screen.
-        Walk(anna, annaID, 38, 20, 38, 19);
-        anna.Client.Wait((int)CMD_SPR_CHANGEPOS);
-        Assert.Equal(0, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).action);
+        // She gets up, or is put back from where she cannot be and stands there on her own screen.
+        foreach (var getUp in new[] { () => Do(0), () => Walk(anna, annaID, 38, 20, 38, 19) })
+        {
+            Do(Sit);
+            Assert.Equal(Sit, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).action);
+            getUp();
+            Assert.Equal(0, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).action);
+        }
 
         anna.Client.Dispose();
         Assert.Equal([annaID], bert.Client.Wait((int)CMD_OBJECTS_LEAVE).GetObject<SC_RemoveCreature>()!.otherIds!);
         Assert.True(anna.LogOn() > 0);
         Assert.Equal(2050, anna.Enter(annaID).PosY);
+
+        void Do(int deed) => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(annaID, 1, 2, deed, 32, 20, 32, 20, 0, 0, 0, -1, 0, -1, -1).toBytes());
     }
 
     /// <summary>On a slow network the way and its end are told in one moment.</summary>

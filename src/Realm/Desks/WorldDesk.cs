@@ -256,7 +256,12 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             hero.Direction = Math.Clamp(wish.direction, 0, 7);
             if (wish.action is >= FirstGreeting and <= LastGreeting) hero.Do(wish.action);
             // Towards a villager. Others have seen where the last steps led, which the realm has not reckoned. In a fight the blows show it.
-            else if (wish.action == Standing) hero.Ground.Tell(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
+            else if (wish.action == Standing)
+            {
+                // Who sat gets up. Who works has asked for that after his greeting, whose end is told only now.
+                if (hero.Work == null) hero.Do(Standing);
+                hero.Ground.Tell(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
+            }
         }
     }
 

@@ -64,7 +64,7 @@ public sealed class AutoFight(GScene scene)
             return;
         }
         if (leader.Action != GActions.Magic) scene.StopHere(leader);
-        // Who sits or sleeps gets up.
+        if (leader.Action is GActions.Zuoxia or GActions.Shuijiao) scene.InstantStand(leader.Direction);
         if (leader.Action is not (GActions.Magic or GActions.Attack or GActions.Stand)) leader.Action = GActions.Stand;
         if (IsOn)
             return;

@@ -132,12 +132,13 @@ public partial class GScene
         else board.Clear();
     }
 
-    /// <summary>Turns the leader where he stands, for others to see.</summary>
+    /// <summary>Turns the leader where he stands, for others to see. Who sits or sleeps gets up.</summary>
     public void InstantStand(int direction)
     {
         if (Leader is not { } leader)
             return;
         StoryBoard.RemoveStoryBoard(leader.RoleID);
+        if (leader.Action is GActions.Zuoxia or GActions.Shuijiao) leader.Action = GActions.Stand;
         if ((uint)direction < 8) leader.Direction = direction;
         Report(leader, GActions.Stand);
     }
