@@ -61,6 +61,14 @@ public sealed class Targets(GScene scene)
     /// <summary>He has struck or was struck a moment ago.</summary>
     public bool IsInFight => scene.Leader is { FightState: > 0 };
 
+    /// <summary>One of the two has hurt the other, and it has not gone home since.</summary>
+    public bool IsFighting(GSprite foe) => IsInFight && (foe.IsWounded || foe == Attacker) && !foe.Glows.Has(MonsterStates.Resting);
+
+    /// <summary>Whom he means who is sent for a kind: whom he fights already, first the one he stays with and then who is wounded; else the nearest.</summary>
+    public GSprite? Of(int kind, double reach) => ObjectsManager.SpriteList.Values
+        .Where(foe => foe.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && foe.ExtensionID == kind && foe.VLife > 0 && Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, reach))
+        .MinBy(foe => (!IsFighting(foe) ? 3 : foe.RoleID == ChosenID ? 0 : foe.IsWounded ? 1 : 2, Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)));
+
     /// <summary>The name of whom he has looked at last, friend or foe.</summary>
     public string? Watched { get; set; }
 

@@ -26,7 +26,11 @@ internal static class FirstHunts
         // Who sends him once more has still done nothing.
         if (Global.Data.roleData!.Level > Newcomers || hunt.Kind == kind && IsOver(hunt.Idle))
             return false;
-        if (Find(scene, kind, InSight) is not { } foe)
+        var foe = scene.Targets.Of(kind, Near);
+        // Who has stepped aside by a click, or is bitten, and sends him once more is in the middle of it.
+        if (foe != null && scene.Targets.IsFighting(foe))
+            return false;
+        if (foe == null || !Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, InSight))
             return true;
         if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
         scene.CancelAutoFindRoad(true);
@@ -41,7 +45,7 @@ internal static class FirstHunts
         ref var hunt = ref Hunt.Value;
         if (hunt.Kind == 0)
             return;
-        if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || Find(scene, hunt.Kind, Near) is not { } foe) hunt = default;
+        if (Global.IsAutoFighting() || !Global.IsWanted(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.Of(hunt.Kind, Near) is not { } foe) hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInFight || WorkWindows.AnyOpen) hunt.Idle = GameTime.Time;
         else if (!IsOver(hunt.Idle)) return;
         // Nobody beats a great one who only looks on: the player hears that it is his.
@@ -50,7 +54,4 @@ internal static class FirstHunts
     }
 
     private static bool IsOver(double idle) => GameTime.Time > idle + Patience;
-
-    private static GSprite? Find(GScene scene, int kind, int reach) => ObjectsManager.SpriteList.Values.Where(foe => foe.ExtensionID == kind && foe.VLife > 0 && Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, reach))
-        .MinBy(foe => Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate));
 }

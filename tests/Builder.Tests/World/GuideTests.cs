@@ -243,6 +243,26 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
     }
 
+    /// <summary>He has stepped aside by a click, or has something at his heels: on his first hunts he stood there to be told how to strike, and each fresh foe called one more.</summary>
+    [Fact]
+    public void Who_is_in_the_middle_of_a_hunt_and_is_sent_there_again_fights_on_with_the_same_foe()
+    {
+        const int slimes = 1005, slime = 101;
+        LogIn("bert");
+        Order("moveto 2 1600 2600");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && Near().Count > 2);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        var (scene, foe) = (Global.Data.GameScene!, Near()[2]);
+        scene.Leader!.FightState = 1;
+        foe.VLife--;
+        QuestBook.Follow(slimes);
+        Until(() => scene.Fight.Ongoing == slime);
+        Assert.Equal(foe, scene.SelectedSprite);
+
+        static List<GSprite> Near() => [.. ObjectsManager.SpriteList.Values.Where(static one => one.ExtensionID == slime && Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate) < 900)
+            .OrderBy(static one => Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate))];
+    }
+
     /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
     [Fact]
     public void Whoever_has_lit_a_lamp_stays_there()

@@ -88,17 +88,11 @@ public partial class GScene
     public bool IsTargetMonsterNearbyToCancelFindRoad(int monsterID)
     {
         CancelAutoFight(0, false);
-        var radius = ConfigSystemParam.GetSystemParamIntByName("FindRoadArea");
-        if (Leader is not { } leader || LeftButtonClickOnSprite == null)
+        if (Leader == null || LeftButtonClickOnSprite == null || Targets.Of(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } foe)
             return false;
-        foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && sprite.ExtensionID == monsterID && Global.InCircle(sprite.Coordinate, leader.Coordinate, radius))
-            {
-                Targets.Take(sprite);
-                StartAutoFight(monsterID, false);
-                return true;
-            }
-        return false;
+        Targets.Take(foe);
+        StartAutoFight(monsterID, false);
+        return true;
     }
 
     private bool IsLeapAllowed(int mapCode) => ConfigSettings.GetSettingMapVOByCode(mapCode) is { } there && ConfigSettings.GetSettingMapVOByCode(MapCode) is { } here &&
