@@ -108,6 +108,13 @@ public sealed class ContentTests
         Assert.All(ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => row.PickUpType == 4), static row => Assert.InRange(row.CDTime, 1, 60));
     }
 
+    [Fact]
+    public void Whoever_has_something_made_can_wear_it_at_once()
+    {
+        var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        Assert.All(atlas.Recipes.Values, recipe => Assert.True(recipe.Level >= atlas.Things[recipe.Result.Thing].Level, $"recipe {recipe.ID}"));
+    }
+
     /// <summary>Who buys things and has something made of them never sells it for more. What lies in the woods may earn him something.</summary>
     [Fact]
     public void No_craftsman_makes_money_out_of_what_villagers_sell()
