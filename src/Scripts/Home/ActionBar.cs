@@ -67,7 +67,7 @@ public sealed class ActionBar : Behaviour
     }
 
     /// <summary>The skill that is aimed now is not cast. False when there is none.</summary>
-    public bool CancelAim() => _aim.End();
+    public bool CancelAim() => _aim.End() || Skills.Exists(static slot => slot.Aim!.Cancel());
 
     protected override void OnUpdate()
     {

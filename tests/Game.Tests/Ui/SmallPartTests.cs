@@ -15,7 +15,8 @@ public sealed class SmallPartTests : ControlStage
     [InlineData(0, 150, "show, aim, hide, cast 0 1")]
     [InlineData(170, 0, "show, aim, hide")]
     [InlineData(150, 150, "show, aim, hide, cast 0.7 0.7")]
-    public void A_skill_is_aimed_by_its_button_and_cancelled_far_away(int x, int y, string expected)
+    [InlineData(30, 0, "show, aim, hide, cast 0.7 0", true)]
+    public void A_skill_is_aimed_by_its_button_and_cancelled_far_away(int x, int y, string expected, bool restsWhenPressed = false)
     {
         var button = Place();
         var thumb = new SceneObject("thumb", Top);
@@ -27,8 +28,10 @@ public sealed class SmallPartTests : ControlStage
             if (aim != Vector2.Zero) _heard.Add("aim");
         };
         stick.joystickMouseUpHandler = aim => _heard.Add($"cast {MathF.Round(aim.X, 1)} {MathF.Round(aim.Y, 1)}");
+        stick.isSkillCDing = restsWhenPressed;
         Point(0, 0);
         Press(true);
+        stick.isSkillCDing = false;
         if (x + y > 0) Point(x, y);
         Press(false);
         Assert.Equal(expected, string.Join(", ", _heard));
@@ -36,15 +39,19 @@ public sealed class SmallPartTests : ControlStage
     }
 
     /// <summary>A hidden button hears no release.</summary>
-    [Fact]
-    public void An_aim_ends_with_its_button()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_aim_ends_with_its_button_or_when_the_player_thinks_better_of_it(bool isHidden)
     {
         var button = Place();
         var stick = button.AddComponent(new SkillJoystick { target = new SceneObject("thumb", Top).Transform, skillId = 1 });
         stick.joystickShowEffectHandler = isShown => _heard.Add(isShown ? "show" : "hide");
+        stick.joystickMouseUpHandler = _ => _heard.Add("cast");
         Point(0, 0);
         Press(true);
-        button.SetActive(false);
+        if (isHidden) button.SetActive(false);
+        else Assert.True(stick.Cancel());
         Press(false);
         Assert.Equal(["show", "hide"], _heard);
     }

@@ -46,7 +46,10 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     public bool isSkillCDing;
 
     private Vector2 _position, _pressedAt;
+
+    /// <summary>Where the thumb goes back to. Null while nothing is aimed.</summary>
     private Vector3? _rest;
+
     private bool _looksNormal = true;
 
     public bool TakesDrag => true;
@@ -93,24 +96,25 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
             LetGo();
             return;
         }
+        var wasPressed = IsPress;
         IsPress = pressed;
         if (!pressed)
         {
-            PressUp();
+            if (wasPressed) PressUp();
             return;
         }
         _looksNormal = true;
         if (isNoJoystick || isSkillCDing)
             return;
-        joystickShowEffectHandler?.Invoke(true);
-        (_pressedAt, _rest) = (UIPointer.lastTouchPosition, target!.Position);
-        foreach (var widget in widgets) widget.Host.SetActive(!isNoJoystickDrag || widget.Transform != target);
+        Begin();
     }
 
     public void OnDrag(Vector2 delta)
     {
         if (!IsPress || isNoJoystick || isNoPress || isNoJoystickDrag || isNoJoystickTemp || isSkillCDing || skillId < 1 || !HasMoved || target.OrNull() is not { } thumb)
             return;
+        // It still rested when it was pressed.
+        if (_rest == null) Begin();
         _pressedAt = Vector2.Zero;
         thumb.Position = Finger();
         var pulled = new Vector2(thumb.LocalPosition.X, thumb.LocalPosition.Y);
@@ -128,11 +132,21 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         ResetJoystick();
     }
 
+    /// <summary>The player thinks better of it: the release that follows casts nothing. False when it is not held.</summary>
+    public bool Cancel()
+    {
+        if (!IsPress)
+            return false;
+        LetGo();
+        return true;
+    }
+
     public void ResetJoystick()
     {
         _pressedAt = Vector2.Zero;
         position = Vector2.Zero;
         if (target.OrNull() is { } thumb && _rest is { } rest) thumb.Position = rest;
+        _rest = null;
         fadeOutJoystick();
     }
 
@@ -147,10 +161,13 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         fadeOutJoystick();
     }
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => Cancel();
+
+    private void Begin()
     {
-        if (_rest != null) LetGo();
-        IsPress = false;
+        joystickShowEffectHandler?.Invoke(true);
+        (_pressedAt, _rest) = (UIPointer.lastTouchPosition, target!.Position);
+        foreach (var widget in widgets) widget.Host.SetActive(!isNoJoystickDrag || widget.Transform != target);
     }
 
     /// <summary>Nothing is cast, and nothing of the aim stays on the ground.</summary>
