@@ -113,6 +113,21 @@ public sealed class GateTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_stands_as_before_when_his_player_comes_back()
+    {
+        for (var visit = 0; visit < 2; visit++)
+        {
+            SceneObject? body = null;
+            _ = new RoleResLoader(new RoleLoaderData { goodsDataList = [], skeletonName = Global.GetSkeletonNameByOccupation(0, 0) }, (data, made) => StageHero.Dress(body = made!, data));
+            Until(() => body != null);
+            for (var left = 5; left > 0; left--) Step();
+            Assert.Equal("M_D_UIStand", body!.GetComponentInChildren<Animator>()!.CurrentClip?.Name);
+            ManagedObject.RemoveObject(body);
+            Step();
+        }
+    }
+
+    [Fact]
     public void An_account_that_cannot_be_checked_or_is_refused_is_told_so()
     {
         Global.VerifyAccountServerURL = "http://127.0.0.1:1/";

@@ -74,8 +74,6 @@ public partial class GSprite
         }
         var isFirst = !BodyObject.Exists();
         Exchange(body, isRole: true, data.scale is 0 or 1 ? null : new Vector3(data.scale), asMade: CurrentTraState == TransformationState.ShenQiTra);
-        // It may have stood in a panel before, where roles strike by themselves.
-        EngineObject.Destroy(body.GetComponent<PlayRoleActions>());
         WearWings(data);
         WearGuardian(data);
         WearWeapons(data);

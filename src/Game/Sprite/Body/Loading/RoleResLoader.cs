@@ -84,6 +84,8 @@ public sealed class RoleResLoader : PartLoader
 
     protected override void Finish(SceneObject? body)
     {
+        // It may have been looked at before, in other clothes: whoever shows it next says how it moves.
+        EngineObject.Destroy(body.OrNull()?.GetComponent<PlayRoleActions>());
         if (body != null && mData.IsChangeBody)
             ShowEffects(body, mData.modelType is ModelType.Leader or ModelType.MyHero);
         else if (body != null)
