@@ -72,7 +72,7 @@ internal static class Panels
         AddWindow<BagPart>(UIDefine.eBackPack, WorkWindows.Side.Right);
         AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WorkWindows.Side.Both, "Maps");
         Add<CommonEditBox>(UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
-        Add<PickUpPart>(UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_BlurBak);
+        Add<PickUpPart>(UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         Add<PlacePart>(UIDefine.eWorldNavigationInfoPart, "Maps");
         return setting;
 

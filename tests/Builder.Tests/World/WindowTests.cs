@@ -656,8 +656,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Press(Key.Escape);
         Step(30);
         Assert.False(WorkWindows.AnyOpen);
-        Press(Key.Escape);
+        // Who is impatient in a slow frame has the options once.
+        foreach (var isHeld in new[] { true, false, true, false }) Input.FeedKey(Key.Escape, isHeld);
         Wait<SystemSettingPart>();
+        Step(2);
+        Assert.Single(UIManager.Instance.AllPanels, static panel => panel is SystemSettingPart);
         var place = Global.Data.GameScene!.Leader!.Coordinate;
         foreach (var key in new[] { Key.B, Key.C, Key.M }) Press(key);
         Input.FeedKey(Key.W, true);
