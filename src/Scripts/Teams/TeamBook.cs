@@ -245,7 +245,8 @@ internal static class TeamBook
         {
             var known = old.Find(other => other.RoleID == member.RoleID);
             if (known == null && before != null) Say("{0}加入了队伍。", member);
-            else if (known != null && known.OnlineState != member.OnlineState) Say(member.OnlineState > 0 ? "{0}回来了。" : Parting(member), member);
+            // Who had quit loses no line: a world that is opened again knows only that he is away.
+            else if (known != null && known.OnlineState != member.OnlineState && (known.OnlineState >= 0 || member.OnlineState > 0)) Say(member.OnlineState > 0 ? "{0}回来了。" : Parting(member), member);
             else if (known != null && Lies(member) && !Lies(known) && member.RoleID != Self) Say(FallenText, member);
         }
         foreach (var member in old)

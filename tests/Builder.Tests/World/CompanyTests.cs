@@ -799,9 +799,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         scene.CancelAutoFindRoad(true);
 
         var team = TeamBook.Team!;
-        TeamBook.Take(new TeamData { TeamID = team.TeamID, LeaderRoleID = team.LeaderRoleID, TeamRoles = [team.TeamRoles![0], new() { RoleID = id, RoleName = "Bert", OnlineState = 1, MapCode = meadow, MaxLifeV = 100 }] });
+        Hear(online: 1);
         Assert.True(IsHeard("Bert has fallen."));
         Until(() => Face()!.Note.text == "Fallen");
+        Hear(online: -1);
+        Hear(online: 0);
+        Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("Bert has lost the connection.")));
         bert.Client.Dispose();
         Until(() => Face()!.Note.text == "Offline");
         Global.Data.SysSetting!.HideTeamMembersFace = true;
@@ -809,6 +812,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
 
         TeamFace? Face() => home.GetComponentsInChildren<TeamFace>().SingleOrDefault(static face => face.IsActiveAndEnabled);
+        void Hear(int online) => TeamBook.Take(new TeamData { TeamID = team.TeamID, LeaderRoleID = team.LeaderRoleID, TeamRoles = [team.TeamRoles![0], new() { RoleID = id, RoleName = "Bert", OnlineState = online, MapCode = meadow, MaxLifeV = 100 }] });
     }
 
     /// <summary>He walks on meanwhile, to another land and there to a villager. She comes to stand in neither of them.</summary>
