@@ -37,6 +37,7 @@ public sealed class RouteHintPart : DefaultPanel
         base.InitializeComponent();
         Global.LanguageChanged += Write;
         LeapBtn.OnClick = static _ => Global.Data.GameScene?.LeapAhead();
+        LeapBtn.Host.AddComponent<Told>().Say = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
         StopBtn.OnClick = static _ =>
         {
             QuestBook.Forget();

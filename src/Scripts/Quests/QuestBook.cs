@@ -25,9 +25,16 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
         : Task == null || IsToTell ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
         : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Count}";
 
-    /// <summary>How far he is. Of two goals only one of which takes several, the words tell the other.</summary>
-    private string Count => Second > 1 && First == 1 ? $"{Math.Min(Task!.DoingTaskVal2, Second)}/{Second}"
-        : $"{Math.Min(Task!.DoingTaskVal1, First)}/{First}{(Second > 1 ? $" · {Math.Min(Task.DoingTaskVal2, Second)}/{Second}" : "")}";
+    /// <summary>How far he is. A last foe after many counts with them: "7/7" would say that all is done. Of a place where many are waiting the words tell enough.</summary>
+    private string Count => (First, Second) switch
+    {
+        (_, 0) => $"{Reached.First}/{First}",
+        (_, 1) => $"{Reached.First + Reached.Second}/{First + 1}",
+        (1, _) => $"{Reached.Second}/{Second}",
+        _ => $"{Reached.First}/{First} · {Reached.Second}/{Second}",
+    };
+
+    private (int First, int Second) Reached => (Math.Min(Task!.DoingTaskVal1, First), Math.Min(Task.DoingTaskVal2, Second));
 
     /// <summary>Which of its two goals comes next.</summary>
     public int Goal => Task!.DoingTaskVal1 < First ? 1 : 2;
