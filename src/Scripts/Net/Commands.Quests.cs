@@ -9,8 +9,8 @@ namespace Dawnmere.Scripts.Net;
 // Quests that begin, go on and end.
 internal static partial class Commands
 {
-    /// <summary>The kind of a goal that is to be brought. Others may say what there is to see once they are reached.</summary>
-    private const int Bring = 2;
+    /// <summary>Kinds of goals: what is to be brought, and a place to go to. All but the first may say what there is to see once they are reached.</summary>
+    private const int Bring = 2, Place = 11;
 
     private static void Begin(TaskData task)
     {
@@ -42,7 +42,8 @@ internal static partial class Commands
         var (kind, found) = isFirst ? (row.TargetType1, row.PropsName1) : (row.TargetType2, row.PropsName2);
         if (kind != Bring && found.Length > 0 && Super.JugeTaskTargetComplete(row, isFirst ? 1 : 2, isFirst ? first : second))
         {
-            Headline.Say(Headline.Rank.Story, Global.GetLang(found));
+            if (kind == Place) Headline.SayHere(Headline.Rank.Story, Global.GetLang(found));
+            else Headline.Say(Headline.Rank.Story, Global.GetLang(found));
             ChatLog.Tell(() => Global.GetLang(found));
         }
         var quest = new Quest(row, task);

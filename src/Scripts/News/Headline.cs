@@ -21,6 +21,9 @@ public sealed class Headline : Behaviour
     /// <summary>Between the words and the middle of an ornament, and from there to the edge.</summary>
     private const int Beside = 46, Rim = 76;
 
+    /// <summary>Centimetres that he may go before what he saw is out of his sight.</summary>
+    private const int InSight = 500;
+
     private const int OneLine = 78, TwoLines = 124, Narrowest = 560;
 
     private static readonly List<News> Waiting = [];
@@ -42,6 +45,12 @@ public sealed class Headline : Behaviour
     public static float Alpha { get; private set; }
 
     internal static void Say(Rank rank, string words) => Add(new News(rank, words, null, null));
+
+    /// <summary>What there is to see where he stands: it means nothing to him once he has gone on.</summary>
+    internal static void SayHere(Rank rank, string words)
+    {
+        if (Global.Data.GameScene is { Leader.Coordinate: var at }) Add(new News(rank, words, null, null) { At = at });
+    }
 
     /// <summary>It stands there for as long as it is true, but makes way for what is greater.</summary>
     internal static void SayWhile(Rank rank, string words, Func<bool> isTrue) => Add(new News(rank, words, null, null) { IsTrue = isTrue });
@@ -128,7 +137,11 @@ public sealed class Headline : Behaviour
 
         public bool IsOutranked => Waiting.Exists(news => news.Rank > Rank);
 
-        public bool IsOld => IsTrue != null ? !IsTrue() : Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > _told + Fresh;
+        /// <summary>Where it was seen, if that matters.</summary>
+        public Point? At { get; init; }
+
+        public bool IsOld => IsTrue != null ? !IsTrue() : At is { } at && !(Global.Data.GameScene is { Leader: { } leader } && Global.InCircle(leader.Coordinate, at, InSight))
+            || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > _told + Fresh;
 
         public double Stay => IsTrue != null ? double.PositiveInfinity : Rank switch { Rank.Land or Rank.Foe => 2.6, Rank.Level => 3.5, Rank.Boss => 4, Rank.Story => 5, _ => 7 };
     }
