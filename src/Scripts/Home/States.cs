@@ -43,6 +43,9 @@ public sealed class States : Behaviour
         if (_told > 0 && icon?.Seconds is { } left && UIManager.Instance.TryGetUI(out GBuffTips? tip)) tip.ShowTime(left);
     }
 
+    /// <summary>The hero has fallen, or a film begins: nothing is left to explain.</summary>
+    protected override void OnDisabled() => Tell(0);
+
     private void Tell(int hovered)
     {
         if (hovered != _hovered) (_hovered, _hoveredSince) = (hovered, GameTime.RealTime);

@@ -851,7 +851,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
 
     /// <summary>Both stand one below the other.</summary>
     [Fact]
-    public void A_state_and_what_explains_it_tell_the_same_time()
+    public void A_state_and_what_explains_it_tell_the_same_time_and_end_with_the_hero()
     {
         const int WarCry = 1;
         LogIn("anna");
@@ -867,6 +867,9 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             Step(10);
             Assert.Equal(icon.Left.text.TrimEnd('s'), Regex.Matches(tip.txtShengyuTime.Text, "[0-9]+")[^1].Value);
         }
+        // The icons go with the hero, and what explains them.
+        Global.Data.GameScene!.Leader!.VLife = 0;
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eBuffMiniAttribPart));
     }
 
     /// <summary>Two ranks of the cry ask for level 15: one comes after the other.</summary>
