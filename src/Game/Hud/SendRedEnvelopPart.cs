@@ -105,7 +105,7 @@ public class SendRedEnvelopPart : DefaultPanel
         else if (Sent != null)
         {
             WordsFilterMgr.ExecWordsFilter(IptDesc.Text, (_, wish) =>
-                Sent(new FaHongBaoData { roleID = role.RoleID, type = (int)mType, count = Count, diamondNum = (int)Total, message = wish.msg.Length > 0 ? wish.msg : LangVO.GetContent(600015) }));
+                Sent(new FaHongBaoData { roleID = role.RoleID, type = (int)mType, count = Count, diamondNum = (int)Total, message = string.IsNullOrWhiteSpace(wish.msg) ? LangVO.GetContent(600015) : wish.msg }));
             Close();
         }
     }
