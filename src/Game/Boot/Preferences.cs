@@ -76,7 +76,7 @@ public static class Preferences
         }
     }
 
-    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(DeviceStore.GetInt(QualityKey, (int)QdQualityManager.DeviceLevel), 0, 2);
+    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(DeviceStore.GetInt(QualityKey, (int)QdQualityManager.OwnLevel), 0, 2);
 
     private static bool LastNames => DeviceStore.GetInt(NamesKey) != 0;
 

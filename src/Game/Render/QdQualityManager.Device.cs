@@ -14,6 +14,7 @@ public static partial class QdQualityManager
     public static void InitDeviceLevel()
     {
         InitDeviceByAndriod();
+        OwnLevel = DeviceLevel;
         InitDeviceLevel(GPULevel);
     }
 

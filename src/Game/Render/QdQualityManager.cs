@@ -33,6 +33,9 @@ public static partial class QdQualityManager
 
     public static KyDeviceLevel DeviceLevel { get; private set; }
 
+    /// <summary>What the machine can do by itself, whatever the command line wants: who has chosen nothing plays so.</summary>
+    public static KyDeviceLevel OwnLevel { get; private set; }
+
     public static KyDeviceLevel GPULevel { get; private set; }
 
     /// <summary>What the player has chosen; it is drawn from then on, unless the command line wants something else.</summary>

@@ -72,6 +72,21 @@ public sealed class SettingsTests : RuleStage
         Assert.Equal(KyRenderQuality.Middle, QdQualityManager.CurrentQuality);
     }
 
+    [Fact]
+    public void What_the_command_line_wants_is_no_choice_of_a_new_role()
+    {
+        QdQualityManager.InitDeviceLevel(KyDeviceLevel.Low);
+        QdQualityManager.Ordered = KyQualitySetting.Low;
+        Global.LoadSystemSettings();
+        Assert.Equal(2, Preferences.Quality);
+        Global.SaveSystemSettings();
+        // The next start is without it.
+        QdQualityManager.Ordered = null;
+        QdQualityManager.InitDeviceLevel();
+        Global.LoadSystemSettings();
+        Assert.Equal(0, Preferences.Quality);
+    }
+
     /// <summary>Nobody chooses there for nothing.</summary>
     [Fact]
     public void What_is_chosen_at_the_login_counts_for_the_role_that_comes_next()
