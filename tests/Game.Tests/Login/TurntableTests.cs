@@ -54,6 +54,29 @@ public sealed class TurntableTests : IDisposable
         Assert.Empty(_turns);
     }
 
+    [Fact]
+    public void Who_was_turned_round_faces_the_player_on_the_next_page()
+    {
+        var pillar = new SceneObject("pillar", _table.Host);
+        pillar.AddComponent(new BoxCollider { Size = new Vector3(4) });
+        pillar.Transform.Position = new Vector3(0, 0, 10);
+        new SceneObject("hero", pillar).AddComponent<Animator>();
+        (_table.creaters, _table.Camera) = ([pillar.Transform], new SceneObject("eye").AddComponent<Camera>());
+        Input.FeedPointer(new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
+        Input.FeedButton(0, true);
+        Step();
+        for (var i = 0; i < 2; i++)
+        {
+            Input.FeedPointer(Input.PointerPosition + new Vector2(60, 0));
+            Step();
+        }
+        Input.FeedButton(0, false);
+        Step();
+        Assert.NotEqual(Quaternion.Identity, pillar.Transform.LocalRotation);
+        _table.JumpTo(0, 0);
+        Assert.Equal(Quaternion.Identity, pillar.Transform.LocalRotation);
+    }
+
     private static void Drag(int way)
     {
         Input.FeedPointer(new Vector2(500, 300));

@@ -54,10 +54,10 @@ public sealed class StartCreater : Behaviour
         if (rotationRange != -1) RotationRange = rotationRange;
     }
 
-    /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns.</summary>
+    /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns. Without time another page begins: whoever stands there faces the player.</summary>
     public void JumpTo(int index, float time)
     {
-        if (_spun.Pillar.Exists() && Array.IndexOf(creaters, _spun.Pillar) != index)
+        if (_spun.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _spun.Pillar) != index))
         {
             _spun.Pillar.LocalRotation = _spun.Facing;
             // An arrow key has taken him out of the hand that turned him.
@@ -95,7 +95,7 @@ public sealed class StartCreater : Behaviour
             return;
         }
         ReadPointer();
-        if (UITextInput.selection != null)
+        if (UITextInput.selection != null || UIManager.Instance.AsksSomething)
             return;
         if (Input.Take(Key.Left)) Go(-1);
         else if (Input.Take(Key.Right)) Go(1);
