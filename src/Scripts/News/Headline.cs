@@ -12,8 +12,8 @@ public sealed class Headline : Behaviour
     /// <summary>Seconds for which a place or a victory is news.</summary>
     private const double Fresh = 8;
 
-    /// <summary>What was covered before this part of its time was over has not been read, and comes again.</summary>
-    private const double Glance = 0.6;
+    /// <summary>Seconds in which its few words are read. What was covered earlier comes again.</summary>
+    private const double Glance = 1.5;
 
     /// <summary>Seconds in which it goes, and for which it stands there at least though it is no longer true.</summary>
     private const double Fading = 0.5, Shortest = 1.5;
@@ -21,8 +21,8 @@ public sealed class Headline : Behaviour
     /// <summary>Between the words and the middle of an ornament, and from there to the edge.</summary>
     private const int Beside = 46, Rim = 76;
 
-    /// <summary>Centimetres that he may go before what he saw is out of his sight.</summary>
-    private const int InSight = 500;
+    /// <summary>Centimetres that he may go before what he saw is out of his sight. Some places he sees from ten metres away, and walks on to them.</summary>
+    private const int InSight = 1000;
 
     private const int OneLine = 78, TwoLines = 124, Narrowest = 560;
 
@@ -82,7 +82,7 @@ public sealed class Headline : Behaviour
         {
             old.Close?.Invoke();
             _shown = null;
-            if (old.IsTrue != null || now < _since + old.Stay * Glance) Waiting.Add(old);
+            if (old.IsTrue != null || now < _since + Glance) Waiting.Add(old);
         }
         if (_shown == null && isFree && Waiting.Count > 0 && TakeNext() is { } next)
         {
