@@ -12,9 +12,6 @@ public sealed class Headline : Behaviour
     /// <summary>Seconds for which a place or a victory is news.</summary>
     private const double Fresh = 8;
 
-    /// <summary>Seconds in which its few words are read. What was covered earlier comes again.</summary>
-    private const double Glance = 1.5;
-
     /// <summary>Seconds in which it goes, and for which it stands there at least though it is no longer true.</summary>
     private const double Fading = 0.5, Shortest = 1.5;
 
@@ -82,7 +79,7 @@ public sealed class Headline : Behaviour
         {
             old.Close?.Invoke();
             _shown = null;
-            if (old.IsTrue != null || now < _since + Glance) Waiting.Add(old);
+            if (old.IsTrue != null || now < _since + old.Glance) Waiting.Add(old);
         }
         if (_shown == null && isFree && Waiting.Count > 0 && TakeNext() is { } next)
         {
@@ -142,6 +139,9 @@ public sealed class Headline : Behaviour
 
         public bool IsOld => IsTrue != null ? !IsTrue() : At is { } at && !(Global.Data.GameScene is { Leader: { } leader } && Global.InCircle(leader.Coordinate, at, InSight))
             || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > _told + Fresh;
+
+        /// <summary>Seconds in which it is read; what was covered earlier comes again. Most are a few words, the greatest have more to say.</summary>
+        public double Glance => Rank > Rank.Story ? Stay * 0.6 : 1.5;
 
         public double Stay => IsTrue != null ? double.PositiveInfinity : Rank switch { Rank.Land or Rank.Foe => 2.6, Rank.Level => 3.5, Rank.Boss => 4, Rank.Story => 5, _ => 7 };
     }

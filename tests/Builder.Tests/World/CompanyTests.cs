@@ -46,6 +46,15 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text).Take(2));
         Until(static () => Words() == "lamps");
         Assert.Null(BattleBroadCast.instance);
+        // The last words of the story take longer to read.
+        Headline.Say(Headline.Rank.End, "home");
+        Until(static () => Words() == "home");
+        var later = GameTime.RealTime + 2;
+        Until(() => GameTime.RealTime > later);
+        Press(Key.C);
+        Until(static () => Words() == null);
+        Press(Key.C);
+        Until(static () => Words() == "home");
         Press(Key.C);
         Tell("Mira:0:1:120");
         Step(5);
