@@ -53,7 +53,7 @@ public partial class GSprite
     /// <summary>Whom its last blow was for, friend or foe.</summary>
     public GSprite? AttackingSprite { get; set; }
 
-    /// <summary>Whom another player fights. Nobody tells that he has let somebody go: he strikes him no more.</summary>
+    /// <summary>Whom another player or a monster fights. Nobody tells that he has let somebody go: he strikes him no more.</summary>
     public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < BetweenBlows ? struck : null;
 
     public GSprite? CurrentTarget;

@@ -56,6 +56,31 @@ public sealed class FightTests : MapStage
         Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
     }
 
+    /// <summary>While several bit him it flashed up whenever one of them fell.</summary>
+    [Fact]
+    public void The_arrow_to_the_quest_is_hidden_until_nobody_strikes_at_him()
+    {
+        Draw(1, 1, []);
+        (Super.GData.LeadInfo.MapCode, Super.GData.LeadInfo.TaskTargetPos) = (1, new Vector3(12, 0, 1));
+        var arrow = new SceneObject("arrow").AddComponent<SpriteLeadDeco>().Transform;
+        Assert.True(IsShown());
+        var slime = Monster(9, 2, 1);
+        (slime.AttackingSprite, slime.LastAttackTicks) = (Hero, Global.GetCorrectLocalTime());
+        Assert.False(IsShown());
+        Hero.Action = GActions.Run;
+        Assert.True(IsShown());
+        Hero.Action = GActions.Stand;
+        slime.VLife = 0;
+        Assert.True(IsShown());
+        Super.GData.LeadInfo.MapCode = 0;
+
+        bool IsShown()
+        {
+            GameLoop.Step(0.05);
+            return arrow.LocalScale.X > 0;
+        }
+    }
+
     /// <summary>His skill strikes along eight directions only. Whether a stone could stop him hung on where he began and when he looked.</summary>
     [Fact]
     public void A_stone_beside_his_way_keeps_nobody_from_his_foe()

@@ -56,7 +56,7 @@ public sealed class SpriteLeadDeco : Behaviour
     private static Vector2? GoalOn(GScene scene)
     {
         // Before a great foe it would seem to say where one is safe.
-        if (Global.IsAutoFighting() || scene.AttackingSprite != null || scene.Dangers.AreThere || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
+        if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsBeset(scene.Leader!) || scene.Dangers.AreThere || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
             return null;
         var map = scene.MapCode;
         if (Global.Data.Journey is var journey && (journey.Walked ?? journey.Legs?.ElementAtOrDefault(journey.Next)) is { } leg && leg.MapID == map)
@@ -69,6 +69,15 @@ public sealed class SpriteLeadDeco : Behaviour
         }
         var task = Super.GData.LeadInfo;
         return task.MapCode == map ? new Vector2(task.TaskTargetPos.X, task.TaskTargetPos.Z) : null;
+    }
+
+    /// <summary>Others still strike at him where he stands: when one foe has fallen, the arrow would flash up until he turns to the next. Who runs away sees where to.</summary>
+    private static bool IsBeset(GSprite hero)
+    {
+        if (hero.Action is not (GActions.Walk or GActions.Run))
+            foreach (var foe in ObjectsManager.SpriteList.Values)
+                if (foe is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && foe.Opponent == hero) return true;
+        return false;
     }
 
     /// <summary>Where he runs to now: around a wall or a lake, and not through it.</summary>
