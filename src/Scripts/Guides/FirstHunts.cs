@@ -37,6 +37,8 @@ internal static class FirstHunts
         scene.StopHere(scene.Leader!);
         scene.Targets.Take(foe);
         scene.Targets.Quarry = foe;
+        // Each time he is sent his defence ends: he would stand there and be bitten.
+        if (scene.Targets.Attacker is { VLife: > 0 } biter && scene.Targets.IsFighting(biter)) scene.Defence.Begin(biter);
         return true;
     }
 

@@ -263,6 +263,23 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             .OrderBy(static one => Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate))];
     }
 
+    /// <summary>Each click on his quest ended his defence: he stood before the boarlets while the golden one bit him.</summary>
+    [Fact]
+    public void Who_is_bitten_by_somebody_else_and_is_sent_to_his_first_hunt_strikes_back()
+    {
+        const int boarlets = 1009, golden = 126;
+        LogIn("bert");
+        Order("moveto 2 4250 2750");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && ObjectsManager.FindSpriteByExtensionID(golden) != null);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boarlets }];
+        var scene = Global.Data.GameScene!;
+        scene.Leader!.FightState = 1;
+        scene.Targets.Attacker = ObjectsManager.FindSpriteByExtensionID(golden);
+        QuestBook.Follow(boarlets);
+        Assert.False(scene.Defence.IsOn);
+        Until(() => scene.Defence.IsOn);
+    }
+
     /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
     [Fact]
     public void Whoever_has_lit_a_lamp_stays_there()
