@@ -25,12 +25,12 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
         : Task == null || IsToTell ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
         : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Count}";
 
-    /// <summary>How far he is. A last foe after many counts with them: "7/7" would say that all is done. Of a place where many are waiting the words tell enough.</summary>
+    /// <summary>How far he is. A last foe after many counts with them: "7/7" would say that all is done. Of a place where many are waiting the words tell enough, until only that is left.</summary>
     private string Count => (First, Second) switch
     {
         (_, 0) => $"{Reached.First}/{First}",
         (_, 1) => $"{Reached.First + Reached.Second}/{First + 1}",
-        (1, _) => $"{Reached.Second}/{Second}",
+        (1, _) when Goal == 2 || Reached.Second < Second => $"{Reached.Second}/{Second}",
         _ => $"{Reached.First}/{First} · {Reached.Second}/{Second}",
     };
 
