@@ -434,7 +434,9 @@ public sealed class UpdateTests : IDisposable
             }
             if (UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<LoadingGame>(out _))
             {
-                said.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update stays in sight" : "next");
+                // What is only hidden comes back with the login.
+                var isHidden = UIManager.Instance.TryGetUI<CheckingUpdateGame>(out var first) && !first.Host.ActiveInHierarchy;
+                said.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update stays in sight" : isHidden ? "the first picture comes back" : "next");
                 break;
             }
         }

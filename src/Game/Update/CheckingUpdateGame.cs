@@ -10,10 +10,11 @@ public partial class CheckingUpdateGame : DefaultPanel
     /// <summary>Carries the picture.</summary>
     public Transform? _logo;
 
-    /// <summary>Lets the next screen come through: there the same lake lies in the first sun. Clicks reach it at once.</summary>
+    /// <summary>Lets the next screen come through: there the same lake lies in the first sun. Clicks reach it at once. It has to be called before that one opens,
+    /// which would hide what lies below it until it closes.</summary>
     public void Leave()
     {
-        Host.GetComponent<UIPanel>()!.depth = AboveAll;
+        SetDepth(AboveAll);
         TweenAlpha.Begin(Host, Fading, 0);
         CallLater(Close, Fading);
     }

@@ -91,8 +91,8 @@ public partial class UpdateGame
         (Context.MainExeVer, Context.ResSwfVer) = (ProgramCode(packaged).ToString(), ResourceCode(remote).ToString());
         if (!needsFiles && ProgramCode(packaged) >= ProgramCode(remote))
         {
-            Super.ShowLoadingGame(Global.MainStage);
             Super.DestroyCheckingUpdateGame();
+            Super.ShowLoadingGame(Global.MainStage);
         }
         else
         {
