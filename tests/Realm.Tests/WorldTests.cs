@@ -217,7 +217,8 @@ public sealed class WorldTests : RealmFixture
         while (blow.injuredRoleID != id || blow.injuredRoleLife > 0);
         var lamp = anna.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
         Assert.Equal(-17, GoThroughGate(anna, id, 20));
-        for (var i = 0; i < 8; i++)
+        // It burns for as long as she lies there.
+        for (var i = 0; i < 70; i++)
         {
             Time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");

@@ -11,7 +11,7 @@ internal sealed class Remains(Life life, Random chance)
     /// <summary>How the lamp looks that burns for a hero, and how far from him it stands.</summary>
     private const int Lamp = 403, Aside = 90;
 
-    /// <summary>For so long bodies lie there, and lamps burn.</summary>
+    /// <summary>For so long bodies lie there, and lamps burn at least.</summary>
     private static readonly TimeSpan Memory = TimeSpan.FromSeconds(60);
 
     /// <summary>Of what a great foe leaves each winner has his own, but there is only one of each single piece: that is for whoever did most and his friends, and so is all that common ones leave.</summary>
@@ -39,8 +39,13 @@ internal sealed class Remains(Life life, Random chance)
             Direction = boss.Direction,
         };
         foreach (var hero in winners) hero.Waiting.AddRange(Draw(boss.Kind.Finds, thing => thing.Suits(hero.Data)).Select(pile => pile with { LiesIn = body.ID }));
-        life.After(Memory, () => winners.ForEach(hero => Empty(body, hero)));
-        return Stay(body);
+        life.After(Memory, () =>
+        {
+            winners.ForEach(hero => Empty(body, hero));
+            body.Ground.Remove(body);
+        });
+        Show(body);
+        return body.ID;
     }
 
     /// <summary>A lamp burns beside a fallen hero, under his name.</summary>
@@ -48,7 +53,16 @@ internal sealed class Remains(Life life, Random chance)
     {
         var (at, land) = (hero.At(life.Now), hero.Ground.Land);
         var beside = new Place(at.X - Aside, at.Y + Aside);
-        Stay(new Relic(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Fallen = hero.ID, Name = hero.Data.RoleName });
+        var lamp = new Relic(life.NextID(), hero.Ground, land.IsWay(at.Cell, beside.Cell) ? beside : at, Lamp) { Fallen = hero.ID, Name = hero.Data.RoleName };
+        Show(lamp);
+        Burn();
+
+        // In a dungeon he may lie there until his friends have won.
+        void Burn() => life.After(Memory, () =>
+        {
+            if (!hero.IsAlive && lamp.Ground.Bodies.Contains(lamp) && life.GuestsOf(lamp.Ground).Contains(hero)) Burn();
+            else lamp.Ground.Remove(lamp);
+        });
     }
 
     /// <summary>He has risen, and his name stands over himself again.</summary>
@@ -82,12 +96,10 @@ internal sealed class Remains(Life life, Random chance)
         if (pack.IsWanted) pack.Owner.Bag.Keep(won);
     }
 
-    private int Stay(Relic relic)
+    private void Show(Relic relic)
     {
         relic.Ground.Add(relic, life.Now);
         relic.IsLaidOut = true;
-        life.After(Memory, () => relic.Ground.Remove(relic));
-        return relic.ID;
     }
 
     /// <summary>Of each fall one thing that somebody can use, when chance has it.</summary>
