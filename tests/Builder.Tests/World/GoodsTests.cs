@@ -417,7 +417,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
         var shop = Wait<ShopPart>();
         Assert.Equal(("", null), (Card().Made.text, Card().Goods.Clicked));
-        foreach (var order in new[] { "setlev {0} 5", "addmoney {0} 50", $"additem {{0}} {Hide} 4" }) Order(string.Format(order, Global.Data.RoleName));
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" }) Order(string.Format(order, Global.Data.RoleName));
         Until(() => Card().Made.text == "Made: 20");
         Card().Goods.Clicked!.Do();
         Assert.Equal(Gloves, Wait<MergePart>().Result.Item!.GoodsID);

@@ -895,11 +895,12 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Step(60);
         Assert.NotNull(Global.GetTaskDataByID(bet));
         Press(Key.F);
-        // Should the line have been lost over it, the page closes a moment later.
-        Until(static () => Global.GetTaskDataByID(bet) == null && !Talk.IsOpen);
+        // Should the line have been lost over it, the page closes a moment later. The realm's own answer may take longer than the key rests.
+        Until(static () => !Talk.IsOpen);
         Press(Key.F);
         Step(5);
         Assert.False(Talk.IsOpen);
+        Until(static () => Global.GetTaskDataByID(bet) == null);
     }
 
     /// <summary>Bella stands nearer than Rowan, and John nearer than the lamp that he wants lit.</summary>
