@@ -38,6 +38,11 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     /// <summary>Without a foe there is nothing to do with it. A plain blow may go into the air, and a charge goes ahead.</summary>
     public bool IsInVain => Skill is { TargetType: ForFoes, CDTime: > 0 } && At == null && !IsAimed && !Moves(Skill);
 
+    /// <summary>The player strikes all around his hero while others bite him there: towards a foe farther away he would run first, and leave some of them out.
+    /// Only whom a skill puts out now is worth the way.</summary>
+    public bool IsForBiters => !IsOwnIdea && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster } && At is not { CanBePutOut: true } && Global.Data.GameScene?.Leader is { } leader
+        && ObjectsManager.SpriteList.Values.Any(foe => foe is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && foe.Opponent == leader && Global.InCircle(foe.Coordinate, leader.Coordinate, Skill.AttackDistance));
+
     /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
     public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, Wants why)
     {

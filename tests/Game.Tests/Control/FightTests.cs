@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
 public sealed class FightTests : MapStage
 {
-    private const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
+    private const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Whirl = 103, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
 
     private readonly List<int> _casts = [];
     private long _now;
@@ -19,6 +19,7 @@ public sealed class FightTests : MapStage
             <Magic ID='{Plain}' SkillType='{Plain}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>
             <Magic ID='{Cleave}' SkillType='{Cleave}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
             <Magic ID='{Heavy}' SkillType='{Heavy}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
+            <Magic ID='{Whirl}' SkillType='{Whirl}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='1' AttackDistance='300' AutoLockDistance='1000' PubCDTime='800' CDTime='4000'/>
             <Magic ID='{Rush}' SkillAction='' MagicScripts='Crush(0.7)'/>
             <Magic ID='{Howl}' SkillAction='' DamageDelay='3000' MagicScripts='Call(101,1)|Falter()'/>
             """);
@@ -79,6 +80,20 @@ public sealed class FightTests : MapStage
             GameLoop.Step(0.05);
             return arrow.LocalScale.X > 0;
         }
+    }
+
+    /// <summary>A mage whom wolves bit ran out from among them, up to the foe in the frame, before he froze those around him.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_strikes_all_around_is_for_those_who_bite_him_there(bool isBitten)
+    {
+        Draw(1, 1, []);
+        var wolf = Monster(10, 2, 1);
+        if (isBitten) (wolf.AttackingSprite, wolf.LastAttackTicks) = (Hero, Global.GetCorrectLocalTime());
+        var chosen = Scene.SelectedSprite = Monster(9, 9, 1);
+        Scene.ExternalSkillAttack(Whirl, true);
+        Assert.Equal((isBitten, chosen), (Scene.Attack.Pursued == null, Scene.SelectedSprite));
     }
 
     /// <summary>His skill strikes along eight directions only. Whether a stone could stop him hung on where he began and when he looked.</summary>

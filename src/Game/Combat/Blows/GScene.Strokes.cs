@@ -75,7 +75,8 @@ public partial class GScene
             return;
         ClearTempWaitingSkillID(skill.ID);
         PutOff();
-        if (target != null && target != leader && !CanSpellCasting(skill.AttackDistance, skill.ID))
+        var isInReach = target == null || target == leader || CanSpellCasting(skill.AttackDistance, skill.ID);
+        if (!isInReach && !cast.IsForBiters)
         {
             Attack.Pursue(cast);
             MoveToCasting(skill.AttackDistance, skill.ID);
@@ -89,7 +90,7 @@ public partial class GScene
         Face(leader, place);
         // What sweeps ahead begins at his feet.
         if (skill.DamageTime != null) DoSkill(skill.ID, skill.ScanType == ScanType.FRONT_SECTOR ? new Vector2(leader.cx, leader.cy) : new Vector2(place.X, place.Y));
-        else if (target != null) Landing.Begin(skill, target, default);
+        else if (target != null && isInReach) Landing.Begin(skill, target, default);
         if (FakeZhanShiChongZhuang(leader, target, skill.ID))
             return;
         UIEventCenter.Instance.Execute(EventType.UICtrlBar, [skill.ID]);
