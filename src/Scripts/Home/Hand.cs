@@ -25,6 +25,13 @@ public sealed class Hand : Behaviour
         Keys.Add(Key.F, Use);
     }
 
+    /// <summary>Behind the picture of the next land nobody looks again until it has gone.</summary>
+    protected override void OnDisabled()
+    {
+        _offer = null;
+        Plate.OrNull()?.SetActive(false);
+    }
+
     protected override void OnUpdate()
     {
         if (Gathering.IsBusy) Plate.SetActive(false);
