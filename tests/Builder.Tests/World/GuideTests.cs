@@ -1153,7 +1153,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void A_rider_is_looked_at_as_high_in_the_next_land()
+    public void A_rider_is_looked_at_as_high_and_from_as_far_in_the_next_land()
     {
         LogIn("bert");
         var role = Global.Data.roleData!;
@@ -1163,11 +1163,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Press(Key.H);
         Until(static () => Eye is { } eye && eye.yOffset > eye.firstYOffset);
         var height = Eye!.yOffset;
+        Input.FeedPointer(new(Screen.WindowWidth / 2, Screen.WindowHeight / 2));
+        Step();
+        Input.FeedWheel(-9);
+        Until(static () => Distance > 29);
         Order("moveto 2 3850 3550");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.OnHorse: true } && Eye is { Enabled: true });
         Step(20);
         Assert.Equal(height, Eye!.yOffset);
+        Assert.InRange(Distance, 29, 31);
     }
+
+    private static float Distance => Vector3.Distance(Global.MainCamera!.Transform.Position, Eye!.GetLeaderPos());
 
     private static PlayerCamera? Eye => SceneObject.Find("scene")?.GetComponent<PlayerCamera>();
 

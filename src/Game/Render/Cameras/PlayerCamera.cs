@@ -8,7 +8,7 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>One turn of the wheel by a notch brings it nearer by this part of the way, as do so many pixels between two fingers.</summary>
     private const float PartOfNotch = 0.2f, PartOfPixel = 0.02f;
 
-    /// <summary>How fast it comes to its distance: a notch is not seen as a jump.</summary>
+    /// <summary>How fast it comes to its distance and height: neither a notch nor a mount is seen as a jump.</summary>
     private const float Glide = 12;
 
     /// <summary>How far above the leader's feet it looks, and how far away it may be. Mounts change them.</summary>
@@ -29,11 +29,14 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>Empty for the usual one.</summary>
     public string fastBloomShader = "";
 
+    /// <summary>Where the player left it. Behind the next gate it is as far away as before.</summary>
+    private static readonly PerRole<float?> Chosen = new();
+
     private Camera? _camera;
     private Transform? _leader;
     private Vector3 _lastLeaderPos;
     private Quaternion _followRotation;
-    private float _zoom = 0.3f, _shownZoom = 0.3f;
+    private float _zoom = 0.3f, _shownZoom = 0.3f, _shownHeight;
     private (bool On, float Start, float End) _fog;
     private FxDepthOfField? _focusEffect;
     private FxBloom? _bloom;
@@ -58,7 +61,7 @@ public sealed partial class PlayerCamera : Behaviour
         if (!_leader.Exists() || _leader.Host.Tag != "Leader")
             _leader = SceneObject.FindWithTag("Leader")?.Transform;
         if (_leader != null)
-            _lastLeaderPos = _leader.Position + new Vector3(0, yOffset, 0);
+            _lastLeaderPos = _leader.Position + new Vector3(0, _shownHeight, 0);
         return _lastLeaderPos;
     }
 
@@ -70,8 +73,9 @@ public sealed partial class PlayerCamera : Behaviour
             return;
         // Over a window the wheel belongs to its lists.
         if (canZoom && UIPointer.isOverScene)
-            _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
-        _shownZoom = float.Lerp(_zoom, _shownZoom, MathF.Exp(-Glide * GameTime.Delta));
+            Chosen.Value = _zoom = Math.Clamp(_zoom - Input.Wheel * PartOfNotch - Pinch() * PartOfPixel, 0, 1);
+        var left = MathF.Exp(-Glide * GameTime.Delta);
+        (_shownZoom, _shownHeight) = (float.Lerp(_zoom, _shownZoom, left), float.Lerp(yOffset, _shownHeight, left));
         SetCameraState(CameraState.Normal);
         _step = Vector3.Lerp(StepToShow(Foe(), Global.Data.GameScene?.Targets.Fought == null ? RoomToClick : OwnRoom), _step, MathF.Exp(-StepPace * GameTime.Delta));
         Follow();
@@ -110,7 +114,7 @@ public sealed partial class PlayerCamera : Behaviour
         _camera.Opponent = Opponent();
         _camera.Marks.Clear();
         foreach (var (middle, radius) in Global.Data.GameScene?.Dangers.Places ?? [])
-            _camera.Marks.Add((new Vector3(middle.X / 100f, leader.Y - yOffset, middle.Y / 100f), radius / 100f));
+            _camera.Marks.Add((new Vector3(middle.X / 100f, leader.Y - _shownHeight, middle.Y / 100f), radius / 100f));
     }
 
     /// <summary>Whom he fights, or else has chosen or could talk to.</summary>
@@ -136,6 +140,8 @@ public sealed partial class PlayerCamera : Behaviour
             return false;
         }
         canZoom &= ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? -1) is { Zooming: >= 1 };
+        if (canZoom) _zoom = _shownZoom = Chosen.Value ?? _zoom;
+        _shownHeight = yOffset;
         _followRotation = Angles.FromEuler(xAngle, 45, 0);
         _camera.Background = Atmosphere.FogColor;
         _fog = (Is_fog, Atmosphere.FogStart, Atmosphere.FogEnd);
