@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // Pets: they come and go at their masters' word.
@@ -21,7 +19,7 @@ public partial class GScene
 
     private static readonly int[] FromBehind = [3, 5, 4, 2, 6, 1, 7, 0];
 
-    private readonly UIPopViewData mPopData = new() { OffSet = new Vector3(0, 100, 0), Times = 3 };
+    private readonly UIPopViewData mPopData = new() { Times = 3 };
     private long mNextPopTime;
 
     /// <summary>Where the leader's pet was sent last to stay with him.</summary>
