@@ -159,6 +159,24 @@ public sealed class PointerTests : Stage
         Assert.Null(UIPointer.selectedObject);
     }
 
+    /// <summary>A hand in haste is still on its way when it presses.</summary>
+    [Theory]
+    [InlineData(false, 20, 1)]
+    [InlineData(false, 45, 0)] // that was more than haste
+    [InlineData(true, 20, 0)]  // the map moves
+    public void A_hand_that_slips_on_a_button_has_clicked(bool isMovable, int way, int expected)
+    {
+        var (clicks, listener) = (0, UIEventListener.Get(Target("a", Top)));
+        listener.onClick = _ => clicks++;
+        if (isMovable) listener.onDrag = static (_, _) => { };
+        Step();
+        Point(0, 0);
+        Press(true);
+        Point(way, 0);
+        Press(false);
+        Assert.Equal(expected, clicks);
+    }
+
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 0, "b")]     // alike: the one further down the tree
     [InlineData(-300, 0, 0, 0, 0, 1, "b")]  // the one that is drawn later, however near the other is

@@ -66,8 +66,6 @@ public sealed class MapView : Behaviour
             }
             var mark = _marks[i];
             mark.Show(places[i], place => Chosen?.Invoke(place, mark.Transform.Position));
-            // Names are in the way of whoever moves the map.
-            UIEventListener.Get(mark.Plate!.Host).onDrag = Drag;
         }
         Arrange();
     }
@@ -82,12 +80,7 @@ public sealed class MapView : Behaviour
         _way.Clear();
     }
 
-    protected override void OnStarted()
-    {
-        var ground = UIEventListener.Get(Click);
-        ground.onClick = _ => GoThere();
-        ground.onDrag = Drag;
-    }
+    protected override void OnStarted() => UIEventListener.Get(Click).onClick = _ => GoThere();
 
     private void Drag(SceneObject thing, Vector2 way) => Move(way / (Screen.WindowHeight / Global.UICamera!.GetComponent<MyAnchorCamera>()!.suitableUI_height));
 
@@ -195,7 +188,14 @@ public sealed class MapView : Behaviour
         Around.Texture!.Resize(width * 3, height * 3);
         Border.Resize(width + 4, height + 4);
         var marks = _marks.Where(static mark => mark.Host.ActiveSelf).ToList();
-        foreach (var mark in marks) mark.Transform.LocalPosition = PlaceOf(mark.Place.At.X, mark.Place.At.Y);
+        // Names are in the way of whoever moves the map. While all of it is seen a hand that slips has clicked.
+        Action<SceneObject, Vector2>? drag = _nearness > 1 ? Drag : null;
+        UIEventListener.Get(Click).onDrag = drag;
+        foreach (var mark in marks)
+        {
+            mark.Transform.LocalPosition = PlaceOf(mark.Place.At.X, mark.Place.At.Y);
+            UIEventListener.Get(mark.Plate!.Host).onDrag = drag;
+        }
         // Names give way to the marks and to each other.
         var taken = marks.ConvertAll(static mark => mark.Box);
         foreach (var mark in marks) mark.PutName(taken);

@@ -18,7 +18,7 @@ public interface IPointerTarget
     {
     }
 
-    /// <summary>Pressed and released on the object, without a drag.</summary>
+    /// <summary>Pressed and released on the object, and nothing was dragged by that.</summary>
     void OnClick()
     {
     }

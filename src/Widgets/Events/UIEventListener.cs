@@ -25,6 +25,8 @@ public sealed class UIEventListener : Behaviour, IPointerTarget
 
     bool IPointerTarget.TakesClick => onClick != null;
 
+    bool IPointerTarget.TakesDrag => onDrag != null;
+
     void IPointerTarget.OnHover(bool over) => onHover?.Invoke(Host, over);
 
     void IPointerTarget.OnPress(bool pressed) => onPress?.Invoke(Host, pressed);

@@ -6,6 +6,9 @@ public static class UIPointer
     /// <summary>Pixels that the pointer may tremble during a click.</summary>
     private const float ClickSlack = 6;
 
+    /// <summary>Pixels that a hand in haste slips on a button. Where nothing can be moved it has clicked all the same.</summary>
+    private const float MostSlip = 40;
+
     /// <summary>Seconds between the clicks of a double click.</summary>
     private const double DoubleClick = 0.4;
 
@@ -136,7 +139,7 @@ public static class UIPointer
         if (_pressed != null && delta != Vector2.Zero)
             Move(at, delta);
         if (Input.IsButtonUp(0))
-            Release();
+            Release(at);
         if (Input.Wheel != 0)
             ListAt(at)?.Scroll(Input.Wheel);
     }
@@ -199,19 +202,19 @@ public static class UIPointer
         _scrolled = null;
     }
 
-    private static void Release()
+    private static void Release(Vector2 at)
     {
-        var (pressed, dragged) = (_pressed.OrNull(), _drags);
+        var (pressed, dragged, scrolled) = (_pressed.OrNull(), _drags, _scrolled.OrNull()?.isDragging == true);
         (_pressed, _drags) = (null, false);
         LeaveList();
-        Tell(pressed, static (target, on) => target.OnPress(on), false);
+        var takesDrag = Tell(pressed, static (target, on) => target.OnPress(on), false);
         if (dragged)
         {
             Tell(pressed, static (target, _) => target.OnDragEnd(), 0);
             if (pressed != null && hoveredObject is { } under && under != pressed)
                 Tell(under, static (target, thing) => target.OnDrop(thing), pressed);
         }
-        else if (pressed != null && pressed == hoveredObject)
+        if (pressed != null && pressed == hoveredObject && (!dragged || !takesDrag && !scrolled && Vector2.Distance(at, _pressedAt) < MostSlip))
         {
             (_clicked, _clickedAt) = (pressed, GameTime.RealTime);
             Tell(pressed, static (target, _) => target.OnClick(), 0);
