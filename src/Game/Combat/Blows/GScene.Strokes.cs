@@ -103,8 +103,8 @@ public partial class GScene
         }
         LeaderInfo.InAction = true;
         if (skill.TargetType != Cast.ForFriends) Attack.Begun(target, cast.IsAimed);
-        // Of some missiles the realm hears when they arrive.
-        if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) Tell(leader, skill, target);
+        // Of some missiles the realm hears when they arrive. What strikes all around him does not reach whoever is farther away.
+        if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) Tell(leader, skill, isInReach ? target : null);
         leader.Action = GActions.Magic;
         DoAttackOK = true;
     }
