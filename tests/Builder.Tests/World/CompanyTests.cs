@@ -116,9 +116,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{worn.id}");
         Until(() => !other!.Wings.Exists());
 
+        // He gets on in the middle of a bow, and has his sword at hand again.
         Order($"additem Bert {horse} 1");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData { roleID = id, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
+        Until(() => other!.WeaponList is [{ ActiveSelf: false }]);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "1");
-        Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi");
+        Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi" && other.WeaponList is [{ ActiveSelf: true }]);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "2");
         Until(() => !other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent == other.CurrTrans);
 

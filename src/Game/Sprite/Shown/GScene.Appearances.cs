@@ -104,7 +104,7 @@ public partial class GScene
     {
         if (roleID != Global.Data.RoleID)
         {
-            if (horseType == Mounting && ObjectsManager.FindSprite(roleID) is { Action: GActions.Walk or GActions.Run } rider) rider.Action = GActions.Stand;
+            if (horseType == Mounting && ObjectsManager.FindSprite(roleID) is { Action: not GActions.Death } rider) rider.Action = GActions.Stand;
             return;
         }
         var role = Global.Data.roleData!;
