@@ -110,6 +110,20 @@ public sealed class MotionTests : Stage
         Assert.Equal(hidden, Hidden(view), 0.5f);
     }
 
+    [Theory]
+    [InlineData(15, 3, 1)]
+    [InlineData(3, 15, 0)]
+    public void Who_slips_across_a_list_has_clicked(int x, int y, int expected)
+    {
+        var (clicks, row) = (0, AddScroll(600).Content);
+        UIEventListener.Get(row.Host).onClick = _ => clicks++;
+        Point(0, 0);
+        Press(true);
+        Point(x, y);
+        Press(false);
+        Assert.Equal(expected, clicks);
+    }
+
     /// <summary>Others come and go while the player scrolls or clicks.</summary>
     [Theory]
     [InlineData(false)]

@@ -204,7 +204,9 @@ public static class UIPointer
 
     private static void Release(Vector2 at)
     {
-        var (pressed, dragged, scrolled) = (_pressed.OrNull(), _drags, _scrolled.OrNull()?.isDragging == true);
+        // Who slips across a list does not want to move it.
+        var scrolled = _scrolled.OrNull() is { isDragging: true } list && list.Allowed(new Vector3(at - _pressedAt, 0)).Length() >= ClickSlack;
+        var (pressed, dragged) = (_pressed.OrNull(), _drags);
         (_pressed, _drags) = (null, false);
         LeaveList();
         var takesDrag = Tell(pressed, static (target, on) => target.OnPress(on), false);

@@ -232,7 +232,8 @@ public sealed class UIScrollView : Behaviour
         onStoppedMoving?.Invoke();
     }
 
-    private Vector3 Allowed(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
+    /// <summary>What of a way the content follows.</summary>
+    internal Vector3 Allowed(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
 
     private static Vector3 Whole(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), place.Z);
 
