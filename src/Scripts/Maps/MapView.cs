@@ -82,7 +82,7 @@ public sealed class MapView : Behaviour
 
     protected override void OnStarted() => UIEventListener.Get(Click).onClick = _ => GoThere();
 
-    private void Drag(SceneObject thing, Vector2 way) => Move(way / (Screen.WindowHeight / Global.UICamera!.GetComponent<MyAnchorCamera>()!.suitableUI_height));
+    private void Drag(SceneObject thing, Vector2 way) => Move(way / Global.UICamera!.GetComponent<MyAnchorCamera>()!.resolutionScale);
 
     protected override void OnUpdate()
     {
