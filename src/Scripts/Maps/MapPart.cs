@@ -1,4 +1,3 @@
-using System.Numerics;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Maps;
@@ -6,10 +5,10 @@ namespace Dawnmere.Scripts.Maps;
 /// <summary>The land that the hero is on, who lives there and where its gates lead. A click sends him there.</summary>
 public sealed class MapPart : WorkWindow
 {
-    private const int DrawWay = 2, HideWay = 4, RowHeight = 44;
+    private const int DrawWay = 2, HideWay = 4;
 
     public MapView View = null!;
-    public MapMark FirstRow = null!;
+    public Copies Rows = null!;
     public UILabel MapName = null!;
 
     private long _since;
@@ -19,16 +18,8 @@ public sealed class MapPart : WorkWindow
         base.OnEnter(args);
         _since = Global.GetCorrectLocalTime();
         var map = Global.Data.roleData!.MapCode;
-        var places = MapPlace.On(map);
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
-        View.Show(map, places);
-        var rows = places.Where(static place => place.Kind is MapPlaceKind.Villager or MapPlaceKind.Gate).ToList();
-        for (var i = 0; i < rows.Count; i++)
-        {
-            var row = i == 0 ? FirstRow : UITools.AddChild(FirstRow.Transform.Parent!.Host, FirstRow.Host).GetComponent<MapMark>()!;
-            row.Transform.LocalPosition = FirstRow.Transform.LocalPosition - new Vector3(0, i * RowHeight, 0);
-            row.Show(rows[i], static place => place.GoThere());
-        }
+        View.Show(map);
     }
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
@@ -44,6 +35,7 @@ public sealed class MapPart : WorkWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        View.Named = List;
         View.Chosen = static (place, at) =>
         {
             // An open one would stay with its own place.
@@ -55,5 +47,11 @@ public sealed class MapPart : WorkWindow
             if ((e as DefaultEventObject)?.Read<int>() is DrawWay) View.DrawWay();
             else if ((e as DefaultEventObject)?.Read<int>() is HideWay) View.HideWay();
         });
+    }
+
+    private void List(List<MapPlace> places)
+    {
+        var listed = places.FindAll(static place => place.Kind is MapPlaceKind.Villager or MapPlaceKind.Gate);
+        foreach (var (i, row) in Rows.Show<MapMark>(listed.Count).Index()) row.Show(listed[i], static place => place.GoThere());
     }
 }

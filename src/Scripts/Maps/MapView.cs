@@ -31,9 +31,13 @@ public sealed class MapView : Behaviour
     /// <summary>The player has clicked a mark; the place where it stands, in the world of widgets.</summary>
     internal Action<MapPlace, Vector3>? Chosen;
 
+    /// <summary>These are the places that the map names now.</summary>
+    internal Action<List<MapPlace>>? Named;
+
     private readonly List<MapMark> _marks = [];
     private readonly List<(SceneObject Dot, Point At)> _way = [];
     private IReadOnlyList<Waymark> _quests = [];
+    private int _villagers;
     private GMapData? _map;
     private float _nearness = 1;
     private Vector2 _middle;
@@ -44,18 +48,19 @@ public sealed class MapView : Behaviour
     /// <summary>Units a metre.</summary>
     private float Scale => Height / ((_map!.MapWidth + _map.MapHeight) / 100f * Slant) * _nearness;
 
-    internal void Show(int map, List<MapPlace> places)
+    internal void Show(int map)
     {
         (_map, _nearness, _middle) = (Global.CurrentMapData, 1, Vector2.Zero);
         Ground.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
         Around.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(map)}.png");
-        Put(places);
+        Put(MapPlace.On(map));
         _showsWay = Global.Data.AutoRoadItemsList is { Count: > 0 };
     }
 
     private void Put(List<MapPlace> places)
     {
-        _quests = Waymark.Here;
+        (_quests, _villagers) = (Waymark.Here, _map!.CurrMapNpcs.Count);
+        Named?.Invoke(places);
         while (_marks.Count < places.Count) _marks.Add(UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!);
         for (var i = 0; i < _marks.Count; i++)
         {
@@ -99,8 +104,8 @@ public sealed class MapView : Behaviour
             UITools.Destroy(dot);
             _way.RemoveAt(0);
         }
-        // With its step a quest's place comes and goes.
-        if (_quests != Waymark.Here) Put(MapPlace.On(Global.Data.roleData!.MapCode));
+        // With its step a quest's place comes and goes, and who lives there is told a little after the arrival.
+        if (_quests != Waymark.Here || _villagers != _map.CurrMapNpcs.Count) Put(MapPlace.On(Global.Data.roleData!.MapCode));
         else foreach (var mark in _marks)
             if (mark.Host.ActiveSelf) mark.ShowSign();
         ShowMates();

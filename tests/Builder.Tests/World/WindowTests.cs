@@ -697,6 +697,26 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Wait<PlacePart>();
     }
 
+    /// <summary>The realm tells it a little after the arrival.</summary>
+    [Fact]
+    public void An_open_map_names_those_who_are_told_of_later()
+    {
+        const int Rowan = 201;
+        LogIn("anna");
+        var (land, rowan) = (Global.CurrentMapData!, Global.CurrentMapData!.CurrMapNpcs[Rowan]);
+        land.RemoveNPC(Rowan);
+        Press(Key.M);
+        var map = Wait<MapPart>().GetObj();
+        Step(30);
+        Assert.Equal(0, Named());
+        land.AddNPC(rowan);
+        Step(30);
+        // On the land and in the list.
+        Assert.Equal(2, Named());
+
+        int Named() => map.GetComponentsInChildren<MapMark>().Count(static mark => mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
+    }
+
     /// <summary>As on the small one. Nothing came of it, though the country around a land looks as if one could go there.</summary>
     [Fact]
     public void A_click_on_the_map_beyond_the_land_leads_to_its_edge()
