@@ -20,6 +20,8 @@ public sealed class Experience : Behaviour
 
     protected override void OnUpdate()
     {
+        // From edge to edge, however wide the window is.
+        Bar.foregroundWidget!.width = (int)MathF.Ceiling(UIManager.Instance.mUISize.X);
         if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed) Bar.Percent = needed == long.MaxValue ? 1 : (double)role.Experience / needed;
     }
 }
