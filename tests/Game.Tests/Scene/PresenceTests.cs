@@ -100,6 +100,17 @@ public sealed class PresenceTests : MapStage
         }
     }
 
+    [Fact]
+    public void A_wolf_that_comes_for_a_flame_does_not_stand_in_its_owner()
+    {
+        Equip();
+        _wolf.GetComponent<PetFollow>()!.offsetY = 2;
+        _wolf.Transform.LocalPosition = _ida.CurrTrans!.LocalPosition + new Vector3(0, 2, -0.3f);
+        var cub = new SceneObject("cub");
+        _ida.OnShouHuChongLoadCompleted(new ShouHuChongLoadData { data = new GoodsData() }, cub);
+        Assert.InRange(Vector3.Distance(cub.Transform.LocalPosition, _ida.CurrTrans.LocalPosition), 0.5f, 1.1f);
+    }
+
     /// <summary>A slow machine has put everybody into plain clothes, and the player wants to see them as they are.</summary>
     [Fact]
     public void Who_is_hidden_changes_his_clothes_with_the_settings()

@@ -21,7 +21,8 @@ public partial class GSprite
 
     public void OnShouHuChongLoadCompleted(ShouHuChongLoadData data, SceneObject? pet)
     {
-        (Vector3, Quaternion)? before = shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.Transform is { } place ? (place.LocalPosition, place.LocalRotation) : null;
+        var last = shouHuChongController.OrNull()?.GameObjectInstance.OrNull();
+        var (hovered, place) = (last?.GetComponent<PetFollow>() is { offsetY: > 0 }, last == null ? null : ((Vector3, Quaternion)?)(last.Transform.LocalPosition, last.Transform.LocalRotation));
         DestroyShouHuChong();
         if (pet == null)
         {
@@ -49,7 +50,8 @@ public partial class GSprite
             return;
         (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
         PlaceGuardian();
-        (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = before
+        // Below one that hovered its owner stands.
+        (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = (hovered == hovers ? place : null)
             ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, 0) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
         follow.Land();
     }
