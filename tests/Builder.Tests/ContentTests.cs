@@ -84,6 +84,19 @@ public sealed class ContentTests
         bundle.Unload(withLoadedAssets: true);
     }
 
+    /// <summary>The ring under the chosen foe flashed once a second, and its arrows jumped back: a new one had come while the old one was there.</summary>
+    [Fact]
+    public void What_is_shown_anew_over_itself_fades_in_and_out()
+    {
+        foreach (var file in Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb"))
+        {
+            var bundle = Bundle.Open(file)!;
+            Assert.All(bundle.LoadAll<SceneObject>().SelectMany(static effect => effect.GetComponentsInChildren<ParticleSystem>(includeInactive: true)), part =>
+                Assert.True(!part.Loop || part.Rate > 0 || part.StartLife.Y <= part.Duration || part.Colors is [{ A: 0 }, .., { A: 0 }], $"{bundle.Name}/{part.Host.Name}"));
+            bundle.Unload(withLoadedAssets: true);
+        }
+    }
+
     [Fact]
     public void Masters_see_marks_over_cells_and_a_number_on_those_that_are_free()
     {

@@ -33,6 +33,10 @@ public abstract class FxParts : Behaviour
         Switch(mMonoLst, false);
         Switch(mRendererLst, false);
         StopParticles();
+        // Whoever gets the effect next would see what is left of this time.
+        foreach (var particles in mParticleLst)
+            if (particles.Exists())
+                particles.Clear();
     }
 
     protected void PlayParticles()

@@ -212,6 +212,23 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
 
+    /// <summary>The mark of the last click shone up again with the next one, and two rings lay under a new foe.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_flew_when_an_effect_was_given_back_is_gone_for_whoever_gets_it_next(bool isPlayed)
+    {
+        var sparks = new SceneObject("sparks").AddComponent(new ParticleSystem { Rate = 100, StartLife = new(9) });
+        if (isPlayed) sparks.Host.AddComponent(new FxPlayController { mParticleLst = [sparks] });
+        var managed = ManagedObject.Prepare(sparks.Host);
+        managed.onDisabled = static _ => { };
+        Step(30);
+        Assert.NotEqual(0, sparks.Count);
+        managed.Release();
+        managed.ManualEnable();
+        Assert.Equal(0, sparks.Count);
+    }
+
     /// <summary>The pet before was on its way when its land was left; the next one slid over the ground.</summary>
     [Fact]
     public void A_body_that_was_given_back_on_its_way_walks_for_whoever_gets_it_next()

@@ -227,9 +227,12 @@ public sealed class ManagedObject : Behaviour
             if (!particles.Exists())
                 continue;
             if (on)
+            {
                 particles.Play();
-            else
-                particles.Stop();
+                continue;
+            }
+            particles.Stop();
+            particles.Clear();
         }
     }
 
