@@ -1072,6 +1072,23 @@ public sealed class FightTests : MapStage
         Assert.Equal(Cell(1, 1), Hero.Coordinate);
     }
 
+    /// <summary>With it comes the whole pack. Who had nothing left to drink fell within seconds.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    public void Who_fights_by_himself_calls_his_foes_while_he_has_enough_to_drink(int bottles, bool calls)
+    {
+        const int potion = 1001;
+        Parameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"), ("AutoAddLifeVGoodsIDs", $"{potion}"));
+        Draw(1, 1, []);
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!;
+        (skill.TargetType, skill.MagicScripts, Leader.MagicV) = (Cast.ForFriends, "Buff(0.2,30,77)|Provoke(6)", 100);
+        Leader.GoodsDataList = [new GoodsData { GoodsID = potion, GCount = bottles }];
+        Monster(9, 2, 1);
+        FightByItself(4);
+        Assert.Equal([calls ? Heavy : Plain], _casts.Distinct());
+    }
+
     /// <summary>A charge may end within a monster, and it may come to him. What glows on the ground strikes his place: it has to be where he is seen.</summary>
     [Theory]
     [InlineData(4, 4, 4.9f, 3, 280)]

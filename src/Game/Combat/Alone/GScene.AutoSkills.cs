@@ -78,7 +78,7 @@ public partial class GScene
         if (Global.Data.AutoFightData is not { AutoZhaohuanShenshou: true } || Global.BuffMagicDict.GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
             return NoSkill;
         for (var i = 0; i + 1 < pairs.Length; i += 2)
-            if (ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && !IsBlessedAsWell(pairs[i + 1], skill) && Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill))
+            if (ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && !IsBlessedAsWell(pairs[i + 1], skill) && Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && (CanStandMany || !CallsFoes(skill)))
                 return skill;
         return NoSkill;
     }
@@ -86,6 +86,9 @@ public partial class GScene
     /// <summary>The state lasts and is as strong as the leader's own skill would make it: a friend may have brought less.</summary>
     private static bool IsBlessedAsWell(int state, int skill) => Global.IsBufferExist(state) && Global.GetBufferDataByID(state)!.BufferVal >= Math.Round(
         ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts).Split(',')[0]) * 100);
+
+    /// <summary>With it comes the whole pack, of which only a few would have noticed him.</summary>
+    private static bool CallsFoes(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts.Contains("Provoke(", StringComparison.Ordinal);
 
     /// <summary>A kind of skill lies on one of the player's quick keys.</summary>
     public static bool JiNeng_ShangZhen(int skilltype) =>

@@ -49,6 +49,11 @@ public partial class GScene
     /// <summary>What is left of his life, in percent, below which he drinks. What the server keeps for the role comes before what the player has set on this machine.</summary>
     private static int DrinksBelow => Global.Data is { roleData: { } role, AutoFightData: { } settings } ? Threshold(role.AutoLifeV, settings.LifeLessThanXDo, settings.LifeLessThanX) : 0;
 
+    private static int Bottles => Listed("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0));
+
+    /// <summary>He drinks by himself, and has more than he keeps: he can stand more foes at once than come by themselves.</summary>
+    private static bool CanStandMany => DrinksBelow > 0 && Bottles > LastPotions;
+
     /// <summary>Once a second: leaves when life is low and the player wants it, else drinks what there is.</summary>
     public void ProcessAutoDrugUse()
     {
@@ -57,7 +62,7 @@ public partial class GScene
         var data = Global.Data;
         var (role, settings) = (data.roleData!, data.AutoFightData!);
         var (magic, noLife, noMagic) = (Percent(role.MagicV, role.MaxMagicV), false, false);
-        var isSaving = life < DrinksBelow && life >= settings.LifeLessThanXQuick && Listed("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0)) is > 0 and <= LastPotions;
+        var isSaving = life < DrinksBelow && life >= settings.LifeLessThanXQuick && Bottles is > 0 and <= LastPotions;
         if (life < DrinksBelow && !isSaving) noLife = !Drink("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
         if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX)) noMagic = !Drink("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
         MustRest = noLife || isSaving || DrinksBelow == 0 && life < settings.LifeLessThanX || MustRest && life < Rested;
