@@ -92,6 +92,18 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void What_somebody_hides_in_his_own_last_moment_is_told_too()
+    {
+        var hand = new SceneObject("hand");
+        var plate = new SceneObject("plate", hand);
+        plate.AddComponent(new Speaker());
+        hand.AddComponent(new Closer { Door = plate });
+        hand.SetActive(false);
+        hand.SetActive(true);
+        Assert.Equal(["a created", "a enabled", "a disabled"], Said);
+    }
+
+    [Fact]
     public void What_is_hidden_and_shown_again_before_its_start_still_starts()
     {
         var thing = new SceneObject("late");
@@ -102,6 +114,13 @@ public sealed class WorldTests : IDisposable
         GameLoop.Step(0.1);
         Assert.Equal(["a created", "a enabled", "a disabled", "a enabled", "a started"], Said.Take(5));
         Assert.Contains("a updated", Said);
+    }
+
+    private sealed class Closer : Behaviour
+    {
+        public SceneObject? Door;
+
+        protected internal override void OnDisabled() => Door!.SetActive(false);
     }
 
     private sealed class Opener : Behaviour

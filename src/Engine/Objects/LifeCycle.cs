@@ -134,9 +134,9 @@ internal static class LifeCycle
         World.Forget(thing);
         for (var i = 0; i < thing.ComponentList.Count; i++)
             SwitchOff(thing.ComponentList[i]);
+        // Also what seems to be hidden: a last moment above may have switched it off just now, and then nobody else tells it.
         for (var i = 0; i < thing.Transform.ChildList.Count; i++)
-            if (thing.Transform.ChildList[i].Host is { ActiveSelf: true } child)
-                Hide(child);
+            Hide(thing.Transform.ChildList[i].Host);
     }
 
     private static void SwitchOff(Component component)
