@@ -111,14 +111,16 @@ public sealed class MotionTests : Stage
     }
 
     [Theory]
-    [InlineData(15, 3, 1)]
-    [InlineData(3, 15, 0)]
-    public void Who_slips_across_a_list_has_clicked(int x, int y, int expected)
+    [InlineData(0, 15, 3, 1)]
+    [InlineData(0, 3, 15, 0)]
+    [InlineData(80, 3, 3, 0)] // looked further down, and came back
+    public void Who_slips_across_a_list_has_clicked(int first, int x, int y, int expected)
     {
         var (clicks, row) = (0, AddScroll(600).Content);
         UIEventListener.Get(row.Host).onClick = _ => clicks++;
         Point(0, 0);
         Press(true);
+        Point(0, first);
         Point(x, y);
         Press(false);
         Assert.Equal(expected, clicks);

@@ -67,6 +67,15 @@ public sealed class PointerTests : Stage
             Assert.Equal(0, reached);
             Click(40, 0);
             Assert.Equal(1, reached);
+            // The hand slips on with the first of the two.
+            shade.SetActive(true);
+            Point(0, 0);
+            Press(true);
+            Point(20, 0);
+            Press(false);
+            Assert.False(shade.ActiveSelf);
+            Click(20, 0);
+            Assert.Equal(1, reached);
             // A click beside what it closes is no wish to go there.
             shade.SetActive(true);
             UIPointer.popup = shade;

@@ -22,6 +22,9 @@ public static class UIPointer
     private static double _goneAt = -DoubleClick;
     private static bool _drags, _hasActed;
 
+    /// <summary>The press under way has moved something: a list, goods, the map. What has come back to its place has been moved, too.</summary>
+    private static bool _moves;
+
     /// <summary>The last frame in which the interface had the pointer, whatever has closed since.</summary>
     private static int _taken = -1;
 
@@ -172,7 +175,7 @@ public static class UIPointer
     {
         if (UITextInput.selection != null)
             UITextInput.ReadSelected(beforeClick: true);
-        (_pressed, _pressedAt, _drags) = (_hovered, at, false);
+        (_pressed, _pressedAt, _drags, _moves) = (_hovered, at, false, false);
         selectedObject = _hovered;
         _scrolled = ListAt(at);
         _scrolled?.Press(true);
@@ -191,9 +194,16 @@ public static class UIPointer
         }
         // A list below something that is dragged is free for the wheel.
         if (Tell(_pressed, static (target, way) => target.OnDrag(way), delta))
+        {
+            _moves = true;
             LeaveList();
-        else
-            _scrolled.OrNull()?.Drag(delta);
+        }
+        else if (_scrolled.OrNull() is { } list)
+        {
+            list.Drag(delta);
+            // Who slips across it does not want to move it.
+            _moves |= list.isDragging && list.Allowed(new Vector3(at - _pressedAt, 0)).Length() >= ClickSlack;
+        }
     }
 
     private static void LeaveList()
@@ -204,21 +214,19 @@ public static class UIPointer
 
     private static void Release(Vector2 at)
     {
-        // Who slips across a list does not want to move it.
-        var scrolled = _scrolled.OrNull() is { isDragging: true } list && list.Allowed(new Vector3(at - _pressedAt, 0)).Length() >= ClickSlack;
         var (pressed, dragged) = (_pressed.OrNull(), _drags);
         (_pressed, _drags) = (null, false);
         LeaveList();
-        var takesDrag = Tell(pressed, static (target, on) => target.OnPress(on), false);
+        Tell(pressed, static (target, on) => target.OnPress(on), false);
         if (dragged)
         {
             Tell(pressed, static (target, _) => target.OnDragEnd(), 0);
             if (pressed != null && hoveredObject is { } under && under != pressed)
                 Tell(under, static (target, thing) => target.OnDrop(thing), pressed);
         }
-        if (pressed != null && pressed == hoveredObject && (!dragged || !takesDrag && !scrolled && Vector2.Distance(at, _pressedAt) < MostSlip))
+        if (pressed != null && pressed == hoveredObject && !_moves && Vector2.Distance(at, _pressedAt) < MostSlip)
         {
-            (_clicked, _clickedAt) = (pressed, GameTime.RealTime);
+            (_clicked, _clickedAt, _pressedAt) = (pressed, GameTime.RealTime, at);
             Tell(pressed, static (target, _) => target.OnClick(), 0);
         }
     }
