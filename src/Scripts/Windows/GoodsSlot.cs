@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
@@ -14,6 +15,9 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     private static GoodsSlot? _dragged;
+
+    /// <summary>What is dragged has been outside. A hand that only slips in the slot has clicked.</summary>
+    private bool _isOut;
 
     /// <summary>When the last click that does something was, and on what.</summary>
     private (double At, long Item, int Goods) _clicked;
@@ -88,7 +92,14 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     bool IPointerTarget.TakesClick => Clicked != null || Deeds.Count > 0;
 
     /// <summary>The player may let go of it in the same frame.</summary>
-    void IPointerTarget.OnDragStart() => _dragged = CanBeDragged ? this : null;
+    void IPointerTarget.OnDragStart() => (_dragged, _isOut) = (CanBeDragged ? this : null, false);
+
+    void IPointerTarget.OnDrag(Vector2 delta) => _isOut |= Hovered != this;
+
+    void IPointerTarget.OnDragEnd()
+    {
+        if (CanBeDragged && !_isOut) ((IPointerTarget)this).OnClick();
+    }
 
     internal static GoodsSlot? TakeDragged()
     {

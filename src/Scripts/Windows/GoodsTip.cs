@@ -73,8 +73,8 @@ public sealed class GoodsTip : Behaviour
         }
         // A right click does something with other goods, and may ask about it.
         else if (Input.IsButtonDown(1) && slot != _kept) LetGo();
-        // What is dragged is not asked about.
-        if (UIPointer.isDragging) _pressed = null;
+        // What is dragged out of its slot is not asked about.
+        if (UIPointer.isDragging && GoodsSlot.Hovered != _pressed) _pressed = null;
         else if (Input.IsButtonUp(0) && _pressed == slot && slot is { Clicked: null, Deeds.Count: > 0 } && !GoodsSlot.IsShowing) Keep(slot);
         if (_kept == null) ShowAtPointer(slot);
         // It may have been used up or moved meanwhile.

@@ -471,6 +471,15 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Drag(slots[20], Wait<HeroPart>().Figure, 0);
         Until(() => cap.Using > 0);
 
+        // A hand that only slips in the slot has clicked.
+        var potions = slots.First(static slot => slot.Item is { GCount: > 5 });
+        Take(potions, potions, 2);
+        Input.FeedPointer(PixelOf(potions) + new Vector2(9, 0));
+        Step(2);
+        Input.FeedButton(0, false);
+        Step(2);
+        Assert.NotNull(GoodsTip.Open);
+
         var icon = Engine.World.FindAll<DraggedGoods>().Single().Icon.Host;
         Take(slots.First(static slot => slot.Item is { GCount: > 5 }), slots[30], 2);
         Assert.True(icon.ActiveSelf);
