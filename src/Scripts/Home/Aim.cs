@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Where a skill shall land: its button is pulled there, or its key held while the pointer shows the place.</summary>
 internal sealed class Aim
 {
-    /// <summary>Seconds that a key is held before it aims.</summary>
+    /// <summary>Seconds that a key or button is held before it aims.</summary>
     private const double Patience = 0.2;
 
     private const int Direction = 1, Place = 3;
@@ -20,9 +20,15 @@ internal sealed class Aim
 
     public static void Bind(SkillJoystick button)
     {
+        var since = 0.0;
+        button.joystickPressHandler = isPressed =>
+        {
+            if (isPressed) since = GameTime.RealTime;
+        };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
-        button.joystickMouseUpHandler = aim => Cast(button.skillId, aim);
+        // A hand in haste slips: it means whom the skill finds.
+        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > Patience ? aim : Vector2.Zero);
     }
 
     public void Begin(Key key, int skill)

@@ -830,6 +830,17 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         GameLoop.Step(0.5);
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
+        // Nor does a hand that slips on the button.
+        var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Aim!);
+        Input.FeedPointer(button);
+        Step(2);
+        Input.FeedButton(0, true);
+        Step(2);
+        Input.FeedPointer(button + new Vector2(12, 0));
+        Step(2);
+        Input.FeedButton(0, false);
+        Step(5);
+        Assert.Equal(GActions.Stand, scene.Leader.Action);
         // What the fallen has aimed before, or presses until he is asked, is not cast when he is up again. The bar may go within one frame.
         Input.FeedKey(Key.Digit1, true);
         Step(20);

@@ -38,6 +38,19 @@ public sealed class SmallPartTests : ControlStage
         Assert.Equal(Vector3.Zero, thumb.Transform.LocalPosition);
     }
 
+    [Fact]
+    public void Without_a_skill_to_aim_it_is_clicked_by_a_hand_that_slips()
+    {
+        var button = Place();
+        button.AddComponent(new SkillJoystick());
+        UIEventListener.Get(button).onClick = _ => _heard.Add("click");
+        Point(0, 0);
+        Press(true);
+        Point(12, 0);
+        Press(false);
+        Assert.Equal(["click"], _heard);
+    }
+
     /// <summary>A hidden button hears no release.</summary>
     [Theory]
     [InlineData(true)]

@@ -52,7 +52,8 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 
     private bool _looksNormal = true;
 
-    public bool TakesDrag => true;
+    /// <summary>Without a skill to aim it is a button like any other.</summary>
+    public bool TakesDrag => skillId > 0;
 
     bool IPointerTarget.TakesClick => !isNoPress;
 
