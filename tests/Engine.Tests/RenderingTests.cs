@@ -395,6 +395,6 @@ public sealed class RenderingTests : IDisposable
         Assert.False(system.IsPlaying);
         system.Play();
         Step();
-        Assert.Equal(20, system.Count);
+        Assert.Equal((20, 1), (system.Count, RenderStats.DrawCalls));
     }
 }

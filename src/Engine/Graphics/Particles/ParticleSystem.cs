@@ -173,6 +173,8 @@ public sealed class ParticleSystem : Behaviour
             (place, way) = (Vector3.Transform(place, toWorld), Vector3.TransformNormal(way, toWorld));
             size *= Transform.WorldScale.X;
         }
+        // In its first picture, too, it is within the box: what is switched on anew each frame has no other.
+        Reach = Reach.With(place);
         _particles[Count++] = new Particle
         {
             Position = place,
