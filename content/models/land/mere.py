@@ -204,9 +204,9 @@ def made(is_wet):
         on_the_bed(land, dice, prop, tree)
     else:
         for x, z, turn, paint_ in ((58.6, 97, 8, "canvas blue"), (69.3, 92, -6, "canvas red"), (69.4, 74, 4, "door"), (88.5, 101, 60, "canvas red"), (40, 102, 100, "canvas blue")):
-            afloat = build.put(f"prop_boat_{x}_{z}", prop(harbour.boat(int(x), paint_), f"boat {x}"), (-x, -z, LEVEL - 0.2), -turn)
+            afloat = build.put(f"prop_boat_{x}_{z}", prop(harbour.boat(int(x), paint_), f"boat {x}"), (-x, -z, LEVEL + 0.04), -turn)
             afloat.name = f"prop_boat_{int(x)}"
-        build.put("prop_tams_boat", prop(harbour.tams_boat(False), "Tam's boat"), (-59.4, -106.6, LEVEL - 0.22), 6)
+        build.put("prop_tams_boat", prop(harbour.tams_boat(False), "Tam's boat"), (-59.4, -106.6, LEVEL + 0.04), 6)
         ashore(land, prop)
         lantern = prop(building.lantern(), "lantern")
         for i, z in enumerate((106, 98, 90, 82, 74, 66, JETTY[2] + 0.5)):   # on every second pair of piles; the last is alone, so that with the lamp of the island one counts six
