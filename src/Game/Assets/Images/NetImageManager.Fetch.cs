@@ -21,20 +21,11 @@ public sealed partial class NetImageManager
                 Show(null, control);
             yield break;
         }
-        var picture = bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(loader.url));
-        if (picture == Texture2D.Missing)
-            picture = null;
-        if (picture != null)
-            picture.HasMipmaps = picture.Width <= LargestIcon; // what fills the screen is hardly made smaller
-
-        // A picture that is not in its bundle is remembered too, for a while: who asks for it again need not wait.
-        if (!mImgPools.TryGetValue(loader.url, out var image))
-            mImgPools[loader.url] = image = new NetImagePool(loader.url);
-        image.TexAsset = picture;
+        var image = Keep(loader.url, bundle);
         foreach (var control in loader.waitingList.ToArray())
         {
             Show(image, control);
-            if (control.Exists() && picture != null)
+            if (control.Exists() && image.TexAsset != null)
                 image.AddRef(control);
         }
         mActiveLoaders.Remove(loader.url);
@@ -42,5 +33,28 @@ public sealed partial class NetImageManager
             image.DeleteTime = GameTime.Time;
         yield return LoadImageWaitForSeconds;
         bundle.Unload(withLoadedAssets: false);
+    }
+
+    /// <summary>Reads a picture that is here: whoever asks for it next shows it in the same frame.</summary>
+    internal void ReadNow(string url)
+    {
+        if (mImgPools.ContainsKey(url) || FindLoader(url) != null || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
+            return;
+        Keep(url, bundle).DeleteTime = GameTime.Time;
+        bundle.Unload(withLoadedAssets: false);
+    }
+
+    /// <summary>A picture that is not in its bundle is remembered too, for a while: who asks for it again need not wait.</summary>
+    private NetImagePool Keep(string url, Bundle bundle)
+    {
+        var picture = bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(url));
+        if (picture == Texture2D.Missing)
+            picture = null;
+        if (picture != null)
+            picture.HasMipmaps = picture.Width <= LargestIcon; // what fills the screen is hardly made smaller
+        if (!mImgPools.TryGetValue(url, out var image))
+            mImgPools[url] = image = new NetImagePool(url);
+        image.TexAsset = picture;
+        return image;
     }
 }

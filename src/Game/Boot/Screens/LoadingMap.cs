@@ -77,7 +77,9 @@ public sealed class LoadingMap : DefaultPanel
             MapPic.ImageDownloadedErr = null;
             MapPic.URL = ConfigSettings.AnyLand;
         };
-        MapPic.URL = ConfigSettings.GetLoadingImage(MapCode);
+        var picture = ConfigSettings.GetLoadingImage(MapCode);
+        NetImageManager.instance.ReadNow(picture); // a dark screen would flash up between two lands
+        MapPic.URL = picture;
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(MapCode));
         PlayZone.InitAutoSystemChat();
         HintUser1.text = Super.AutoSystemChatItemsArray is { } tips ? Global.GetLang(tips[Random.Shared.Next(tips.Length)]) : "";
