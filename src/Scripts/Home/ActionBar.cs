@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -36,6 +37,9 @@ public sealed class ActionBar : Behaviour
         Bind(Magic, Key.E, "E", () => Supplies.Drink(Supplies.MagicPotions), () => Supplies.About(Supplies.MagicPotions));
         Bind(Blow, Key.Space, Global.GetLang("空格"), () =>
         {
+            // In a talk many press it to read on: a blow into the air would turn the picture away from the villager's face.
+            if (Talk.IsOpen && Global.Data.GameScene is { Targets: { IsInFight: false, Chosen: null } })
+                return;
             Global.Data.GameScene?.AttackChosen();
             _strikes = true;
         }, () => AboutSkill(Global.GetBaseSkillID(role.Occupation)));

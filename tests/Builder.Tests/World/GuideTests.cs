@@ -903,6 +903,22 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.GetTaskDataByID(bet) == null);
     }
 
+    /// <summary>Many press it to read on. The hero struck the air, and the picture jumped back from the villager to the square.</summary>
+    [Fact]
+    public void Space_strikes_nobody_in_a_talk()
+    {
+        const int rowan = 201;
+        LogIn("bert");
+        Talk.Begin(rowan);
+        Step(30);
+        Press(Key.Space);
+        Assert.True(Talk.IsOpen);
+        Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
+        Talk.End();
+        Press(Key.Space);
+        Assert.Equal(GActions.Magic, Global.Data.GameScene.Leader.Action);
+    }
+
     /// <summary>Bella stands nearer than Rowan, and John nearer than the lamp that he wants lit.</summary>
     [Fact]
     public void The_key_is_for_whoever_has_something_for_the_hero()
