@@ -111,12 +111,13 @@ public sealed class MotionTests : Stage
     }
 
     [Theory]
-    [InlineData(0, 15, 3, 1)]
-    [InlineData(0, 3, 15, 0)]
-    [InlineData(80, 3, 3, 0)] // looked further down, and came back
-    public void Who_slips_across_a_list_has_clicked(int first, int x, int y, int expected)
+    [InlineData(600, 0, 15, 3, 1)]
+    [InlineData(600, 0, 3, 15, 0)]
+    [InlineData(600, 80, 3, 3, 0)] // looked further down, and came back
+    [InlineData(180, 0, 3, 15, 1)] // all of it is seen
+    public void Who_slips_and_moves_no_list_has_clicked(int height, int first, int x, int y, int expected)
     {
-        var (clicks, row) = (0, AddScroll(600).Content);
+        var (clicks, row) = (0, AddScroll(height).Content);
         UIEventListener.Get(row.Host).onClick = _ => clicks++;
         Point(0, 0);
         Press(true);

@@ -202,7 +202,7 @@ public static class UIPointer
         {
             list.Drag(delta);
             // Who slips across it does not want to move it.
-            _moves |= list.isDragging && list.Allowed(new Vector3(at - _pressedAt, 0)).Length() >= ClickSlack;
+            _moves |= list.isDragging && list.Scrolled(at - _pressedAt).Length() >= ClickSlack;
         }
     }
 

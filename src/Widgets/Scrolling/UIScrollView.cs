@@ -232,8 +232,14 @@ public sealed class UIScrollView : Behaviour
         onStoppedMoving?.Invoke();
     }
 
-    /// <summary>What of a way the content follows.</summary>
-    internal Vector3 Allowed(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
+    /// <summary>What of a way brings others into sight. Where all is seen the content only gives way for a moment.</summary>
+    internal Vector3 Scrolled(Vector2 way)
+    {
+        var (size, seen) = (Content.Size, panel?.finalClipRegion ?? default);
+        return Allowed(new Vector3(size.X > seen.Z ? way.X : 0, size.Y > seen.W ? way.Y : 0, 0));
+    }
+
+    private Vector3 Allowed(Vector3 way) => new(canMoveHorizontally ? way.X : 0, canMoveVertically ? way.Y : 0, 0);
 
     private static Vector3 Whole(Vector3 place) => new(MathF.Round(place.X), MathF.Round(place.Y), place.Z);
 
