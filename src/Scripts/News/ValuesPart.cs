@@ -33,6 +33,7 @@ public sealed class ValuesPart : DefaultPanel
     {
         _since = GameTime.RealTime;
         Text.text = args is [string text, ..] ? text : "";
+        Text.alpha = 0; // it is drawn once before its first step
     }
 
     protected override void OnUpdate()
