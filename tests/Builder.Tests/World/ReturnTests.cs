@@ -303,14 +303,15 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void On_the_way_to_a_map_the_picture_of_the_last_one_is_not_shown()
+    public void On_the_way_to_a_map_its_own_picture_is_shown_from_the_first_frame()
     {
         LogIn("anna");
         Global.Data.roleData!.MapCode = 2;
         PlayZone.GlobalPlayZone!.ClearScene();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
-        Assert.Null(Super.CurrentLoadingMap!.MapPic.Texture!.mainTexture);
-        Until(static () => Super.CurrentLoadingMap?.MapPic.Texture!.mainTexture != null);
+        var picture = Super.CurrentLoadingMap!.MapPic;
+        Assert.Equal(ConfigSettings.GetLoadingImage(2), picture.URL);
+        Assert.Equal(Path.GetFileName(picture.URL), picture.Texture!.mainTexture?.Name);
         Until(static () => Super.CurrentLoadingMap == null);
     }
 
