@@ -216,7 +216,8 @@ public partial class PlatformUserLogin : DefaultPanel
     private void ShowTexts()
     {
         TextChangeServerHint.text = Global.GetLang("换区");
-        (TextServerRegion.text, TextServerName.text) = ("", Global.GetLang("无"));
+        // The lists come a moment after the login.
+        TextServerRegion.text = TextServerName.text = "";
         textBanQuan.text = Global.GetLang(UIGlobalPlat.GetKyBanQuan());
         TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());
         var look = UIGlobalPlat.GetPlatData();
