@@ -8,6 +8,9 @@ internal sealed class Aim
     /// <summary>Seconds that a key or button is held before it aims.</summary>
     private const double Patience = 0.2;
 
+    /// <summary>Of the way that a button can be pulled.</summary>
+    private const float MostSlip = 0.5f;
+
     private const int Direction = 1, Place = 3;
 
     private Key _key;
@@ -27,8 +30,8 @@ internal sealed class Aim
         };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
-        // A hand in haste slips: it means whom the skill finds.
-        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > Patience ? aim : Vector2.Zero);
+        // A hand in haste slips: it means whom the skill finds. Farther away it has pulled.
+        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > Patience || aim.Length() > MostSlip ? aim : Vector2.Zero);
     }
 
     public void Begin(Key key, int skill)
