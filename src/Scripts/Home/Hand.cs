@@ -28,7 +28,7 @@ public sealed class Hand : Behaviour
     /// <summary>Behind the picture of the next land nobody looks again until it has gone.</summary>
     protected override void OnDisabled()
     {
-        _offer = null;
+        (_offer, _nextLook) = (null, 0);
         Plate.OrNull()?.SetActive(false);
     }
 

@@ -1140,6 +1140,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         foreach (var isAlone in new[] { true, false })
         {
             UIManager.Instance.Cover.Switch(this, Hold.Panels, isAlone);
+            Step(2);
             Press(Key.F);
             Step(60);
             Assert.Equal(!isAlone, Talk.IsOpen);
