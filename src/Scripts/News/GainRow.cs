@@ -46,6 +46,9 @@ public sealed class GainRow : Behaviour, IPointerTarget
         Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || isBetter ? FirstLine : 0 };
         Write();
         WearBtn.Host.SetActive(isBetter);
+        if (Host.ActiveSelf)
+            return;
+        Ground.alpha = 0; // it is drawn once before it is told how much of it can be seen
         Host.SetActive(true);
     }
 

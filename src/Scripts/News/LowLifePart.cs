@@ -18,6 +18,9 @@ public sealed class LowLifePart : DefaultPanel
         else UIManager.Close(UIDefine.eRoleLowLifePart);
     }
 
+    /// <summary>It is drawn once before its first step.</summary>
+    public override void OnEnter(object?[] args) => Edge.alpha = 0;
+
     public override void OpenSound()
     {
     }
