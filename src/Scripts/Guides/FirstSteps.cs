@@ -46,6 +46,8 @@ public sealed class FirstSteps : Behaviour
 
     protected override void OnUpdate()
     {
+        // In its place stands at once what he does by himself.
+        if (Global.IsAutoFighting() || Global.Data.Journey.Legs != null) Plate.SetActive(false);
         if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
         if (Headline.IsShown || UIManager.Instance.HidesWords) _since = GameTime.RealTime;
