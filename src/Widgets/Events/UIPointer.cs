@@ -7,7 +7,7 @@ public static class UIPointer
     private const float ClickSlack = 6;
 
     /// <summary>Pixels that a hand in haste slips on a button. Where nothing can be moved it has clicked all the same.</summary>
-    private const float MostSlip = 40;
+    public const float MostSlip = 40;
 
     /// <summary>Seconds between the clicks of a double click.</summary>
     private const double DoubleClick = 0.4;

@@ -77,6 +77,27 @@ public sealed class TurntableTests : IDisposable
         Assert.Equal(Quaternion.Identity, pillar.Transform.LocalRotation);
     }
 
+    /// <summary>It turns at the end of a drag only: a click on whom the player wanted did nothing when the pointer was still moving.</summary>
+    [Fact]
+    public void A_hand_that_slips_on_a_pillar_has_clicked()
+    {
+        var pillar = new SceneObject("pillar", _table.Host);
+        pillar.AddComponent(new BoxCollider { Size = new Vector3(4) });
+        pillar.Transform.Position = new Vector3(0, 0, 10);
+        (_table.creaters, _table.Camera) = ([pillar.Transform], new SceneObject("eye").AddComponent<Camera>());
+        var clicked = new List<int>();
+        _table.OnClickHandle += (index, _) => clicked.Add(index);
+        var middle = new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2;
+        Input.FeedPointer(middle);
+        Input.FeedButton(0, true);
+        Step();
+        Input.FeedPointer(middle + new Vector2(15, 4));
+        Step();
+        Input.FeedButton(0, false);
+        Step();
+        Assert.Equal([0], clicked);
+    }
+
     private static void Drag(int way)
     {
         Input.FeedPointer(new Vector2(500, 300));

@@ -120,7 +120,7 @@ public sealed class StartCreater : Behaviour
         if (Input.IsButtonUp(0))
         {
             _isPressed = false;
-            if (_isDragging) OnDragEnd();
+            if (_isDragging && Vector2.Distance(Input.PointerPosition, _pressed) >= UIPointer.MostSlip) OnDragEnd();
             else if (_spinFrom == null) OnClick();
             return;
         }
