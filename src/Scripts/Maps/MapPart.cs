@@ -13,10 +13,13 @@ public sealed class MapPart : WorkWindow
 
     private long _since;
 
+    /// <summary>He has opened it in this fight.</summary>
+    private bool _knowsFight;
+
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        _since = Global.GetCorrectLocalTime();
+        (_since, _knowsFight) = (Global.GetCorrectLocalTime(), true);
         var map = Global.Data.roleData!.MapCode;
         MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
         View.Show(map);
@@ -24,11 +27,12 @@ public sealed class MapPart : WorkWindow
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
 
-    /// <summary>Nobody is struck without seeing it, unless his hero sees to it by himself. What he took then closes nothing when he is done.</summary>
+    /// <summary>Nobody is struck without seeing it, unless he knows of the fight or his hero sees to it by himself. What he took then closes nothing when that is over.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Global.IsAutoFighting()) _since = Global.GetCorrectLocalTime();
+        _knowsFight &= Global.Data.GameScene?.Leader is { FightState: > 0 };
+        if (_knowsFight || Global.IsAutoFighting()) _since = Global.GetCorrectLocalTime();
         else if (Global.Data.GameScene?.Leader?.LastInjuredTicks > _since) Close();
     }
 

@@ -616,6 +616,29 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(UIPointer.isOverScene);
     }
 
+    /// <summary>Where foes come again and again, the key did nothing that he could see.</summary>
+    [Fact]
+    public void Who_opens_the_map_in_a_fight_may_read_it_until_the_next_one()
+    {
+        LogIn("anna");
+        var leader = Global.Data.GameScene!.Leader!;
+        leader.FightState = 1;
+        Press(Key.M);
+        Step(5);
+        Strike();
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        leader.FightState = 0;
+        Step();
+        Strike();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+
+        void Strike()
+        {
+            leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+            Step();
+        }
+    }
+
     [Fact]
     public void What_the_player_chooses_for_fights_is_there_the_next_time()
     {
