@@ -114,6 +114,21 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         SpriteNotifyOtherMoveData? IsItsWay(SVSocketConnectEventArgs news) => news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID ? way : null;
     }
 
+    /// <summary>It went after him at once, and the blow came from nowhere.</summary>
+    [Fact]
+    public void WhoeverRunsOnSeesWhatHasStruckHim()
+    {
+        const int wary = 14;
+        var olga = Playing(Master, out var id);
+        var beast = Summon(olga, wary);
+        while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_ACTTION)) { }
+        Order(olga, "-moveto 1 3750 1450");
+        object? first;
+        do first = HearOn(olga).Select(static news => news.objectData).FirstOrDefault(news => news is SpriteInjuredData blow && blow.injuredRoleID == id || news is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID);
+        while (first == null);
+        Assert.IsType<SpriteInjuredData>(first);
+    }
+
     /// <summary>Many spare great ones: whoever is sent to the nearest of them stands there, and is struck.</summary>
     [Fact]
     public void WhoLooksForAnybodyToFightIsSentToACommonOne()

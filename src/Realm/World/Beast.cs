@@ -321,8 +321,9 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
             Stand(Place.Middle(at.Cell.X, at.Cell.Y), at.DirectionTo(there), now);
             fights.Strike(this, prey);
         }
-        else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is { } cell) Go(at, cell, HuntingSpeed, now);
-        else bafflers.Add(prey);
+        else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is not { } cell) bafflers.Add(prey);
+        // Whoever runs on sees what has struck him: it follows when its blow has landed.
+        else if (now >= nextBlow - BetweenBlows + Fights.BeastDelay) Go(at, cell, HuntingSpeed, now);
     }
 
     private void Stroll(Random chance, TimeSpan now)

@@ -21,7 +21,10 @@ internal sealed class Fights
 
     private const int StrongerAttack = 1, Poison = 43;
 
-    private static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3), PoisonSpan = TimeSpan.FromSeconds(1);
+    /// <summary>From the beginning of a monster's plain blow until it lands.</summary>
+    public static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3);
+
+    private static readonly TimeSpan PoisonSpan = TimeSpan.FromSeconds(1);
 
     /// <summary>For so long nothing harms whoever wakes, where he fell or at a gate to which a friend has led the foe: time to step back, or to drink.</summary>
     private static readonly TimeSpan Awakening = TimeSpan.FromSeconds(3);
