@@ -1147,6 +1147,25 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Its words make way for the bag, and the key did nothing then. After a talk the key rests: whoever presses on does not begin it anew.</summary>
+    [Fact]
+    public void Who_looks_into_his_bag_can_speak_to_whoever_stands_beside_him()
+    {
+        const int Bella = 202;
+        LogIn("bert");
+        Press(Key.B);
+        Step(30);
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == Bella);
+        Press(Key.F);
+        Assert.True(Talk.IsOpen);
+        Step(90);
+        Talk.End();
+        Step(20);
+        Press(Key.F);
+        Assert.False(Talk.IsOpen);
+    }
+
     [Fact]
     public void Whoever_has_ridden_before_mounts_by_himself_on_a_long_way()
     {
