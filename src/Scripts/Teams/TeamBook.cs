@@ -68,12 +68,13 @@ internal static class TeamBook
     public static bool HasFallen(TeamMemberData member) => member.OnlineState > 0 && LifeOf(member) <= 0;
 
     /// <summary>Chooses a friend on the map, to be healed or followed.</summary>
-    /// <returns>Whether he stands in sight. If not, whom the player has chosen before stays chosen.</returns>
+    /// <returns>Whether he stands in sight: others are known far beyond the picture. If not, whom the player has chosen before stays chosen.</returns>
     public static bool Choose(int member)
     {
-        if (ObjectsManager.FindSprite(member) is not { VLife: > 0 } sprite || !IsMate(sprite))
+        if (Global.Data.GameScene is not { Leader: { } leader } scene || ObjectsManager.FindSprite(member) is not { VLife: > 0 } sprite || !IsMate(sprite)
+            || Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate) > scene.selectRadius)
             return false;
-        Global.Data.GameScene!.SelectedSprite = sprite;
+        scene.SelectedSprite = sprite;
         return true;
     }
 

@@ -795,6 +795,15 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Face()!.Button.Press();
         Assert.Equal(id, scene.Targets.ChosenID);
 
+        // Beyond the picture, though still known.
+        scene.SelectedSprite = null;
+        Go(bert, "1 3250 2850");
+        Until(() => ObjectsManager.FindSprite(id) is { cy: > 2700 });
+        Face()!.Button.Press();
+        Assert.NotEqual(id, scene.Targets.ChosenID);
+        Wait<TeamPart>();
+        UIManager.Close(UIDefine.eTeamPart);
+
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         bert.Play(id);
