@@ -67,14 +67,14 @@ public sealed class PointerTests : Stage
             Assert.Equal(0, reached);
             Click(40, 0);
             Assert.Equal(1, reached);
-            // The hand slips on with the first of the two.
+            // The hand slips on with the first of the two, and after it.
             shade.SetActive(true);
             Point(0, 0);
             Press(true);
             Point(20, 0);
             Press(false);
             Assert.False(shade.ActiveSelf);
-            Click(20, 0);
+            Click(35, 0);
             Assert.Equal(1, reached);
             // A click beside what it closes is no wish to go there.
             shade.SetActive(true);

@@ -159,7 +159,7 @@ public static class UIPointer
     }
 
     private static bool IsSecondClick(Vector2 at) => _clicked != null && _clicked.OrNull()?.ActiveInHierarchy != true
-        && GameTime.RealTime - _clickedAt < DoubleClick && Vector2.Distance(at, _pressedAt) < ClickSlack;
+        && GameTime.RealTime - _clickedAt < DoubleClick && Vector2.Distance(at, _pressedAt) < MostSlip;
 
     private static void Hover(SceneObject? thing)
     {
