@@ -118,10 +118,19 @@ public partial class GSprite
             return;
         var (lies, remains) = ((float)row.DeathPlayTime, ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID));
         if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction, CurrTrans?.Rotation);
-        if (lies <= 0)
-            return;
+        if (lies > 0) LeaveBody(body, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
+    }
+
+    /// <summary>What is left of a great monster has been searched, or has lain there long enough: it sinks like all the dead.</summary>
+    internal void Sink()
+    {
+        if (FakeRoleType == FakeRoleTypes.DeadBody && !IsHidden && BodyObject.OrNull() is { } body) LeaveBody(body, MeshSize.Y / DeathManaged.speed, 0, sinks: true);
+    }
+
+    private void LeaveBody(SceneObject body, float lies, float restsFor, bool sinks)
+    {
         body.Transform.SetParent(null, keepWorld: true);
-        DeathManaged.Add(body, mFallSpeed, lies, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
+        DeathManaged.Add(body, mFallSpeed, lies, restsFor, sinks);
         (BodyObject, mManagedBody) = (null, null);
     }
 }

@@ -12,7 +12,11 @@ public partial class GScene
         if ((isOre || fakeRoleData.isFirst == 1) && ObjectsManager.FindSprite(fakeRoleData.FakeRoleID) == null) LoadFakeRole(fakeRoleData, true);
     });
 
-    public void ServerHideFakeRole(int FakeRoleID) => ServerRoleLeave(FakeRoleID);
+    public void ServerHideFakeRole(int FakeRoleID)
+    {
+        ObjectsManager.FindSprite(FakeRoleID)?.Sink();
+        ServerRoleLeave(FakeRoleID);
+    }
 
     public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) => Safely(() =>
     {
