@@ -7,6 +7,9 @@ public sealed class RandomWalk : Behaviour
 {
     private const int SameSideAtMost = 3, Straight = 70, Outward = 30;
 
+    /// <summary>The share of what is left of a turn that is made in each second.</summary>
+    private const float Turning = 6;
+
     /// <summary>It has no wings.</summary>
     public bool OnGround;
 
@@ -27,7 +30,9 @@ public sealed class RandomWalk : Behaviour
             var part = Math.Min(_time / _duration, 1);
             var place = Vector3.Lerp(Vector3.Lerp(_start, _bend, part), Vector3.Lerp(_bend, _end, part), part);
             if (OnGround && Transform.Parent is { } home) place.Y = Scenery.HeightAt(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
-            if (place != Transform.LocalPosition) Transform.LocalRotation = Angles.Look(place - Transform.LocalPosition);
+            // Whoever goes on feet turns round on them.
+            if (place != Transform.LocalPosition)
+                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.Look(place - Transform.LocalPosition), OnGround ? Math.Min(1, GameTime.Delta * Turning) : 1);
             Transform.LocalPosition = place;
         }
         else if ((_rest -= GameTime.Delta) <= 0)
