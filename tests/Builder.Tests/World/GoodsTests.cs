@@ -42,8 +42,11 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
 
         static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly }.Where(static goods =>
         {
-            var pack = new GGoodsPack { GoodsID = goods };
+            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID };
+            pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
+            // His pet brings all of that, and nothing else.
+            Assert.Equal(pack.Pickable, pack.CWPickable);
             return pack.Pickable;
         });
     }
