@@ -126,6 +126,20 @@ public sealed class MessageBoxTests : PanelStage
     }
 
     [Fact]
+    public void Enter_pressed_twice_answers_one_question()
+    {
+        Ask(1);
+        Ask(1);
+        Step(60);
+        foreach (var (later, answers) in new[] { (15, "0:-1"), (30, "0:-1"), (30, "0:-1 0:-1") })
+        {
+            Keys(Key.Enter);
+            Step(later);
+            Assert.Equal(answers, string.Join(' ', _answers));
+        }
+    }
+
+    [Fact]
     public void One_press_leaves_a_line_or_closes_its_window()
     {
         Ask(1);

@@ -15,6 +15,9 @@ public sealed partial class UIManager
     private IPanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
 
+    /// <summary>Whom the last Enter was for, and when.</summary>
+    private (BasePanel? Panel, double At) _confirmed;
+
     /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the button opens its window.</summary>
     private UITextInput? _left;
 
@@ -132,7 +135,10 @@ public sealed partial class UIManager
             return true;
         if (key == Key.Enter)
         {
-            _echo = OneMore;
+            // Who presses it twice does not mean the window behind.
+            if (_confirmed.Panel is { } before && before != panel && GameTime.RealTime < _confirmed.At + DoublePress)
+                return true;
+            (_confirmed, _echo) = ((panel, GameTime.RealTime), OneMore);
             panel.OnConfirm();
         }
         else panel.OnEscape();
