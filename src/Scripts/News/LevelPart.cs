@@ -30,6 +30,8 @@ public sealed class LevelPart : DefaultPanel
         Words.text = string.Join('\n', news);
         if (news.Count == 0) (Head.Transform.LocalPosition, Ground.height) = (Vector3.Zero, LowHeight);
         Global.PlayOpenAnim(All.Host);
+        // A talk may have hidden him when he got there.
+        Global.Data.GameScene?.Leader?.AddUpLevelEffect();
     }
 
     protected override void OnUpdate()
