@@ -563,7 +563,7 @@ def tower(high=4.4, cover="roof red"):
     made.add(pointed_roof([(high + 0.36, 1.78), (high + 0.95, 1.22), (high + 1.75, 0.62), (high + 2.75, 0.02)], cover, dice))
     made.add(beam((0, 0, high + 2.5), (0, 0, high + 3.5), 0.05), ball((0, 0, high + 3.5), 0.08, "gold", 6, 4))
     made.add(box((0, -1.30, high - 1.3), (0.62, 0.05, 1.5), "canvas blue", 1.0, lift=0.05), box((0, -1.34, high - 1.15), (0.26, 0.04, 0.26), "gold").turn(y=45, about=(0, 0, high - 1.15)))
-    return made.add(box((0, -1.22, high * 0.35), (0.22, 0.1, 0.6), "black"))
+    return made.add(box((0, -1.25, high * 0.35), (0.22, 0.1, 0.6), "black"))   # before the corner of the wall
 
 
 def mill():
