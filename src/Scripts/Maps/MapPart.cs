@@ -27,13 +27,15 @@ public sealed class MapPart : WorkWindow
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
 
-    /// <summary>Nobody is struck without seeing it, unless he knows of the fight or his hero sees to it by himself. What he took then closes nothing when that is over.</summary>
+    /// <summary>Nobody is struck without seeing it, unless he knows of the fight or his hero sees to it by himself. What he took then closes nothing when that is over. Whoever falls sees where he lies.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _knowsFight &= Global.Data.GameScene?.Leader is { FightState: > 0 };
-        if (_knowsFight || Global.IsAutoFighting()) _since = Global.GetCorrectLocalTime();
-        else if (Global.Data.GameScene?.Leader?.LastInjuredTicks > _since) Close();
+        var leader = Global.Data.GameScene?.Leader;
+        _knowsFight &= leader is { FightState: > 0 };
+        if (leader is { VLife: <= 0 }) Close();
+        else if (_knowsFight || Global.IsAutoFighting()) _since = Global.GetCorrectLocalTime();
+        else if (leader?.LastInjuredTicks > _since) Close();
     }
 
     protected override void InitializeComponent()

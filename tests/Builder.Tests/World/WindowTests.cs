@@ -631,6 +631,13 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Step();
         Strike();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        // Behind the question how he wakes he sees where he lies.
+        leader.FightState = 1;
+        Press(Key.M);
+        Step();
+        leader.VLife = 0;
+        Step();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
 
         void Strike()
         {
