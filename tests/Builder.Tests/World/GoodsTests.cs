@@ -16,9 +16,9 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void The_hero_leaves_lying_what_the_player_has_not_chosen()
     {
-        const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002, jelly = 4001;
+        const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002, jelly = 4001, diamonds = 5002;
         LogIn("anna");
-        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion, jelly], Taken());
+        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds], Taken());
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
         var options = Wait<SystemSettingPart>();
         options.TakeOthers.OnClick();
@@ -28,9 +28,9 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Clear(filters.Potions, "小生命药水");
         filters.DoneBtn.Press();
         UIManager.Close(UIDefine.eSystemSettingPart);
-        Assert.Equal([steelSword, magicPotion], Taken());
+        Assert.Equal([steelSword, magicPotion, diamonds], Taken());
         Global.SVLoadAutoFightSettings();
-        Assert.Equal([steelSword, magicPotion], Taken());
+        Assert.Equal([steelSword, magicPotion, diamonds], Taken());
 
         // The window may be there before it is seen.
         static void Clear(Copies boxes, string name)
@@ -40,7 +40,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
             box!.OnClick();
         }
 
-        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly }.Where(static goods =>
+        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
         {
             var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID };
             pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;

@@ -69,8 +69,8 @@ public partial class GGoodsPack : PlacedObject
     public int PickUpType { get; set; } = NotStarted;
     public int Quality { get; set; }
 
-    /// <summary>What the settings say: the leader takes it by himself, his pet does, and both as bits.</summary>
-    public bool Pickable, CWPickable;
+    /// <summary>What the settings say: the leader takes it by himself, his pet does, and both as bits. For some goods the pet has no setting, and brings them.</summary>
+    public bool Pickable, CWPickable = true;
     public int PickSpriteType;
 
     /// <summary>What the server has heard of that.</summary>
