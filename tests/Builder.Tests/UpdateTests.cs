@@ -144,6 +144,18 @@ public sealed class UpdateTests : IDisposable
         Assert.Null(DownloadedFiles.Find("a.txt"));
     }
 
+    /// <summary>Who has clicked beside the question wants no end.</summary>
+    [Fact]
+    public void Only_who_says_so_leaves_before_the_update()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        var boxes = 0;
+        Assert.Equal(["There is a newer", "Do you want to leave Dawnmere?", "There is a newer", "next"], Start(asked: () =>
+        {
+            if (++boxes < 3 && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box)) box.CloseBtn.OnClick!(box.CloseBtn.Host);
+        }));
+    }
+
     /// <summary>Its files come from whoever opens it next.</summary>
     [Fact]
     public void A_world_that_ends_is_waited_for()

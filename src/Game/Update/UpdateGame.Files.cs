@@ -17,14 +17,9 @@ public partial class UpdateGame
         DivideIntoUnits(GetTotalNeedDownloadSize());
         if (NeedDownloadTotalSize > 0)
         {
-            int? answer = null;
-            AskForDownload(button => answer = button);
-            yield return new WaitUntil(() => answer != null);
-            if (answer != MyMessageBoxPart.Ok)
-            {
-                Device.Quit();
-                yield break;
-            }
+            var isWanted = false;
+            AskForDownload(() => isWanted = true);
+            yield return new WaitUntil(() => isWanted);
         }
         if (LogicResDownload.ForceDownloadRes.Count > 0)
             yield return DownLoadAssestManager.Instance.InitPackageFile();
@@ -102,12 +97,17 @@ public partial class UpdateGame
         XmlManager.RemoveXElement("index");
     }
 
-    private void AskForDownload(Action<int> answered)
+    /// <summary>A click beside the box ends it, but not the game: who stays is asked once more.</summary>
+    private void AskForDownload(Action goOn)
     {
         var reason = Release.IsOwn ? "[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，" : "[5A260B]你朋友的世界和你的不一样，需要先下载大约{0}MB数据，";
         var text = StrExt.Format(Global.GetLang(reason), $"{NeedDownloadTotalSize / Megabyte:0.00}");
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text + "\n" + Global.GetLang("建议您在wifi的环境下进行更新！"),
-            (button, _) => answered(button), "", Global.GetLang("退出"), Global.GetLang("更新"));
+            (button, _) =>
+            {
+                if (button == MyMessageBoxPart.Ok) goOn();
+                else if (this.Exists()) UserLogin.AskToQuit(() => AskForDownload(goOn));
+            }, "", Global.GetLang("退出"), Global.GetLang("更新"));
     }
 
     public void ShowDownloadedSize() => NeedDownloadTotalSizeT.text =
