@@ -72,8 +72,10 @@ internal static class RedDots
             return;
         var carried = GoodsKind.In(GoodsKind.Carried);
         Unseen.Value.IntersectWith(carried.Select(static item => item?.Id ?? 0));
-        var isBetter = carried.Any(IsBetter);
-        Light(ActivityTipTypes.BagCanUseGoods, isBetter || Unseen.Value.Count > 0);
+        // What the wheel has not told yet lights nothing.
+        var told = carried.Where(static item => item != null && WheelPart.Hidden(item) < item.GCount).ToArray();
+        var isBetter = told.Any(IsBetter);
+        Light(ActivityTipTypes.BagCanUseGoods, isBetter || told.Any(static item => Unseen.Value.Contains(item!.Id)));
         Light(ActivityTipTypes.BagAllFull, Global.IsBagFull());
         WarnOfFullBag(carried.Count(static item => item == null));
         Light(ActivityTipTypes.BianQiang, isBetter);
