@@ -126,12 +126,12 @@ public sealed class MessageBoxTests : PanelStage
     }
 
     [Fact]
-    public void Enter_pressed_twice_answers_one_question()
+    public void Enter_pressed_again_and_again_answers_one_question()
     {
         Ask(1);
         Ask(1);
         Step(60);
-        foreach (var (later, answers) in new[] { (15, "0:-1"), (30, "0:-1"), (30, "0:-1 0:-1") })
+        foreach (var (later, answers) in new[] { (15, "0:-1"), (15, "0:-1"), (30, "0:-1"), (30, "0:-1 0:-1") })
         {
             Keys(Key.Enter);
             Step(later);

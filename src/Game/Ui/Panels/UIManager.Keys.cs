@@ -15,7 +15,7 @@ public sealed partial class UIManager
     private IPanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
 
-    /// <summary>Whom the last Enter was for, and when.</summary>
+    /// <summary>Who has heard Enter last, and when it was pressed last.</summary>
     private (BasePanel? Panel, double At) _confirmed;
 
     /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the button opens its window.</summary>
@@ -135,9 +135,12 @@ public sealed partial class UIManager
             return true;
         if (key == Key.Enter)
         {
-            // Who presses it twice does not mean the window behind.
+            // Who presses it twice, or again and again, does not mean the window behind.
             if (_confirmed.Panel is { } before && before != panel && GameTime.RealTime < _confirmed.At + DoublePress)
+            {
+                _confirmed.At = GameTime.RealTime;
                 return true;
+            }
             (_confirmed, _echo) = ((panel, GameTime.RealTime), OneMore);
             panel.OnConfirm();
         }
