@@ -34,17 +34,11 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     {
         if (!mIsPlaying || GameTime.Time < mNextPlayTime || PlayStateList is not [var left, var right, ..])
             return;
-        if (goodID != 0)
-        {
-            mNextPlayTime = GameTime.Time + Row.ZuoQi_FootSoundTime;
-            if (ZuoQiClipDic.TryGetValue(goodID, out var gait))
-                Start(left, gait, Row.MixerType);
-            return;
-        }
-        mNextPlayTime = GameTime.Time + Interval;
+        // From two sources in turn: a mount's step still sounds when the next one begins.
         var (clips, state) = mIsLeft ? (mLeftStepClips, left) : (mRightStepClips, right);
         mIsLeft = !mIsLeft;
-        if (Choose(clips) is { } step)
+        mNextPlayTime = GameTime.Time + (goodID != 0 ? Row.ZuoQi_FootSoundTime : Interval);
+        if ((goodID != 0 ? ZuoQiClipDic.GetValueOrDefault(goodID) : Choose(clips)) is { } step)
             Start(state, step, Row.MixerType);
     }
 

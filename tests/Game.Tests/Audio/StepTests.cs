@@ -41,4 +41,17 @@ public sealed class StepTests : MapStage
         if (heard.Length > 0) Assert.Equal([$"{heard}_run_L1", $"{heard}_run_L2", $"{heard}_run_R1", $"{heard}_run_R2"], clips.Order());
         else Assert.True(clips.Count > 4);
     }
+
+    [Fact]
+    public void A_step_of_a_mount_is_heard_to_its_end()
+    {
+        var steps = new FootStepAudioPlayer(new AudioPlayerVO { SourceCount = 2, PlayerVolume = 1, VolRange = (1, 1), PitchRange = (1, 1), ZuoQi_FootSoundTime = 0.35f }, new SceneObject("steps"));
+        steps.AddZuoQiClip(1, new AudioClip("hoof", new float[22050], 1, 44100));
+        steps.PlayClip(1);
+        steps.Step();
+        GameLoop.Step(0.2);
+        GameLoop.Step(0.2);
+        steps.Step();
+        Assert.All(steps.PlayStateList, static state => Assert.True(state.source.IsPlaying));
+    }
 }
