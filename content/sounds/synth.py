@@ -143,7 +143,8 @@ def level(sound, loudness, loop=False):
         quiet = np.zeros(RATE // 10)
         sound = band(np.concatenate([quiet, sound, quiet]), 38, 20000, .15)
         loud = np.nonzero(np.abs(sound) > np.abs(sound).max() * .003)[0]
-        sound = sound[max(0, loud[0] - 60):loud[-1] + 400]
+        # What the filter lets ring before a knock is no part of it: the knock would come late.
+        sound = sound[max(len(quiet), loud[0]) - 60:loud[-1] + 400]
         edge = min(len(sound) // 4, 900)
         sound[:40] *= np.linspace(0, 1, 40)
         sound[-edge:] *= np.cos(np.linspace(0, np.pi / 2, edge)) ** 2

@@ -39,6 +39,19 @@ public sealed class SoundTests : IDisposable
         Assert.True(WaitFor(() => !Sounds.IsPlaying(name)), name + " never ends");
     }
 
+    /// <summary>Its file begins with it: the game has already waited for the moment at which it lands.</summary>
+    [Theory]
+    [InlineData("sword_hit_1")]
+    [InlineData("body_hit_2")]
+    [InlineData("fire_hit")]
+    public void ABlowIsNotHeardAfterItsMoment(string name)
+    {
+        Sounds.PlaySound(name);
+        Assert.True(WaitFor(() => Sounds.IsPlaying(name)), name);
+        var clip = Sounds.AudioMixer.GetPlayer("Role")!.PlayStateList.Select(static state => state.source.Clip).First(clip => clip?.Name == name)!;
+        Assert.InRange(Array.FindIndex(clip.Samples, static sample => MathF.Abs(sample) > 0.3f), 0, clip.Frequency / 100);
+    }
+
     [Fact]
     public void ARefusalIsHeard()
     {
