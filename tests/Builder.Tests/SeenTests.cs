@@ -151,12 +151,17 @@ public sealed class SeenTests : IDisposable
         come();
         Until(() => _guest.IsInWorld && _guest.Land == Meadow && _guest.Sees(friend), what);
         Pass(stay);
-        // A blow is soon over; bodies come by the real clock.
+        // A blow is soon over, and so is a stroll, whose end one of them may see two thirds of a second later; bodies come by the real clock.
         HashSet<string>? lasting = null;
-        for (var i = 0; i < 60 && lasting is not { Count: 0 }; i++)
+        var end = _life.Seconds + 0.8;
+        for (var i = 0; (i < 70 || _life.Seconds < end) && lasting is not { Count: 0 }; i++)
         {
-            Step(i < 8 ? PlayedLife.FrameTime : PlayedLife.WaitingTime);
-            if (i >= 8) Thread.Sleep(2);
+            if (_life.Seconds < end) Step();
+            else
+            {
+                Step(PlayedLife.WaitingTime);
+                Thread.Sleep(2);
+            }
             var now = Knowledge.Compare(Knowledge.Take(), (Dictionary<string, string>)_guest.Know(), Global.Data.RoleID, (int)_guest.ID);
             if (lasting == null) lasting = [.. now];
             else lasting.IntersectWith(now);
