@@ -62,6 +62,21 @@ public sealed class AtlasTests : Stage
         Assert.Equal(0, sprite.CornerCount);
     }
 
+    /// <summary>Pressed together, the whole middle would blur into what lies beside it in the atlas: short bars had a dark stripe.</summary>
+    [Theory]
+    [InlineData(1, 20)]
+    [InlineData(0.28f, 4)]
+    public void A_bar_is_cut_in_its_middle(float filled, float shown)
+    {
+        var sprite = Add<UISprite>(Top);
+        (sprite.atlas, sprite.spriteName, sprite.type) = (new UIAtlas("a", Texture2D.White, [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]), "bar", UISpriteType.Sliced);
+        sprite.Resize(100, 10);
+        sprite.drawRegion = new Vector4(0, 0, filled, 1);
+        var (verts, uvs, cols) = (new List<Vector3>(), new List<Vector2>(), new List<uint>());
+        sprite.OnFill(verts, uvs, cols);
+        Assert.Equal(shown, (uvs[6].X - uvs[4].X) * Texture2D.White.Width, 0.01f);
+    }
+
     [Theory]
     [InlineData(0.125f, 1, 1)]
     [InlineData(0.5f, 4, 0)]

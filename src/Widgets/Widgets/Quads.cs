@@ -18,8 +18,9 @@ public static class Quads
     }
 
     /// <summary>Nine parts: the corners keep their size, the edges stretch one way, the middle both.</summary>
+    /// <param name="middle">How much of the picture's middle is shown, across and up. A bar is cut there: pressed into a few pixels it would blur into its neighbours in the atlas.</param>
     public static void Sliced(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 outer,
-        Vector4 border, in Vector4 inner, uint color)
+        Vector4 border, in Vector4 inner, uint color, Vector2 middle)
     {
         // In less room than the borders need they shrink alike.
         var (x0, y0) = (Math.Min(1, (place.Z - place.X) / Math.Max(1e-3f, border.X + border.Z)),
@@ -29,11 +30,12 @@ public static class Quads
         Span<float> y = [place.Y, place.Y + border.Y, place.W - border.W, place.W];
         Span<float> u = [outer.X, inner.X, inner.Z, outer.Z];
         Span<float> v = [outer.Y, inner.Y, inner.W, outer.W];
+        Span<float> right = [u[1], float.Lerp(u[1], u[2], middle.X), u[3]], top = [v[1], float.Lerp(v[1], v[2], middle.Y), v[3]];
         for (var column = 0; column < 3; column++)
             for (var row = 0; row < 3; row++)
                 if (x[column] < x[column + 1] && y[row] < y[row + 1])
                     Add(verts, uvs, cols, new Vector4(x[column], y[row], x[column + 1], y[row + 1]),
-                        new Vector4(u[column], v[row], u[column + 1], v[row + 1]), color);
+                        new Vector4(u[column], v[row], right[column], top[row]), color);
     }
 
     public static void Filled(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 texture,

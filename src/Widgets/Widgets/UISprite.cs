@@ -107,7 +107,7 @@ public class UISprite : UIWidget
         switch (type)
         {
             case UISpriteType.Sliced when sprite.hasBorder:
-                Quads.Sliced(verts, uvs, cols, place, texture, border, atlas.MiddleToTexture(sprite), tint);
+                Quads.Sliced(verts, uvs, cols, place, texture, border, atlas.MiddleToTexture(sprite), tint, MiddleShown());
                 break;
             case UISpriteType.Filled:
                 Quads.Filled(verts, uvs, cols, place, texture, fillDirection, fillAmount, invertFill, tint);
@@ -117,5 +117,13 @@ public class UISprite : UIWidget
                 break;
         }
         onPostFill?.Invoke(this, first, verts, uvs, cols);
+    }
+
+    /// <summary>The part of the room between the borders that is left of it in the region that is drawn.</summary>
+    private Vector2 MiddleShown()
+    {
+        var borders = new Vector2(border.X + border.Z, border.Y + border.W);
+        var shown = localSize * new Vector2(drawRegion.Z - drawRegion.X, drawRegion.W - drawRegion.Y) - borders;
+        return Vector2.Clamp(shown / Vector2.Max(localSize - borders, new Vector2(1e-3f)), Vector2.Zero, Vector2.One);
     }
 }
