@@ -322,7 +322,7 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
             fights.Strike(this, prey);
         }
         else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is not { } cell) bafflers.Add(prey);
-        // Whoever runs on sees what has struck him: it follows when its blow has landed. A great one follows at once: when the Lamp-Gulper waited, one hero in thirty fell within twenty seconds.
+        // Whoever runs on sees what has struck him: it follows when its blow has landed. A great one follows at once: when the Lamp-Gulper waited, he won one fight in thirty against those who step aside.
         else if (kind.IsGreat || now >= nextBlow - BetweenBlows + Fights.BeastDelay) Go(at, cell, HuntingSpeed, now);
     }
 
