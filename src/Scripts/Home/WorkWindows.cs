@@ -32,7 +32,7 @@ internal static class WorkWindows
         foreach (var window in Sides.Keys) UIManager.Close(window);
     }
 
-    /// <summary>Once a frame: the newest keeps its place. The world sounds from far away behind a window.</summary>
+    /// <summary>Once a frame: the newest keeps its place. The world sounds from far away behind a window, but not while the player sets how loud it is.</summary>
     public static void KeepPlaces()
     {
         var (taken, isFar, open) = (default(Side), false, UIManager.Instance.AllPanels);
@@ -45,7 +45,7 @@ internal static class WorkWindows
             else taken |= side;
         }
         Taken = taken;
-        UIManager.Instance.Cover.Switch(Sides, Hold.Sound, isFar || AnyOpen);
+        UIManager.Instance.Cover.Switch(Sides, Hold.Sound, (isFar || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
     }
 
     /// <summary>Nobody sees them.</summary>
