@@ -53,6 +53,18 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void TheFirstBlowIsHeardAtOnceHoweverLongAgoTheLastFightWas()
+    {
+        Sounds.PlaySound("sword_hit_1");
+        Assert.True(WaitFor(static () => Sounds.IsPlaying("sword_hit_1")));
+        for (var i = 0; i < 20; i++)
+            GameLoop.Step(3);
+        Assert.False(Sounds.IsPlaying("sword_hit_1"));
+        Sounds.PlaySound("sword_hit_1");
+        Assert.True(Sounds.IsPlaying("sword_hit_1"));
+    }
+
+    [Fact]
     public void ARefusalIsHeard()
     {
         Commands.Refuse(-1);

@@ -7,7 +7,7 @@ public partial class KyAudioManager
 
     private readonly Dictionary<string, NetAudioClip> mClipCachePool = [];
     private readonly Dictionary<string, NetAudioRequest> _requests = [];
-    private readonly Queue<NetAudioRequest> mAudioRequestWaitList = [];
+    private readonly List<NetAudioRequest> mAudioRequestWaitList = [];
     private readonly Dictionary<string, double> _missing = [];
     private readonly List<string> mTempRemoveList = [];
 
@@ -35,15 +35,18 @@ public partial class KyAudioManager
         if (!_requests.TryGetValue(name, out var request))
         {
             _requests[name] = request = new NetAudioRequest(name, folder, loadType);
-            mAudioRequestWaitList.Enqueue(request);
+            mAudioRequestWaitList.Add(request);
         }
         request.onLoadCompleted += then;
     }
 
     private void LoadNext()
     {
-        if (!mAudioRequestWaitList.TryDequeue(out var request))
+        if (mAudioRequestWaitList.Count == 0)
             return;
+        // What is only fetched ahead lets go first what somebody waits for.
+        var request = mAudioRequestWaitList.Find(static waiting => waiting.onLoadCompleted != null) ?? mAudioRequestWaitList[0];
+        mAudioRequestWaitList.Remove(request);
         var folder = Language.Length == 0 ? request.folder : $"{request.folder}/{Language}";
         var file = $"Audio/{folder}/{request.fileName}.awb";
         // Servers name sounds too.

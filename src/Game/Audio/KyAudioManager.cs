@@ -59,7 +59,7 @@ public sealed partial class KyAudioManager
     {
         foreach (var row in ConfigSounds.AudioClips?.Values ?? Enumerable.Empty<AudioClipVO>())
             if (row.LoadType == NetClipLoadType.Common)
-                Fetch(row, clip => AddStep(row, clip));
+                Fetch(row, row.Player == "Steps" ? clip => AddStep(row, clip) : null);
         yield break;
     }
 
