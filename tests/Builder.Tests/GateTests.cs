@@ -87,6 +87,24 @@ public sealed class GateTests : IDisposable
         }
     }
 
+    /// <summary>The way to the pillars began once more behind his back, and ended while they were still rising.</summary>
+    [Fact]
+    public void Whoever_goes_back_to_the_gate_and_in_again_at_once_finds_the_pillars_up()
+    {
+        EnterGate();
+        var first = Height();
+        Panel<RoleCreator>().GoBackBtn.Press();
+        Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate) && gate.CurServerInfoVO != null);
+        Panel<PlatformUserLogin>().EnterGameBtn.Press();
+        Assert.Equal(first, Height(), 0.01f);
+
+        static float Height()
+        {
+            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+            return RoleSceneMgr.Instance.StartCreater!.creaters[0].Position.Y;
+        }
+    }
+
     [Fact]
     public void Whose_new_hero_may_not_enter_has_his_buttons_again()
     {

@@ -104,8 +104,9 @@ public static partial class Super
 
     private static void ShowLoginStage()
     {
-        ShowLoginMap();
+        // First: a place that is still there shows at once where the player is.
         RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Login);
+        ShowLoginMap();
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlayBackgroundSound("LoginBGM");
     }
 }
