@@ -301,6 +301,7 @@ public sealed class GateTests : IDisposable
         }
     }
 
+    /// <summary>All of its machine hangs, also what knows the servers.</summary>
     [Theory]
     [InlineData("loginport")]
     [InlineData("gameport")]
@@ -316,14 +317,18 @@ public sealed class GateTests : IDisposable
         if (server == "loginport") Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = port;
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
         if (server == "gameport") Global.RootParams["gameport"] = $"{port}";
+        var lists = Global.ServerListURL;
+        Global.ServerListURL = $"http://127.0.0.1:{port}/";
         // A game that is busy hears nobody, which is not the server's silence.
         Thread.Sleep(Entry.Patience);
         Step();
         Step();
         Assert.False(IsTold("does not answer"));
         Until(static () => IsTold("does not answer"));
-        Entry.Patience = _patience;
+        Assert.False(Super.IsWaiting);
+        (Entry.Patience, Global.ServerListURL) = (_patience, lists);
         Panel<MyMessageBoxPart>().OkBtn.Press();
+        Panel<PlatformUserLogin>().RequestRecommendAndLastSeverData();
         Until(static () => Panel<PlatformUserLogin>().m_RequestRecommendAndLastSeverData is { IsDone: true });
         Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = own;
         Panel<PlatformUserLogin>().EnterGameBtn.Press();

@@ -49,6 +49,8 @@ public partial class PlatformUserLogin
         Global.Data.ServerData.LastServer = server;
         LocalStorage.SetString(LastServerKey, server.nServerID.ToString(CultureInfo.InvariantCulture));
         RecordSelectServerID = server.nServerID;
+        // From now on he waits for this one alone.
+        m_RequestRecommendAndLastSeverData?.Stop();
         Entry.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(), TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = Entry.Ticket(), Take);
     }
 

@@ -61,7 +61,7 @@ public partial class PlatformUserLogin : DefaultPanel
         CanShowGongGao = args[0] is true;
         if (args is [_, true, ..]) StartTask(ShowAccount());
         RootObj.SetActive(true);
-        RequestRecommendAndLastSeverData();
+        Look();
         if (CanShowGongGao) StartTask(ShowNews());
         InitAgreements();
     }
@@ -81,7 +81,14 @@ public partial class PlatformUserLogin : DefaultPanel
         if (!HasAccount)
             return;
         _wish = CurServerInfoVO;
+        Look();
+    }
+
+    /// <summary>Nobody has to wait for this: whoever is back at the gate may have something to read first.</summary>
+    private void Look()
+    {
         RequestRecommendAndLastSeverData();
+        Super.HideNetWaiting();
     }
 
     public void InitAllServersData() => mAllServerDataReqeust = StartTask(RequestAllServersData());
