@@ -31,8 +31,9 @@ public static partial class Super
     public static IEnumerator StartSDKLogin(string userId)
     {
         ShowPlatformUserLogin(true, false);
-        yield return null;
+        // In the same frame: nobody sees a way in before he is asked for his name.
         if (userId is "" or PlatSDKMgr.NoAccount) PlatSDKMgr.Login();
+        yield return null;
     }
 
     public static void OnEnterLoginState(bool showAccount)

@@ -138,6 +138,8 @@ public partial class UITextInput : Behaviour, IPointerTarget
 
     protected override void OnEnabled() => Live.Add(this);
 
+    protected override void OnStarted() => Show();
+
     protected override void OnDisabled()
     {
         if (isSelected)

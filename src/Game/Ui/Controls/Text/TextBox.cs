@@ -103,18 +103,28 @@ public class TextBox : UITextInput
         onChange.Add((Action)OnInputChanged);
     }
 
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        ShowFocus();
+    }
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
         NoticeFocus();
-        if (focusFrame.Exists())
-            focusFrame.alpha = isSelected ? 1 : UIPointer.hoveredObject == Host ? 0.45f : 0;
+        ShowFocus();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         NoticeFocus();
+    }
+
+    private void ShowFocus()
+    {
+        if (focusFrame.Exists()) focusFrame.alpha = isSelected ? 1 : UIPointer.hoveredObject == Host ? 0.45f : 0;
     }
 
     private void NoticeFocus()
