@@ -432,13 +432,14 @@ public sealed class WorldTests : RealmFixture
         DataHelper.ObjectToBytes(new SpriteMoveData(id, 1, 2, 0, 0, 0, 0, 0, 0, [.. path])));
 
     /// <param name="functionLevel">From which level on the wheel, medals and envelopes are there.</param>
-    internal static string MakeWorld(int functionLevel = 0)
+    /// <param name="hasNotes">Two, for quest 1104 alone.</param>
+    internal static string MakeWorld(int functionLevel = 0, bool hasNotes = false)
     {
         var file = Path.GetTempFileName();
         using var archive = new ZipArchive(File.Create(file), ZipArchiveMode.Create);
         Add("tables/Monsters.xml", """
             <M><Monster ID="5" Level="1" MaxLife="10" MonsterType="101" Experience="12" FallAward="5001,3,1000|2001/2002,1,1000|2002,1,1000"/>
-            <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/><Monster ID="8" MonsterType="1101"/>
+            <Monster ID="7" Level="1" MaxLife="1000" MonsterType="101"/><Monster ID="8" MonsterType="1101"/><Monster ID="28" MonsterType="1101"/>
             <Monster ID="14" Level="1" MaxLife="1000" MonsterType="101" SeedRange="6"/>
             <Monster ID="15" Level="1" MaxLife="1000" MonsterType="401" SeedRange="6"/><Monster ID="16" FallAward="2002,1,1000|2003,1,1000" Level="1" MaxLife="300" MonsterType="401" Experience="1000" MinAttackPercent="200" MaxAttackPercent="200"/>
             <Monster ID="17" Level="1" MaxLife="300" MonsterType="301" Experience="1000" FallAward="1021,2,1000|2003,1,1000|5001,3,1000"/>
@@ -495,7 +496,8 @@ public sealed class WorldTests : RealmFixture
             <T><Task ID="1001" PrevTask="-1" SourceNPC="301" DestNPC="301" TargetType1="1" TargetNPC1="5" TargetNum1="2" TargetType2="8" TargetNPC2="303" TargetNum2="1"/>
             <Task ID="1002" PrevTask="1001" MinLevel="3" SourceNPC="301" DestNPC="301"/><Task ID="1102" TaskClass="1" PrevTask="1002" MinLevel="3" SourceNPC="301" DestNPC="301" Taskaward="1021,1,1"/>
             <Task ID="1101" TaskClass="1" PrevTask="-1" MinLevel="2" SourceNPC="301" DestNPC="301"/>
-            <Task ID="1103" TaskClass="1" PrevTask="-1" MinLevel="90" SourceNPC="301" DestNPC="301" TargetType1="2" TargetNPC1="8" TargetNum1="3"/></T>
+            <Task ID="1103" TaskClass="1" PrevTask="-1" MinLevel="90" SourceNPC="301" DestNPC="301" TargetType1="2" TargetNPC1="8" TargetNum1="3"/>
+            <Task ID="1104" TaskClass="1" PrevTask="-1" MinLevel="90" SourceNPC="301" DestNPC="301" TargetType1="2" TargetNPC1="28" TargetNum1="1"/></T>
             """);
         Add("tables/TaskZhangJie.xml", """<C><ZhangJie ID="1" EndTaskID="1101"/></C>""");
         Add("tables/Settings.xml", """<S><Map Code="1" ResName="a.awb"/><Map Code="2" ResName="a.awb"/><Map Code="3" ResName="a.awb"/><Map Code="4" ResName="a.awb"/><Map Code="5" ResName="a.awb"/><Map Code="6" ResName="a.awb"/></S>""");
@@ -504,8 +506,8 @@ public sealed class WorldTests : RealmFixture
             <Teleport Key="14" X="3250" Y="1150" Radius="300" To="4" ToX="550" ToY="550"/><Teleport Key="13" X="6050" Y="1450" Radius="300" To="3" ToX="550" ToY="550"/>
             <Teleport Key="11" X="6050" Y="1250" Radius="300" To="2" ToX="550" ToY="550"/></Teleports>
             <NPCs><NPC Code="301" X="3250" Y="1650"/><NPC Code="303" X="3350" Y="1450"/><NPC Code="304" X="850" Y="1450"/></NPCs><Monsters><Monster Code="5" X="3250" Y="1550" Num="1" Radius="10"/>
-            <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="8" X="3150" Y="1450" Num="1" Radius="10"/><Monster Code="12" X="4350" Y="2150" Num="1" Radius="10"/></Monsters></Map>
-            """);
+            <Monster Code="7" X="3250" Y="1550" Num="1" Radius="10"/><Monster Code="8" X="3150" Y="1450" Num="1" Radius="10"/><Monster Code="12" X="4350" Y="2150" Num="1" Radius="10"/>NOTES</Monsters></Map>
+            """.Replace("NOTES", hasNotes ? """<Monster Code="28" X="3350" Y="1350" Num="2" Radius="100" ForQuest="1"/>""" : ""));
         Add("maps/2.xml", """
             <Map><Teleports><Teleport Key="20" X="550" Y="550" Radius="300" To="1"/></Teleports><NPCs><NPC Code="302" X="650" Y="650"/></NPCs>
             <Monsters><Monster Code="6" X="550" Y="650" Num="1" Radius="10"/></Monsters></Map>

@@ -49,6 +49,7 @@ public sealed class CampRow : XmlRow
     [Column, Needed, Names("Monsters")] public int Code;
     [Column] public int X, Y, Num;
     [Column, Within(0)] public int Radius, Area, Rest;
+    [Column, Within(0, 1)] public int ForQuest;
 }
 
 [Table(DeclaredTable.Maps, "Item", Key = "", MayBeEmpty = true)]

@@ -130,12 +130,17 @@ internal abstract class Actor(int id, Ground ground, Place place, TimeSpan begun
     public void TellPlace(Place place) => ground.Tell(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, ground.Land.Code, 0, place.X, place.Y, Direction, 0, 0));
 
     /// <summary>Tells a newcomer all that he would know if he had been here: who it is, where it goes, and what is on it.</summary>
-    public void Show(Visitors.Visitor watcher, TimeSpan now)
+    public void Show(Hero watcher, TimeSpan now)
     {
-        Describe(watcher, now);
-        if (IsWalking(now)) watcher.Send(CMD_SPR_MOVE, WayToSend(now));
-        Lasting.ShowTo(watcher);
+        if (!IsThereFor(watcher))
+            return;
+        Describe(watcher.Visitor, now);
+        if (IsWalking(now)) watcher.Visitor.Send(CMD_SPR_MOVE, WayToSend(now));
+        Lasting.ShowTo(watcher.Visitor);
     }
+
+    /// <summary>Some are there only for those whom they concern.</summary>
+    public virtual bool IsThereFor(Hero watcher) => true;
 
     /// <summary>Who it is, how it looks, and where it stands.</summary>
     protected abstract void Describe(Visitors.Visitor watcher, TimeSpan now);

@@ -249,7 +249,7 @@ internal sealed class Atlas
                 CanRide = Number(row, "IsRide") == 1,
                 Level = map.Element("Limits") is { } limits ? Number(limits, "MinLevel") : 0,
                 Villagers = [.. map.Descendants("NPC").Select(static npc => new Villager(Number(npc, "Code"), PlaceOf(npc), Number(npc, "Dir")))],
-                Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"), Number(spawn, "Radius")) { Rest = Number(spawn, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null })],
+                Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"), Number(spawn, "Radius")) { Rest = Number(spawn, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null, IsForQuest = Number(spawn, "ForQuest") == 1 })],
                 Curtains = [.. map.Descendants("Item").Select(static curtain => Numbers(Text(curtain, "ZuDang").Replace('_', ','))).Select(static ends => new Curtain(new Place(ends[0], ends[1]), new Place(ends[2], ends[3])))],
                 Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"), gate =>
                     new Gate(PlaceOf(gate), Number(gate, "Radius"), Number(gate, "To"), new Place(Number(gate, "ToX"), Number(gate, "ToY")), Number(gate, "ToDirection"), deeds.GetValueOrDefault((code, Number(gate, "Key"))))),
@@ -410,6 +410,9 @@ internal sealed record Spawn(int Kind, Place At, int Count, int Radius)
 {
     /// <summary>Until the next one comes, where it is another time than that of its kind.</summary>
     public TimeSpan? Rest { get; init; }
+
+    /// <summary>Only whoever is to gather it sees it.</summary>
+    public bool IsForQuest { get; init; }
 }
 
 /// <param name="After">The quest of the story that opens it, 0 for none.</param>

@@ -193,6 +193,9 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         else Stroll(chance, now);
     }
 
+    /// <summary>What nobody would know the meaning of comes with its quest, and goes with it.</summary>
+    public override bool IsThereFor(Hero watcher) => !home.IsForQuest || watcher.Wants(goal => goal.Asks(kind.ID));
+
     protected override void Describe(Visitor watcher, TimeSpan now)
     {
         var at = At(now);

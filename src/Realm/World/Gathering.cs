@@ -45,12 +45,12 @@ internal sealed class Gathering(Life life)
         }
         if (hero.Ground.Find(sprite) is Beast plant)
         {
-            Count(hero, plant);
             plant.Life = 0;
             foreach (var friend in life.Fights.Friends(hero, 2 * Reach))
                 if (friend.Work is { } same && same.Sprite == sprite) same.Shared = plant;
             hero.Ground.TellAll(plant, CMD_SPR_INJURE, plant.PickedBy(hero), one => one.Work?.Shared != plant);
             life.Bury(plant);
+            Count(hero, plant);
             return 0;
         }
         var lamp = hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager)!;
@@ -75,7 +75,7 @@ internal sealed class Gathering(Life life)
             there = body.At(life.Now);
         }
         else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
-            && life.Quests.Wants(hero, goal => goal.Kind == Goal.Light && goal.About == lamp.ID))
+            && hero.Wants(goal => goal.Kind == Goal.Light && goal.About == lamp.ID))
             there = lamp.At;
         else
             return StdErrors.NotFound;

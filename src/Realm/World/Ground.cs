@@ -80,7 +80,7 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
         actor.Block = BlockAt(actor.At(now));
         foreach (var watcher in heroes)
             if (watcher != actor && AreNear(actor.Block, watcher.Block, SightOf(actor)))
-                actor.Show(watcher.Visitor, now);
+                actor.Show(watcher, now);
         if (actor is Hero arrival) ShowAround(arrival, now);
     }
 
@@ -89,10 +89,19 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     {
         foreach (var other in actors.Values)
             if (other != hero && AreNear(hero.Block, other.Block, SightOf(other)))
-                other.Show(hero.Visitor, now);
+                other.Show(hero, now);
         foreach (var pack in packs.Values)
             if (pack.IsSeenBy(hero) && AreNear(hero.Block, BlockAt(pack.At)))
                 hero.Visitor.Send(CMD_SPR_NEWGOODSPACK, pack.ToSend(land.Code));
+    }
+
+    /// <summary>A quest begins or ceases to want what grows for it alone.</summary>
+    public void ShowForQuest(Hero hero, int kind, TimeSpan now)
+    {
+        foreach (var beast in beasts.Where(beast => beast.Home.IsForQuest && beast.Kind.ID == kind && AreNear(hero.Block, beast.Block)))
+            if (beast.IsThereFor(hero)) beast.Show(hero, now);
+            // They go as the last one did that he has taken.
+            else hero.Visitor.Send(CMD_SPR_INJURE, beast.PickedBy(hero));
     }
 
     /// <summary>Takes away a dead monster: clients remove it by themselves, once it has fallen.</summary>
@@ -253,9 +262,9 @@ internal sealed class Ground(Land land, Func<long> clock, Dungeon? dungeon = nul
     private static void Meet(Actor one, Actor other, TimeSpan now)
     {
         if (one is Hero first)
-            other.Show(first.Visitor, now);
+            other.Show(first, now);
         if (other is Hero second)
-            one.Show(second.Visitor, now);
+            one.Show(second, now);
     }
 
     private static void Part(Actor watcher, List<int> gone, List<int>? packs = null)

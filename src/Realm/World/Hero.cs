@@ -141,6 +141,10 @@ internal sealed class Hero : Led
 
     public override int Level => Data.Level;
 
+    /// <summary>Whether a running quest still asks for something.</summary>
+    public bool Wants(Func<Goal, bool> isIt) => Data.TaskDataList?.Exists(task => atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
+        && (task.DoingTaskVal1 < quest.First.Count && isIt(quest.First) || task.DoingTaskVal2 < quest.Second.Count && isIt(quest.Second))) == true;
+
     public bool MayUse(Function function) => Level >= atlas.Functions.GetValueOrDefault(function);
 
     public override int Life

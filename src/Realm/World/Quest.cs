@@ -19,4 +19,7 @@ internal sealed record Quest(int ID, int Line, int Before, int Level, int Giver,
 internal readonly record struct Goal(int Kind, int About, int Count, int Map, Place At, int From)
 {
     public const int Talk = 0, Defeat = 1, Bring = 2, Light = 8, Find = 11;
+
+    /// <summary>Something is to be gathered, or taken from somebody.</summary>
+    public bool Asks(int kind) => Kind == Bring && About == kind;
 }

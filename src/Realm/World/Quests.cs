@@ -138,6 +138,7 @@ internal sealed class Quests
             if (life.Atlas.Quests.GetValueOrDefault(done) is { Line: not 0 }) hero.SideQuests.Add(done);
             else role.CompletedMainTaskID = Math.Max(0, done);
             hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, 0, done, 0));
+            ShowGoals(hero, done);
         }
     }
 
@@ -149,13 +150,19 @@ internal sealed class Quests
         var task = new TaskData { DbID = number, DoingTaskID = number, AddDateTime = life.Clock * TimeSpan.TicksPerMillisecond };
         (hero.Data.TaskDataList ??= []).Add(task);
         hero.Visitor.Send(CMD_SPR_NEWTASK, task);
+        ShowGoals(hero, number);
+    }
+
+    /// <summary>It wants something now, or no more.</summary>
+    private void ShowGoals(Hero hero, int number)
+    {
+        if (!life.Atlas.Quests.TryGetValue(number, out var quest))
+            return;
+        foreach (var goal in (ReadOnlySpan<Goal>)[quest.First, quest.Second])
+            if (goal.Kind == Goal.Bring && goal.Count > 0) hero.Ground.ShowForQuest(hero, goal.About, life.Now);
     }
 
     private static TaskData? Find(RoleData role, int number) => role.TaskDataList?.Find(task => task.DoingTaskID == number);
-
-    /// <summary>Whether a running quest still asks for something.</summary>
-    public bool Wants(Hero hero, Func<Goal, bool> isIt) => hero.Data.TaskDataList?.Exists(task => life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
-        && (task.DoingTaskVal1 < quest.First.Count && isIt(quest.First) || task.DoingTaskVal2 < quest.Second.Count && isIt(quest.Second))) == true;
 
     /// <summary>Whether others have left him too few of those whom a quest wants defeated in a dungeon. Its boss comes last.</summary>
     public bool AreGone(Hero hero, Ground ground)
@@ -176,6 +183,7 @@ internal sealed class Quests
             else if (task.DoingTaskVal2 < quest.Second.Count && isMet(quest.Second)) task.DoingTaskVal2++;
             else continue;
             hero.Visitor.Send(CMD_SPR_MODTASK, $"{hero.ID}:{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}");
+            if (quest.IsDone(task)) ShowGoals(hero, task.DoingTaskID);
         }
     }
 }

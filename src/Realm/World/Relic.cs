@@ -34,10 +34,10 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
     public override Strength Strength => default;
 
     /// <summary>Whoever has emptied it sees it no more.</summary>
+    public override bool IsThereFor(Hero watcher) => !Winners.TryGetValue(watcher.ID, out var winner) || winner != null;
+
     protected override void Describe(Visitor watcher, TimeSpan now)
     {
-        if (Winners.TryGetValue(watcher.Role!.Data.RoleID, out var winner) && winner == null)
-            return;
         var at = At(now);
         watcher.Send(CMD_SPR_NEWFAKEROLE, new FakeRoleData
         {
@@ -46,7 +46,7 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
             ToExtensionID = look,
             BossID = Boss?.ID ?? 0,
             // Who has just won waits for nothing.
-            lParam1 = Winners.ContainsKey(watcher.Role.Data.RoleID) ? 0 : Return,
+            lParam1 = Winners.ContainsKey(watcher.Role!.Data.RoleID) ? 0 : Return,
             isFirst = Boss == null || IsLaidOut ? 1 : 0,
             MyRoleDataMini = new RoleDataMini { RoleID = ID, RoleName = Name, PosX = at.X, PosY = at.Y, RoleDirection = Direction, LifeV = 1, MaxLifeV = 1, MapCode = Ground.Land.Code },
         });
