@@ -18,6 +18,9 @@ public sealed class IdlePart : AwardPart
     /// <summary>Only for who stands, with his line: whoever comes back to a fallen hero, or to a world that is away, is to read just that.</summary>
     public static bool MayOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.Line.IsLost;
 
+    /// <summary>The key that wakes the player does not send what he had begun to write.</summary>
+    public override bool Interrupts => true;
+
     public override void OpenSound()
     {
     }

@@ -1,4 +1,5 @@
 using Dawnmere.Realms.Trial;
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
@@ -130,6 +131,16 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
         Assert.Equal(rate, GameTime.TargetFrameRate);
+        // Nor does that key send what he has begun to say.
+        var line = panels.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        line.Focus();
+        line.Text = "back in a";
+        Away(400);
+        Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
+        Away(2);
+        Press(Key.Enter);
+        Step(2);
+        Assert.Equal((false, "back in a", true), (panels.UIIsOpen(UIDefine.eLowPowerPart), line.Text, line.isSelected));
         Assert.Empty(_said);
     }
 

@@ -106,6 +106,9 @@ public partial class BasePanel : BaseComponent, IPanel
 
     public virtual bool TakesEscape => EscapeButton.Exists() || ClosesBeside;
 
+    /// <summary>Whoever writes a line elsewhere is interrupted, and writes on when the panel has gone.</summary>
+    public virtual bool Interrupts => IsBlurBak();
+
     /// <summary>The player has pressed Enter.</summary>
     public virtual void OnConfirm() => EnterButton.OrNull()?.Press();
 

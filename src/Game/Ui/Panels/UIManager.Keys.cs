@@ -155,7 +155,7 @@ public sealed partial class UIManager
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
         if (_enterPanel != null && PlayKey != null && !AllPanels.Contains(_enterPanel)) _goneAt = GameTime.RealTime;
         var comesUp = !GiveBack() && panel != _keyPanel;
-        if (panel != null && ((panel.IsBlurBak() ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null) ?? (comesUp ? LeftIn(_keyPanel) : null)) is { } typed
+        if (panel != null && ((panel.Interrupts ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null) ?? (comesUp ? LeftIn(_keyPanel) : null)) is { } typed
             && typed.Exists() && !IsIn(typed, panel))
         {
             _typedBefore.TryAdd(panel, typed);
