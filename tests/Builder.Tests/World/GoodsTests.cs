@@ -42,8 +42,12 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
 
         static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
         {
-            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID };
+            // Somebody else may have had the first right to it.
+            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID + 1, ProduceTicks = Global.GetCorrectLocalTime() };
             pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;
+            Global.Data.GameScene!.CheckGoodsPackable(ref pack);
+            Assert.False(pack.Pickable || pack.CWPickable);
+            pack.OwnerRoleID = Global.Data.RoleID;
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
             // His pet brings all of that, and nothing else.
             Assert.Equal(pack.Pickable, pack.CWPickable);

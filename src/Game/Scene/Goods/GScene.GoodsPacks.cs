@@ -65,7 +65,8 @@ public partial class GScene
     /// <summary>Reads from the player's settings whether the leader and his pet take a pack by themselves. What he has chosen to leave his pet leaves, too.</summary>
     public void CheckGoodsPackable(ref GGoodsPack pack)
     {
-        pack.PickSpriteType = 0;
+        // What was somebody else's, or lay there before the pet came, may be brought now.
+        (pack.PickSpriteType, pack.CWPickable) = (0, true);
         if (!GoodsPackIsBelongToMe(pack))
         {
             (pack.Pickable, pack.CWPickable) = (false, false);
