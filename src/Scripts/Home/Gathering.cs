@@ -35,9 +35,13 @@ public sealed class Gathering : Behaviour
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
-    /// <summary>What the hand does there. Piglets are caught, letters picked up: the monster's row may say so.</summary>
-    public static string WordFor(GSprite sprite) => string.Format(Global.GetLang(IsBody(sprite) ? "搜索{0}" : !IsPlant(sprite) ? "点灯"
-        : ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { CaiJiName: { Length: > 0 } word } ? word : "采集{0}"), sprite.Called);
+    /// <summary>What the hand does there. Piglets are caught, letters picked up: the monster's row may say so, also for what is left of it.</summary>
+    public static string WordFor(GSprite sprite)
+    {
+        var (isBody, isPlant) = (IsBody(sprite), IsPlant(sprite));
+        var kind = isPlant ? sprite.ExtensionID : isBody ? Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0 : 0;
+        return string.Format(Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(kind) is { CaiJiName: { Length: > 0 } word } ? word : isBody ? "搜索{0}" : isPlant ? "采集{0}" : "点灯"), sprite.Called);
+    }
 
     /// <summary>From too far away the hero goes there first.</summary>
     public static void Begin(GSprite sprite)
