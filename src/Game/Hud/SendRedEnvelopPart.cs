@@ -44,9 +44,9 @@ public class SendRedEnvelopPart : DefaultPanel
     protected int Count { get => Read(LblHongBaoCountNum); set => LblHongBaoCountNum.text = $"{value}"; }
 
     /// <summary>In each envelope, or in all of them when luck decides.</summary>
-    protected long Amount { get => Read(LblHongBaoNumber); set => LblHongBaoNumber.text = $"{value}"; }
+    protected long Amount { get => Read(LblHongBaoNumber); set => LblHongBaoNumber.text = $"{value:N0}"; }
 
-    protected long Total { get => Read(LblHongBaoZonge); set => LblHongBaoZonge.text = $"{value}"; }
+    protected long Total { get => Read(LblHongBaoZonge); set => LblHongBaoZonge.text = $"{value:N0}"; }
 
     public override void OnEnter(object?[] args)
     {
@@ -135,7 +135,7 @@ public class SendRedEnvelopPart : DefaultPanel
         BtnClose.OnClick = _ => BtnCloseOnClickHandler(this, null);
     }
 
-    private static int Read(UILabel label) => Global.SafeConvertToInt32(label.text);
+    private static int Read(UILabel label) => Global.SafeConvertToInt32(label.text.Replace(",", ""));
 
     private static string Caption(int text) => LangVO.GetContent(text) + ":";
 

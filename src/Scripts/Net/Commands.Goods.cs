@@ -128,7 +128,7 @@ internal static partial class Commands
     private static void TellMoney(string name, long count)
     {
         var gold = new Color(1, 0.87f, 0.5f);
-        if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count}", 0, gains.InitPosition1, 0, 0);
+        if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count:N0}", 0, gains.InitPosition1, 0, 0);
     }
 
     private static void Redraw() => UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);

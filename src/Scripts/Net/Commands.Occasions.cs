@@ -23,7 +23,7 @@ internal static partial class Commands
 
     private static void OpenEnvelope(HongBaoDeatilsData gift) => Super.HintMainText(gift.hongBaoStatus switch
     {
-        0 => string.Format(Global.GetLang("{0}的红包里有{1}颗钻石！"), PlainText.ForLabel(gift.sender), gift.diamondNum),
+        0 => string.Format(Global.GetLang("{0}的红包里有{1}颗钻石！"), PlainText.ForLabel(gift.sender), $"{gift.diamondNum:N0}"),
         1 => Global.GetLang("你已经打开过这个红包了。"),
         _ => Global.GetLang("红包已经被抢光了。"),
     });

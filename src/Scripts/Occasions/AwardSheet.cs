@@ -46,7 +46,7 @@ public sealed class AwardSheet : Behaviour
         foreach (var award in awards)
             if (award.Amount > 0) paid.Add(award);
         var texts = Awards.Show<CText>(paid.Count);
-        for (var i = 0; i < texts.Count; i++) (texts[i].Name, texts[i].Text) = (UIHelper.GetAwardsName(paid[i].Kind, 1), UIHelper.GetStringDecimal(paid[i].Amount));
+        for (var i = 0; i < texts.Count; i++) (texts[i].Name, texts[i].Text) = (UIHelper.GetAwardsName(paid[i].Kind, 1), $"{paid[i].Amount:N0}");
         Centre(Awards, paid.Count);
     }
 

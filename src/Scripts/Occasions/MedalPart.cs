@@ -75,7 +75,7 @@ public sealed class MedalPart : WorkWindow
             return;
         int[] gains = [.. row.GetAttributeStr("QiangHua").Split('|')[0].Split(',').Skip(1).Select(static gain => Global.SafeConvertToInt32(gain))];
         var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1, Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
-        Medal.prestigeLabel.text = $"{steps * state.Prestige}";
+        Medal.prestigeLabel.text = $"{steps * state.Prestige:N0}";
         foreach (var (line, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
             line.additionField.text = $"[{Tone.Good}]{steps * gain}[-]";
     }

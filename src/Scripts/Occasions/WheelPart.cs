@@ -83,7 +83,7 @@ public sealed class WheelPart : WorkWindow
     {
         var (coins, price) = (Global.Data.roleData!.Money1, ConfigWheel.PriceOfTurn);
         Coins.text = $"{coins:N0}";
-        (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), price), coins >= price ? Tone.Muted : Tone.Bad);
+        (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? Tone.Muted : Tone.Bad);
         TurnBtn.isEnabled = !_isTurning && coins >= price;
     }
 

@@ -245,12 +245,12 @@ public sealed class OthersTests : MapStage
     public void The_leader_learns_of_what_he_has_learnt()
     {
         (Leader.Level, var texts) = (1, new List<string>());
-        Scene.ServerExpChange(7, 40, 1, 25, 1, 0, texts.Add);
+        Scene.ServerExpChange(7, 4000, 1, 2500, 1, 0, texts.Add);
         Super.AutoSystemChatItemsArray = ["for beginners"];
         Scene.ServerExpChange(7, 50, 1, 10, 1, 3, texts.Add);
         Assert.NotNull(Super.AutoSystemChatItemsArray);
         Scene.ServerExpChange(7, 60, 2, 10, 0, 0, texts.Add);
-        Assert.Equal(["经验 +25", "经验 +10(月 +3)"], texts);
+        Assert.Equal(["经验 +2,500", "经验 +10(月 +3)"], texts);
         Assert.Equal((60L, 2, 2), (Leader.Experience, Leader.Level, Hero.VLevel));
         Assert.Null(Super.AutoSystemChatItemsArray);
     }

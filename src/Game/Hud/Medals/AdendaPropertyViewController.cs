@@ -71,7 +71,7 @@ public class AdendaPropertyViewController : Behaviour
     {
         diamondField.SetActive(diamond != 0 || prestige != 0);
         prestigeField.SetActive(prestige > 0);
-        (diamondLabel.text, prestigeLabel.text) = (diamond < 1 ? Global.GetLang("免费") : $"{diamond}", $"{prestige}");
+        (diamondLabel.text, prestigeLabel.text) = (diamond < 1 ? Global.GetLang("免费") : $"{diamond:N0}", $"{prestige:N0}");
     }
 
     public void PlayBurstEffectByType(int typeIndex)

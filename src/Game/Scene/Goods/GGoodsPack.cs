@@ -158,7 +158,7 @@ public partial class GGoodsPack : PlacedObject
         if (Global.GetCategoriyByGoodsID(GoodsID) == Coins && SubYinLiang != 0)
         {
             var gold = UITools.ParseColor("F3DE5E");
-            if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang("金币")} +{SubYinLiang}", 0, gains.InitPosition1, 0, 0);
+            if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang("金币")} +{SubYinLiang:N0}", 0, gains.InitPosition1, 0, 0);
             SubYinLiang = 0;
         }
         if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
