@@ -48,6 +48,18 @@ public sealed class NumberTests : PanelStage
         Assert.Empty(Shown);
     }
 
+    /// <summary>One blow on foes that stand together. What stands above a number belongs to it.</summary>
+    [Fact]
+    public void Large_numbers_do_not_lie_over_each_other()
+    {
+        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[6] = new DamageTypeInfoVO { DamageType = 6, UIFontIndex = 5, labType = "×2", labPos = "0,30", AnimName = "shanghaishuzi_BaoJi" };
+        for (var i = 0; i < 3; i++) _numbers.AddDmgInfo(new Vector3(0.01f * i, 0, 5), 6, 374, 0, 0);
+        var entries = _numbers.Host.GetComponentsInChildren<DmgInfo>();
+        foreach (var one in entries)
+            foreach (var other in entries)
+                Assert.True(one == other || Vector3.Abs(one.Transform.LocalPosition - other.Transform.LocalPosition) is var way && (way.X >= one.lab_Value!.width || way.Y >= 50));
+    }
+
     [Theory]
     [InlineData(GSpriteTypes.Other, 0, 0)]
     [InlineData(GSpriteTypes.Hero, 8, 0)]

@@ -7,11 +7,11 @@ public sealed partial class DamageInfoManager
     /// <summary>One number. Its place follows the world, its clip moves it from there.</summary>
     public sealed class DmgInfoDisplay(DmgInfo root)
     {
-        /// <summary>How much room a number needs, in units, and where one goes that finds its place taken.</summary>
-        private static readonly Vector2 Room = new(44, 22);
+        /// <summary>How much room a small number needs, in units, and where it goes when one like it has its place. Large ones need more, and keep others farther away.</summary>
+        private static readonly Vector2 Least = new(44, 22);
         private static readonly Vector2[] Asides = [new(0, 0), new(46, 8), new(-46, 8), new(0, 26), new(50, 34), new(-50, 34), new(0, 50)];
 
-        private Vector2 _aside;
+        private Vector2 _aside, _room;
 
         public Vector3 worldPos;
 
@@ -60,21 +60,24 @@ public sealed partial class DamageInfoManager
             lab_Value.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
             (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, look.size, look.top, look.bottom);
             if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, look.top, kindPlace);
+            _room = Vector2.Max(Least, new Vector2(lab_Value.width, kind.Length == 0 ? 0 : kindPlace.Y + Least.Y));
             if (root.spr_WX is { } sign) (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
         }
 
         /// <summary>Blows fall quickly in a crowd: a number does not begin on top of another one.</summary>
         internal void StepAside(List<DmgInfoDisplay> others)
         {
+            var room = _room;
             foreach (var aside in Asides)
             {
-                _aside = aside;
+                _aside = aside * room / Least;
                 UpdatePosition();
-                if (!others.Exists(IsInTheWay))
+                if (others.Find(IsInTheWay) is not { } other)
                     return;
+                room = Vector2.Max(room, other._room);
             }
 
-            bool IsInTheWay(DmgInfoDisplay other) => Vector2.Abs(other.Spot - Spot) is var way && way.X < Room.X && way.Y < Room.Y;
+            bool IsInTheWay(DmgInfoDisplay other) => 2 * Vector2.Abs(other.Spot - Spot) is var way && (_room + other._room) is var room && way.X < room.X && way.Y < room.Y;
         }
     }
 }
