@@ -72,6 +72,7 @@ public sealed partial class RoleSelector
             return;
         if (_turntable != null) _turntable.RotationRange = MostRoles;
         ShowPillars();
+        if (m_SelectItem is { HintToCreate: false } chosen) PlaySign(chosen);
         ShowRoot();
     }
 

@@ -229,7 +229,8 @@ public sealed partial class RoleSelector : DefaultPanel
         if (!item.HintToCreate)
         {
             ShowRole(item);
-            PlaySign(item);
+            // On the way to the pillars nobody is seen yet.
+            if (_turntable is not { IsEnable: false }) PlaySign(item);
         }
         RefreshInfo();
         // Somebody else may stand there while a new hero is made.
