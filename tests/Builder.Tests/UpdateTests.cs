@@ -350,6 +350,19 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Who_renews_his_game_still_gets_a_friends_world_as_it_is()
+    {
+        _signer = "a friend";
+        Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        Release("package/StreamingAssets", 6, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
+        Assert.Equal(["a.txt"], Fetched());
+        Assert.Equal(["next"], Start());
+        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
+    }
+
+    [Fact]
     public void A_small_installation_gets_its_files_in_packs()
     {
         var package = Device.StreamingAssetsPath;

@@ -27,8 +27,7 @@ public static partial class Super
                 needToUpdateList, needToDeleteList, (NextStepEventHandler)GoOn);
             return;
         }
-        if (remoteVersionBytes != null)
-            Global.SaveBytesToFile(PathUtils.GetPersistentPath("version.xml"), remoteVersionBytes);
+        UpdateGame.KeepVersion(remoteVersionBytes);
         GoOn(null, new NextStepEventArgs());
     }
 

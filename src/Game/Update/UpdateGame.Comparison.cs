@@ -5,6 +5,11 @@ namespace Dawnmere.Game;
 // Finds out which files have to be fetched and which are not needed any more.
 public partial class UpdateGame
 {
+    /// <summary>What this setting is called: the package's list of files, as it was when they were compared last.</summary>
+    private const string ComparedFiles = "comparedFiles";
+
+    private static string OwnFiles => Global.ReadXmlConfigStr(Global.StreamingAssetsVersionXml, "Resource", "Index");
+
     /// <summary>The comparison of the editions for other countries.</summary>
     public static IEnumerator CheckFileIndex()
     {
@@ -42,9 +47,19 @@ public partial class UpdateGame
     public static bool IsNeedShowUpdateGameForRes(int persistentResCode, int remoteResCode) => persistentResCode < remoteResCode;
 
     /// <summary>Servers count their versions each for themselves, so one may also name its list of files: another list than that of the last start is looked at,
-    /// whatever its number.</summary>
+    /// whatever its number. So is the same one when the game itself has been renewed: its package may no longer have what a friend's world is made of.</summary>
     private static bool HasOtherFiles() =>
-        IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) || IsOfOtherFiles(Global.NetVersionXML, Global.PersistentVersionXML);
+        IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) || IsOfOtherFiles(Global.NetVersionXML, Global.PersistentVersionXML)
+        || OwnFiles != LocalStorage.GetString(ComparedFiles);
+
+    /// <summary>All that the server's version stands for is here. Without this the next start compares everything again.</summary>
+    internal static void KeepVersion(byte[]? version)
+    {
+        if (version == null)
+            return;
+        Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), version);
+        LocalStorage.SetString(ComparedFiles, OwnFiles);
+    }
 
     private static bool IsOfOtherFiles(XElement? version, XElement? before) =>
         Global.ReadXmlConfigStr(version, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(before, "Resource", "Index");

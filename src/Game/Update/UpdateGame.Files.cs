@@ -60,11 +60,11 @@ public partial class UpdateGame
         }
 
         EndDownload();
-        // Without it the next start compares everything again.
-        if (isComplete && RemoteVersionBytes != null)
-            Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), RemoteVersionBytes);
         if (isComplete)
+        {
+            KeepVersion(RemoteVersionBytes);
             DownloadedFiles.DeleteLeftovers();
+        }
         UpdateOver(isComplete);
         NextStep?.Invoke(this, new NextStepEventArgs());
     }
