@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
@@ -288,6 +289,7 @@ public sealed class LifeTests
     [InlineData("frost", false, 0)] // he had to wait for it
     [InlineData("tapped", false, 0.8)] // he goes back by himself for the blow that he was asked for on his way
     [InlineData("sent", false, 0)]
+    [InlineData("finger", false, 0)] // on the stick, which pulls before the frame in which the fight ends
     public void After_a_step_aside_the_fight_goes_on(string another, bool isOver, double held)
     {
         const int Slime = 101;
@@ -295,15 +297,18 @@ public sealed class LifeTests
         var scene = Global.Data.GameScene!;
         PlayedLife.Order($"-summon {Slime} 2");
         life.Watch(static () => Slimes().Count() == 2, "foes");
+        Preferences.ShowStick = another == "finger";
         scene.StartAutoFight(Slime, true);
         life.Watch(() => Global.IsAutoFighting() && scene.SelectedSprite != null, "a fight");
         if (isOver) scene.Fight.Finish();
         if (another == "frost") scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 1, 0);
-        Input.FeedKey(Key.W, true);
+        if (another == "finger") PullStick();
+        else Input.FeedKey(Key.W, true);
         life.Watch(() => !Global.IsAutoFighting() && !Global.IsDongJieSprite(scene.Leader) && scene.Leader!.Action == GActions.Run, "a step aside");
         for (var end = life.Seconds + held; life.Seconds < end;) life.Step();
         if (another == "tapped") Strike();
         Input.FeedKey(Key.W, false);
+        Input.FeedButton(0, false);
         var other = Slimes().First(slime => slime != scene.SelectedSprite);
         if (another == "chosen") scene.SelectedSprite = other;
         if (another == "struck") scene.Targets.Take(other);
@@ -316,6 +321,13 @@ public sealed class LifeTests
         Global.Data.AutoFightData!.FightPoint = default;
         for (var end = life.Seconds + 2; life.Seconds < end;) life.Step();
         Assert.Equal(another is "chosen" or "sent" || isOver, Global.Data.AutoFightData.FightPoint == default);
+
+        void PullStick()
+        {
+            Input.FeedPointer(Global.UICamera!.WorldToScreen(Global.Joystick!.target!.Position).AsVector2() + new Vector2(0, 50));
+            life.Step();
+            Input.FeedButton(0, true);
+        }
 
         void Strike()
         {

@@ -20,6 +20,9 @@ public sealed class Stick : Behaviour
 
     private bool _isShown, _isPulled;
 
+    /// <summary>Against whom he fights by himself. A finger's pull has ended that by now, and a frame ago counts; keys end it in the next frame.</summary>
+    private int? _unfinished;
+
     /// <summary>The automatic fight that he has stepped out of.</summary>
     private (int Kind, GSprite? Foe, double Since)? _fight;
 
@@ -31,15 +34,18 @@ public sealed class Stick : Behaviour
     protected override void OnUpdate()
     {
         if (Preferences.ShowStick != _isShown) Show(!_isShown);
-        if (Joystick.CurrPressed)
-            return;
+        if (!Joystick.CurrPressed) PullByKeys();
+        FightOn(Joystick.position != Vector2.Zero);
+    }
+
+    private void PullByKeys()
+    {
         var way = Vector2.Zero;
         if (Keys.ArePlayed)
             foreach (var (key, other, part) in Steering)
                 if (Input.IsHeld(key) || Input.IsHeld(other)) way += part;
         if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
         else if (_isPulled) Joystick.ResetJoystick();
-        FightOn(way != Vector2.Zero);
         _isPulled = way != Vector2.Zero;
     }
 
@@ -48,11 +54,12 @@ public sealed class Stick : Behaviour
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        var now = GameTime.Time;
+        var (now, before) = (GameTime.Time, _unfinished);
+        _unfinished = scene.Fight.Unfinished;
         if (isPulled)
         {
             _until = now;
-            if (scene.Fight.Unfinished is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite, now), now);
+            if ((Joystick.CurrPressed ? before : _unfinished) is { } kind) (_fight, _since) = ((kind, scene.SelectedSprite, now), now);
             if (scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _since = now;
             return;
         }
