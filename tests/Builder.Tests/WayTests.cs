@@ -210,6 +210,31 @@ public sealed class WayTests : IDisposable
         }
     }
 
+    /// <summary>The picture of the next land takes what is pressed on it.</summary>
+    [Theory]
+    [InlineData("held", true)]
+    [InlineData("let go", false)]
+    [InlineData("pressed anew", false)]
+    public void Who_runs_through_a_gate_by_the_mouse_goes_on_behind_it(string button, bool goesOn)
+    {
+        PlayedLife.Order("-moveto 1 5650 3350");
+        _life.Watch(static () => Scene.Leader!.cx == 5650, "the gate");
+        Wait(1);
+        Input.FeedPointer(new Vector2(850, 490));
+        _life.Step();
+        Input.FeedButton(0, true);
+        _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap), "the picture of the meadow");
+        _life.Step();
+        if (button != "held") Input.FeedButton(0, false);
+        _life.Step();
+        if (button == "pressed anew") Input.FeedButton(0, true);
+        _life.Watch(static () => IsIn(Meadow), "the meadow");
+        var from = Scene.Leader!.Coordinate;
+        Wait(1);
+        Assert.Equal(goesOn, Global.GetTwoPointDistance(from, Scene.Leader.Coordinate) > 200);
+        Input.FeedButton(0, false);
+    }
+
     /// <summary>The realm let him go on to where he had clicked, and with his next step he was put there.</summary>
     [Fact]
     public void Whose_keys_end_a_way_in_a_corner_stays_there()

@@ -32,14 +32,14 @@ public partial class GScene
     /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
     public GDecoration? LeftMouseClickDeco { get; private set; }
 
-    /// <summary>The button is held, and the leader follows the pointer.</summary>
+    /// <summary>The button is held, and the leader follows the pointer, in the next land too.</summary>
     public bool LeftButtonDown { get; private set; }
 
     /// <summary>Once a frame: what the mouse does on the map.</summary>
     public void UpdateSelectedObject()
     {
-        // Who fell on the run may let go before he gets up.
-        LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0;
+        // Who fell on the run may let go before he gets up, and press something else. So may who sees the picture of the next land.
+        LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0 && UIPointer.pressedObject == null;
         _isPressAwaited &= Input.IsButtonHeld(0);
         _meant = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
@@ -71,7 +71,7 @@ public partial class GScene
             HandleAS3MouseDownEvent(Input.PointerPosition);
             StrikeSelected();
         }
-        if (LeftButtonDown && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
+        if (LeftButtonDown && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
             HideClick(); // the pointer shows where he goes

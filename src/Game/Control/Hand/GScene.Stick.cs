@@ -22,7 +22,7 @@ public partial class GScene
     // A wall leads this step along itself, and not the stick.
     private bool _isLed;
 
-    // His keys are held since another land: where they lead in this one he has not chosen.
+    // His keys, or the button, are held since another land: where they lead in this one he has not chosen.
     private bool _isCarriedOn;
 
     private int _LastDir = -1;

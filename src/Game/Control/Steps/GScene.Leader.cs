@@ -140,8 +140,8 @@ public partial class GScene
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
         var isBusy = Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
-        // A wall leads his step there, or keys that he holds since another land.
-        return isBusy || (_isLed || _isCarriedOn) && leader.FindRoadType == AutoFindRoadType.HandMove;
+        // A wall leads his step there, or keys or a button that he holds since another land.
+        return isBusy || _isCarriedOn && LeftButtonDown || (_isLed || _isCarriedOn) && leader.FindRoadType == AutoFindRoadType.HandMove;
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
