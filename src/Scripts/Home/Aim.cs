@@ -52,7 +52,7 @@ internal sealed class Aim
         }
         var aim = Vector2.Zero;
         // Within one long frame a key that is only tapped comes and goes.
-        if ((_isShown || Input.IsHeld(_key)) && GameTime.RealTime - _since > Patience && GScene.GroundAt(Input.PointerPosition) is { } place)
+        if ((_isShown || Input.IsHeld(_key)) && GameTime.RealTime - _since > Patience && scene.AimAt(Input.PointerPosition) is { } place)
         {
             aim = VectorTo(leader, place);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);

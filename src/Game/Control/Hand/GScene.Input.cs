@@ -88,6 +88,9 @@ public partial class GScene
     public static Point? GroundAt(Vector2 pixel) =>
         Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true } && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
+    /// <summary>The place that a skill is aimed at: who points at a foe's body means him, not the ground that is seen behind it.</summary>
+    public Point? AimAt(Vector2 pixel) => MeantAt(pixel) is GSprite foe && IsFoe(foe) ? foe.Coordinate : GroundAt(pixel);
+
     /// <summary>What a click at a pixel means: a being, goods, or null for the ground.</summary>
     private object? MeantAt(Vector2 pixel)
     {
