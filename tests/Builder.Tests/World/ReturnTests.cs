@@ -131,16 +131,19 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
         Assert.Equal(rate, GameTime.TargetFrameRate);
-        // Nor does that key send what he has begun to say.
+        // That key does nothing else, nor does it send what he has begun to say.
         var line = panels.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
         line.Focus();
         line.Text = "back in a";
-        Away(400);
-        Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
-        Away(2);
-        Press(Key.Enter);
-        Step(2);
-        Assert.Equal((false, "back in a", true), (panels.UIIsOpen(UIDefine.eLowPowerPart), line.Text, line.isSelected));
+        foreach (var key in new[] { Key.B, Key.Enter })
+        {
+            Away(400);
+            Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
+            Away(2);
+            Press(key);
+            Step(2);
+            Assert.Equal((false, false, "back in a", true), (panels.UIIsOpen(UIDefine.eLowPowerPart), panels.UIIsOpen(UIDefine.eBackPack), line.Text, line.isSelected));
+        }
         Assert.Empty(_said);
     }
 

@@ -119,7 +119,7 @@ public sealed partial class UIManager
             // The picture of a land goes by itself: who writes on finds no hole in his line.
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }
-        if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null
+        if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null && panel is not { Interrupts: true }
             && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + _echo))
             PlayKey?.Invoke(stroke.Key);
     }
