@@ -91,8 +91,8 @@ WOMAN = {
 
 def write(file, nodes, frame, prefix, clips, mesh):
     """Adds all clips. Nothing may sink into the ground: bodies are lifted out of it, and the deepest point is printed."""
-    poser = Poser(frame)
     for name, (loop, speed, make) in clips.items():
+        poser = Poser(frame)
         poses = [poser.solve(m) for m in make()]
         for turns, places in poses:
             sunk = min(0, lowest(frame, turns, places, mesh, body_only=True))

@@ -22,6 +22,9 @@ SIDED = ('foot', 'sole', 'knee', 'hand', 'elbow', 'wrist', 'blade', 'fist', 'shr
 # Motion runs through the body from the hips outward: what follows comes this many seconds later.
 FOLLOW = {'spine': .012, 'chest': .025, 'look': .0, 'hand': .03, 'elbow': .03, 'blade': .045}
 
+# Degrees that a hand and its forearm turn to either side.
+WRIST = 115
+
 
 def channels():
     return [c + side for c in REST for side in (('_l', '_r') if c in SIDED else ('',))]
@@ -142,6 +145,7 @@ class Poser:
     def __init__(self, frame):
         self.frame = frame
         self.at = frame.at
+        self.rolls = {}  # degrees that the blade is round the forearm, in the moment before
 
     def solve(self, m):
         """Returns the turn of every bone in the figure's space, and the place of the hips."""
@@ -240,7 +244,13 @@ class Poser:
             a, b = now - along * np.dot(now, along), want - along * np.dot(want, along)
             if np.linalg.norm(b) > .05:
                 angle = math.degrees(math.atan2(np.dot(np.cross(a, b), along), np.dot(a, b)))
-                roll += max(-115, min(115, angle)) * strength * min(1, np.linalg.norm(b) / .3)
+                # The wrist stays at its end while the blade goes on behind the arm. Turned over there and back, it flung the blade past the head.
+                before = self.rolls.get(s, 0)
+                onward = angle + math.copysign(360, before)
+                if abs(angle - before) > 180 and abs(onward) < 360 - WRIST:
+                    angle = onward
+                self.rolls[s] = angle
+                roll += max(-WRIST, min(WRIST, angle)) * strength * min(1, np.linalg.norm(b) / .3)
             bend = aligned(turn(along, roll) @ now, want, strength, 62)
         put('forearm' + s, turn(along, roll * .5) @ plain)
         hand = bend @ turn(along, roll) @ plain
