@@ -178,7 +178,8 @@ public sealed class ChatView : Behaviour
     private void Write(RichTextHost text, ChatLine line)
     {
         text.maxLines = line.Channel == ChatTypeIndexes.System ? 0 : MostRows;
-        Write(text, line.Markup);
+        // A face makes no row higher: the view has room for whole rows, and would cut the one at its top.
+        Write(text, line.Markup.Replace("<img ", $"<img width={RowHeight} height={RowHeight} "));
     }
 
     private void Write(RichTextHost text, string markup)

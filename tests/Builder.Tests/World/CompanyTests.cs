@@ -926,6 +926,18 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
     }
 
+    [Fact]
+    public void A_face_makes_no_row_of_the_chat_higher()
+    {
+        LogIn("anna");
+        foreach (var words in new[] { "hello", "hello ［:D］" }) ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
+        Step(10);
+        Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
+        var view = home.GetComponentInChildren<ChatView>()!;
+        var lines = view.Host.GetComponentsInChildren<RichTextHost>().Where(static line => line.html!.Contains("hello")).ToList();
+        Assert.Equal([view.RowHeight, view.RowHeight], lines.ConvertAll(static line => line.Height));
+    }
+
     private static bool IsHeard(string words)
     {
         for (var read = 0; ChatLog.Next(ref read) is { } line;)
