@@ -16,7 +16,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Where a click, a key or a quest sends the hero he arrives, and nobody else does.</summary>
 public sealed class WayTests : IDisposable
 {
-    private const int Ranger = 2, Meadow = 2, Mere = 6, Well = 7, OldJohn = 208;
+    private const int Ranger = 2, Town = 1, Meadow = 2, Mere = 6, Well = 7, OldJohn = 208;
 
     private readonly PlayedLife _life;
     private readonly string _name;
@@ -232,7 +232,17 @@ public sealed class WayTests : IDisposable
         var from = Scene.Leader!.Coordinate;
         Wait(1);
         Assert.Equal(goesOn, Global.GetTwoPointDistance(from, Scene.Leader.Coordinate) > 200);
+        // Who turns round there means the gate.
+        if (goesOn) _life.Watch(static () => IsIn(Town) || PointAt(new Point(150, 3150)), "the town");
         Input.FeedButton(0, false);
+
+        static bool PointAt(Point gate)
+        {
+            if (!IsIn(Meadow) || Scene.Leader is not { The3DGameObject: { } body } leader) return false;
+            var way = Vector3.Normalize(new Vector3(gate.X - leader.cx, 0, gate.Y - leader.cy));
+            Input.FeedPointer(Global.MainCamera!.WorldToScreen(body.Transform.Position + 4 * way).AsVector2());
+            return false;
+        }
     }
 
     /// <summary>The realm let him go on to where he had clicked, and with his next step he was put there.</summary>

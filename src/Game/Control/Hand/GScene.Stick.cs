@@ -22,8 +22,8 @@ public partial class GScene
     // A wall leads this step along itself, and not the stick.
     private bool _isLed;
 
-    // His keys, or the button, are held since another land: where they lead in this one he has not chosen.
-    private bool _isCarriedOn;
+    // His keys, or the button, are held since another land, and the pointer is where it was: where they lead in this one he has not chosen.
+    private Vector2? _carriedOn;
 
     private int _LastDir = -1;
 
@@ -35,7 +35,7 @@ public partial class GScene
     /// <summary>Follows the stick, once a frame and at the end of each step. False when the leader cannot heed it now.</summary>
     public bool UpdateLeaderDirection(bool forceMove)
     {
-        if (Input.IsAnythingDown) _isCarriedOn = false;
+        if (Input.IsAnythingDown || LeftButtonDown && _carriedOn is { } held && Vector2.Distance(Input.PointerPosition, held) > UIPointer.MostSlip) _carriedOn = null;
         if (!Global.Joystick.Exists() || Leader is not { } leader || Global.IsDongJieSprite(leader))
             return false;
         var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));

@@ -141,7 +141,7 @@ public partial class GScene
             return true;
         var isBusy = Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
         // A wall leads his step there, or keys or a button that he holds since another land.
-        return isBusy || _isCarriedOn && LeftButtonDown || (_isLed || _isCarriedOn) && leader.FindRoadType == AutoFindRoadType.HandMove;
+        return isBusy || _carriedOn != null && LeftButtonDown || (_isLed || _carriedOn != null) && leader.FindRoadType == AutoFindRoadType.HandMove;
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
