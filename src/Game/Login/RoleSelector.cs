@@ -230,7 +230,7 @@ public sealed partial class RoleSelector : DefaultPanel
         {
             ShowRole(item);
             // On the way to the pillars nobody is seen yet.
-            if (_turntable is not { IsEnable: false }) PlaySign(item);
+            if (_turntable is { IsEnable: true }) PlaySign(item);
         }
         RefreshInfo();
         // Somebody else may stand there while a new hero is made.
