@@ -48,7 +48,7 @@ public sealed class PlacePart : DefaultPanel
         MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Words ?? ""),
         MapPlaceKind.Gate => string.Format(Global.GetLang("从这里前往{0}。"), place.Name),
         MapPlaceKind.Quest => "",
-        _ => string.Format(Global.GetLang("生命 {0}"), ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife) + "\n" + string.Format(Global.GetLang("掉落：{0}"), Spoils(place.ID)),
+        _ => string.Format(Global.GetLang("生命 {0}"), $"{ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife:N0}") + "\n" + string.Format(Global.GetLang("掉落：{0}"), Spoils(place.ID)),
     };
 
     /// <summary>What falls most often comes first; each entry is goods, their number and how often.</summary>
