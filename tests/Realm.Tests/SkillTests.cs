@@ -366,11 +366,13 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void NobodyStrikesABossWhoIsJustEntering()
     {
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        Time.Advance(TimeSpan.FromSeconds(0.1));
         Order(olga, "-summon 11 1");
         MonsterData boss;
         do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 11);
-        Step();
+        // A scroll leads right before it, and the first blow falls in less than a second.
+        Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
         Strike(bert, bertID);
         Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_INJURE);

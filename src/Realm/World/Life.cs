@@ -284,6 +284,8 @@ internal sealed class Life
                     if (pet.IsLost(now)) pet.Heel(now);
                     else ground.Follow(pet, now);
                 }
+                // Whoever fights at once where a scroll has taken him would miss it a second later.
+                Films.LookAround(hero);
                 if (!isHealing)
                     continue;
                 Heal(hero, now);
@@ -295,7 +297,6 @@ internal sealed class Life
                 Quests.LookAround(hero);
                 Presents.LookAround(hero);
                 Festival.LookAround(hero);
-                Films.LookAround(hero);
             }
             if (ground.Dungeon != null && IsHalted(ground))
                 continue;
