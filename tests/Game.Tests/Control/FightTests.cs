@@ -714,11 +714,12 @@ public sealed class FightTests : MapStage
         Assert.Equal((9, 10), (Scene.AttackingTargetID, Scene.Attack.Wish?.At?.RoleID));
     }
 
-    /// <summary>Others come before a common foe who is whole again, but a boss is not left for his neighbours.</summary>
+    /// <summary>Others come before a common foe who has run home and is whole again, but a boss is not left for his neighbours, nor who drinks in the middle of the fight.</summary>
     [Theory]
-    [InlineData(MonsterTypes.Boss, 9)]
-    [InlineData(MonsterTypes.Normal, 10)]
-    public void Who_has_run_home_is_followed_if_he_is_great(MonsterTypes rank, int expected)
+    [InlineData(MonsterTypes.Boss, true, 9)]
+    [InlineData(MonsterTypes.Normal, true, 10)]
+    [InlineData(MonsterTypes.Normal, false, 9)]
+    public void Who_has_run_home_is_followed_if_he_is_great(MonsterTypes rank, bool rests, int expected)
     {
         const int Boss = 102;
         Draw(1, 1, []);
@@ -727,7 +728,11 @@ public sealed class FightTests : MapStage
         (foe.ExtensionID, foe.MonsterType, foe.VLifeMax, Global.Data.AutoFightData!.DontAttackBigBoss) = (Boss, rank, 20, false);
         FightByItself(1);
         Monster(10, 1, 2);
-        foe.Coordinate = Cell(8, 1);
+        if (rests)
+        {
+            foe.Coordinate = Cell(8, 1);
+            foe.AddBuff(MonsterStates.Resting, Glows.Always);
+        }
         Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
         FightByItself(4);
         Assert.Equal((expected, expected), (Scene.SelectedTargetID, Scene.AttackingTargetID));

@@ -238,7 +238,8 @@ public partial class GScene
         SetLife(roleID, lifeV, magicV);
         if (ObjectsManager.FindSprite(roleID) is not { } sprite || force < 1 && sprite.VLife <= 0)
             return;
-        if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax) LetGoHome(sprite);
+        // In the middle of a fight some drink until they are whole: these are not left.
+        if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax && sprite.Glows.Has(MonsterStates.Resting)) LetGoHome(sprite);
         if (sprite.SpriteType == GSpriteTypes.Monster && lifeV > sprite.VLife) Global.ShowDmgText(null, sprite, (int)(lifeV - sprite.VLife), HealingKind, true);
         sprite.VLife = lifeV;
         if (lifeV > 0 && sprite.Action == GActions.Death)
