@@ -229,7 +229,7 @@ public sealed partial class RoleCreator : DefaultPanel
             RoleManager.Tell(LangVO.GetContent(fault));
             return;
         }
-        var hero = (name, mCurSex, mCurOcc);
+        var hero = (Name: name, Sex: mCurSex, Occupation: mCurOcc);
         if (IsNamedOnStage)
         {
             Make(hero);
@@ -238,7 +238,8 @@ public sealed partial class RoleCreator : DefaultPanel
         NameOnStage();
         CallLater(() =>
         {
-            if (Host.ActiveInHierarchy) Make(hero);
+            // Who has turned to another calling meanwhile does not mean this one.
+            if (Host.ActiveInHierarchy && (mCurSex, mCurOcc) == (hero.Sex, hero.Occupation)) Make(hero);
         }, Glance);
     }
 

@@ -6,6 +6,8 @@ namespace Dawnmere.Realms.Desks;
 /// <summary>Where roles put their goods in order, throw them away, or give them into the store and take them out again.</summary>
 internal sealed class BagDesk(WorldDesk world, Life life)
 {
+    private const int StoreFull = 14; // a text of the client
+
     public void Open(CommandTable commands)
     {
         commands.Add(CMD_SPR_MOVE_GOODS, Stage.InWorld, Move);
@@ -25,7 +27,8 @@ internal sealed class BagDesk(WorldDesk world, Life life)
         var reason = to is not (Bag.Carried or Bag.Stored) || slot < -1 || slot >= hero.Data.BagNum ? StdErrors.Denied
             : (from == Bag.Stored || to == Bag.Stored) && !IsAtStore(hero) ? StdErrors.TooFar
             : from == Bag.Sold ? BuyBack(hero, item)
-            : hero.Bag.Move(item, to, slot) ? 0 : StdErrors.BagFull;
+            : hero.Bag.Move(item, to, slot) ? 0
+            : to == Bag.Stored ? StoreFull : StdErrors.BagFull;
         visitor.Send(CMD_SPR_MOVE_GOODS, new Protocal_MoveGoods { ErrorCode = reason, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
     }
 

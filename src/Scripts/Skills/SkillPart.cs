@@ -16,7 +16,11 @@ public sealed class SkillPart : WorkWindow
     /// <summary>The automatic fight leaves it alone.</summary>
     private const int ByHand = 4;
 
+    /// <summary>Seconds. The second click of one hand pays for no second lesson.</summary>
+    private const double DoubleClick = 0.4;
+
     private int _chosen;
+    private double _learntAt = -DoubleClick;
 
     /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
     public override void OnEnter(object?[] args)
@@ -38,7 +42,10 @@ public sealed class SkillPart : WorkWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (SkillBook.Next(_chosen) is { } lesson) SkillBook.Learn(lesson);
+            if (GameTime.RealTime < _learntAt + DoubleClick || SkillBook.Next(_chosen) is not { } lesson)
+                return;
+            _learntAt = GameTime.RealTime;
+            SkillBook.Learn(lesson);
         };
         Auto.Text = Global.GetLang("自动使用");
         Auto.CheckChanged += (_, _) => UseByItself(Auto.Check);

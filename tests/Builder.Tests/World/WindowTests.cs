@@ -982,6 +982,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Step(30);
         panel.LearnBtn.Press();
         Until(() => Lines() == 1);
+        // A double click pays for one lesson.
+        var coins = role.Money1;
+        panel.LearnBtn.Press();
+        Step(30);
+        Assert.Equal(coins, role.Money1);
         panel.LearnBtn.Press();
         Until(() => Signs() == 1);
         Assert.Equal(0, Lines());
