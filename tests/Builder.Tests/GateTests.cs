@@ -362,6 +362,23 @@ public sealed class GateTests : IDisposable
         Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role ? (role.RoleName, role.RoleSex, role.Occupation) : default);
     }
 
+    /// <summary>"Begin" shows the new name's hair for a moment first. Who turns in that moment means the other calling, and his next press counts at once.</summary>
+    [Fact]
+    public void Who_turns_to_another_calling_right_after_Begin_begins_with_that_one()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        var creator = Panel<RoleCreator>();
+        creator.textBox1.Text = Hair.Of(creator.textBox1.Text) == Hair.Of("Wren") ? "Hilda" : "Wren";
+        creator.CreateRoleBtn.Press();
+        creator.mOccButtons[1].Button.Press();
+        for (var left = 60; left > 0; left--) Step();
+        Assert.Null(GameInstance.Game.CurrentSession.roleData);
+        creator.CreateRoleBtn.Press();
+        Until(static () => GameInstance.Game.CurrentSession.roleData != null);
+        Assert.Equal(1, GameInstance.Game.CurrentSession.roleData!.Occupation);
+    }
+
     /// <summary>Who takes the name that the game offers is not to blame for it.</summary>
     [Fact]
     public void Whom_the_game_gives_a_name_that_somebody_has_it_calls_otherwise()

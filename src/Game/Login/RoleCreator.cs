@@ -238,8 +238,9 @@ public sealed partial class RoleCreator : DefaultPanel
         NameOnStage();
         CallLater(() =>
         {
-            // Who has turned to another calling meanwhile does not mean this one.
+            // Who has turned to another calling meanwhile does not mean this one, and may begin with that one at once.
             if (Host.ActiveInHierarchy && (mCurSex, mCurOcc) == (hero.Sex, hero.Occupation)) Make(hero);
+            else mLastClickCreateRoleTime = 0;
         }, Glance);
     }
 
