@@ -62,7 +62,8 @@ public sealed class SkillPart : WorkWindow
 
     private void Choose(int type)
     {
-        _chosen = type;
+        // Another one is no second click.
+        (_chosen, _learntAt) = (type, -DoubleClick);
         Redraw();
     }
 

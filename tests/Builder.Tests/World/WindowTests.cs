@@ -1000,6 +1000,25 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         int Signs() => screen.GetComponentsInChildren<SkillUpHintIcon>().Count(static sign => sign.Exists());
     }
 
+    /// <summary>Only a second click on the same lesson is taken for a double click.</summary>
+    [Fact]
+    public void Who_goes_on_to_another_skill_at_once_learns_both()
+    {
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        Order($"setlev {role.RoleName} 8");
+        Order($"addmoney {role.RoleName} 5000");
+        Until(() => role is { Level: 8, Money1: >= 5000 });
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        var panel = Wait<SkillPart>();
+        foreach (var row in panel.Host.GetComponentsInChildren<SkillRow>().Take(2))
+        {
+            row.Button.Press();
+            panel.LearnBtn.Press();
+        }
+        Until(static () => SkillBook.Types().Take(2).All(static type => SkillBook.Known(type) != null));
+    }
+
     /// <summary>What strikes around the hero was said to reach half a metre less than the circle that its key shows.</summary>
     [Fact]
     public void The_words_on_a_skill_tell_how_far_it_strikes()
