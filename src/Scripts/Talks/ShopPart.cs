@@ -18,9 +18,15 @@ public sealed class ShopPart : VillagerWindow
     private long _coins;
     private bool _showsSold;
 
+    /// <summary>The last of what was sold is with the hero again, and the wares stand in its place. One more click there was not meant for them.</summary>
+    private double _deafUntil;
+
     internal void Sell(GoodsData item, int count) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{item.Id}:{count}", inWorld: true);
 
-    internal void Buy(NewMallVO offer, int count) => Order(GoodsKind.Read(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
+    internal void Buy(NewMallVO offer, int count)
+    {
+        if (GameTime.RealTime >= _deafUntil) Order(GoodsKind.Read(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
+    }
 
     protected override void Meet()
     {
@@ -62,7 +68,7 @@ public sealed class ShopPart : VillagerWindow
         _coins = coins;
         Coins.text = $"{coins:N0}";
         var sold = GoodsKind.LastSold();
-        _showsSold &= sold.Count > 0;
+        if (_showsSold && sold.Count == 0) (_showsSold, _deafUntil) = (false, GameTime.RealTime + Again);
         var spare = GoodsKind.Spare().Count;
         SpareBtn.Host.SetActive(spare > 0);
         SpareBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);

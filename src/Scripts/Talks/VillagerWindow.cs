@@ -10,7 +10,7 @@ public abstract class VillagerWindow : WorkWindow
     private const double FarAway = 500;
 
     /// <summary>Seconds from one order to the next of the same gear. A second click that comes sooner belongs to a double click, or to somebody who has not seen the answer yet.</summary>
-    private const double Again = 1;
+    protected const double Again = 1;
 
     private GSprite? _villager;
     private double _nextLook;
