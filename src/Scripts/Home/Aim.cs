@@ -51,8 +51,8 @@ internal sealed class Aim
             return;
         }
         var aim = Vector2.Zero;
-        // Within one long frame a key that is only tapped comes and goes.
-        if ((_isShown || Input.IsHeld(_key)) && GameTime.RealTime - _since > Patience && scene.AimAt(Input.PointerPosition) is { } place)
+        // Within one long frame a key that is only tapped comes and goes. Whose pointer still rests on a quest or a button, where he has clicked before, aims at nothing.
+        if ((_isShown || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _since > Patience && scene.AimAt(Input.PointerPosition) is { } place)
         {
             aim = VectorTo(leader, place);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);

@@ -871,8 +871,12 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Input.FeedButton(0, false);
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
-        // What the fallen has aimed before, or presses until he is asked, is not cast when he is up again. The bar may go within one frame.
+        // While the pointer rests there, a key that is held a little long means whom the skill finds.
         Input.FeedKey(Key.Digit1, true);
+        Step(20);
+        Assert.False(scene.IsAiming);
+        // What the fallen has aimed before, or presses until he is asked, is not cast when he is up again. The bar may go within one frame.
+        Input.FeedPointer(new(700, 400));
         Step(20);
         Assert.True(scene.IsAiming);
         var life = scene.Leader.VLife;
