@@ -109,6 +109,26 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(struck, Array.ConvertAll(struck, _ => foes[((SpriteHitedData)anna.Client.Wait((int)CMD_SPR_HITED).objectData!).enemy]).Order());
     }
 
+    /// <summary>A stone from the sky strikes the ground, too, and those who stand by see it.</summary>
+    [Theory]
+    [InlineData(38, 12, -1)]
+    [InlineData(43, 21, 12)]
+    public void WhatIsAimedAtAPlaceLandsThere(int x, int y, int struck)
+    {
+        var (anna, bert) = (Playing("anna", out var id), Playing("bert", out _));
+        var foes = new Dictionary<int, int> { [-1] = -1 };
+        while (!foes.ContainsValue(12))
+            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
+        Learn(anna, id, 109);
+        WorldTests.Walk(anna, id, 32, 14, 38, 14);
+        Step(9);
+        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 38, 14, x, y, 0, 0, 109, -1, 1, 0, 0).toBytes());
+        anna.Client.Wait((int)CMD_SPR_MAGICCODE);
+        Time.Advance(TimeSpan.FromSeconds(1));
+        var hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
+        Assert.Equal((struck, x, y), (foes[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
+    }
+
     /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()

@@ -208,11 +208,15 @@ internal sealed class Fights
             switch (effect.Name)
             {
                 case "Hit":
-                    foreach (var victim in Victims(hero, skill, target, aim))
+                    var victims = Victims(hero, skill, target, aim);
+                    foreach (var victim in victims)
                     {
                         Tricks.Startle(victim, skill);
                         Hit(hero, victim, value, skill.ID);
                     }
+                    // What falls from the sky strikes the ground where nobody stands.
+                    if (victims.Count == 0 && skill is { Radius: > 0, IsRoundCaster: false, Angle: 360 })
+                        hero.Ground.TellAll(hero, CMD_SPR_HITED, new SpriteHitedData { roleId = hero.ID, enemy = -1, enemyX = aim.X, enemyY = aim.Y, magicCode = skill.ID });
                     break;
                 case "Hold":
                     foreach (var victim in Victims(hero, skill, target, aim))

@@ -117,6 +117,16 @@ public sealed class SkillEffectTests : RuleStage
     }
 
     [Fact]
+    public void What_hits_nobody_shows_on_the_ground()
+    {
+        var scene = new GScene();
+        EngineUtils.AddBoxCollider(new SceneObject("hill") { Layer = 9 }, new Vector3(5, 1, 7), new Vector3(4, 2, 4), isTrigger: false);
+        scene.AddPoolingHitDecoration(500, 700, 201);
+        Assert.Equal(new Vector3(5, 2, 7), Settle("burst").Transform.Position);
+        scene.Close();
+    }
+
+    [Fact]
     public void What_works_on_somebody_shows_until_its_moment_whatever_happens_meanwhile()
     {
         SetClock(Noon);

@@ -79,7 +79,7 @@ public partial class GScene
     {
         var left = AddPoolingDelayDeco(enemyX, enemyY, magicCode);
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { TargetDecoration: >= 0 and var code } && code != left && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
-            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, localPosition = new Vector3(enemyX / 100f, 0, enemyY / 100f) }, null);
+            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0) }, null);
     }
 
     /// <summary>Shows the effect of a buff on a being until the buff is over.</summary>
