@@ -274,6 +274,12 @@ public sealed partial class RoleSelector : DefaultPanel
         DeleteBtn.Host.SetActive(isRole && left < 0);
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);
         CancleDelBtn.Host.SetActive(isRole && left > 0);
+        // One of the two stands there. A second Enter meant the other one.
+        if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
+        {
+            EnterButton = bright;
+            RestKeys(UIManager.DoublePress);
+        }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
             CancleDelCDLabel.text = "[FFE19F]" + string.Format(Global.GetLang("{0}:{1}:{2}[{3}]后删除[-]"), left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "F6ECD4");

@@ -44,8 +44,13 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Press(Key.Enter);
         Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
         Assert.False(roles.EnterGameBtn.IsActiveAndEnabled);
-        roles.CancleDelBtn.Press();
+        // Enter keeps him, and twice does not lead into the world.
+        Step(30);
+        Press(Key.Enter);
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
+        Press(Key.Enter);
+        Step(30);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         roles.EnterGameBtn.Press();
         // Who is impatient on the way presses Enter once too often, and wants to walk then.
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
