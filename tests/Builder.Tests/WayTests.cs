@@ -64,12 +64,12 @@ public sealed class WayTests : IDisposable
         _life.Watch(() => UIManager.Instance.TryGetUI(out question), "the question");
         Input.FeedKey(Key.F, false);
         question!.CancelBtn.Press();
-        Scene.Goods.Clear();
         role.BagNum = room;
-        // What is done there is told to who waits for it.
+        // What is done there is told to who waits for it, and what lies on the ground holds nobody back.
         var quest = Global.GetTaskDataByID(1025)!;
         (quest.DoingTaskVal1, quest.DoingTaskVal2, DungeonStatePart.IsDone) = (6, 1, true);
         state!.GoBtn.Press();
+        Scene.Goods.Clear();
         _life.Watch(static () => Talk.IsOpen && UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().Villager.ID == OldJohn, "Old John");
     }
 

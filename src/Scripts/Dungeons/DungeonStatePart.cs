@@ -18,8 +18,6 @@ public sealed class DungeonStatePart : DefaultPanel
 
     private static double _nextLook;
 
-    private static GGoodsPack? _taken;
-
     private double _nextCount;
 
     /// <summary>By how many seconds the server's clock is ahead of the one that only runs while the game does.</summary>
@@ -131,15 +129,10 @@ public sealed class DungeonStatePart : DefaultPanel
         LeaveBtn.OnClick = static _ => Leave(null);
     }
 
-    /// <summary>What the boss has left is picked up first. What cannot be had holds nobody back: the second click leads out.</summary>
+    /// <summary>What he has won and not picked up comes after him, without what he leaves lying on purpose.</summary>
     private static void Leave(Quest? told)
     {
-        if (Global.Data.GameScene is { Leader: { } leader } scene && scene.Goods.Nearest(leader, Taker.Hand) is { } pack && pack != _taken && GroundGoods.HasRoom(pack))
-        {
-            _taken = pack;
-            scene.DoClickHandlerEquip();
-        }
-        else if (told != null) QuestBook.Follow(told);
+        if (told != null) QuestBook.Follow(told);
         else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 
