@@ -161,8 +161,7 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
 
         anna.Client.Dispose();
         Pass(95);
-        bert.Client.Send((int)CMD_SPR_HONGBAODEATILS, $"{bertID}:{gift.hongBaoID}");
-        Assert.Equal(-8, bert.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
+        Assert.Equal(2, Open(bert, bertID).hongBaoStatus); // nothing is left
         Assert.True(anna.LogOn() > 0);
         Assert.Equal(9 - first.diamondNum, anna.Enter(annaID).UserMoney);
 

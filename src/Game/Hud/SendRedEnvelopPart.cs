@@ -104,7 +104,8 @@ public class SendRedEnvelopPart : DefaultPanel
         else if (Total > ConfigRedEnvelop.MaxMoneyNumber) Hint(600046, ConfigRedEnvelop.MaxMoneyNumber);
         else if (Sent != null)
         {
-            WordsFilterMgr.ExecWordsFilter(IptDesc.Text, (_, wish) =>
+            // The ready-made one everybody reads in his own language.
+            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == UsualWish ? ConfigRedEnvelop.RedPacketsMessage : IptDesc.Text, (_, wish) =>
                 Sent(new FaHongBaoData { roleID = role.RoleID, type = (int)mType, count = Count, diamondNum = (int)Total, message = string.IsNullOrWhiteSpace(wish.msg) ? LangVO.GetContent(600015) : wish.msg }));
             Close();
         }

@@ -29,7 +29,8 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
                 return;
             if (!gifts.TryGetValue(numbers[1], out var gift))
             {
-                hero.Refuse(StdErrors.NotFound);
+                // The line that tells of it still stands in the chat.
+                visitor.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = Gift.Empty, hongBaoID = numbers[1] });
                 return;
             }
             visitor.Send(CMD_SPR_HONGBAODEATILS, gift.Open(hero, life.Clock, life.Chance));

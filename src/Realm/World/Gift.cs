@@ -17,7 +17,7 @@ internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, Ti
     public const int Equal = 0, ByLuck = 1;
 
     /// <summary>For clients: opened now, opened before, or nothing left.</summary>
-    private const int New = 0, Known = 1, Empty = 2;
+    public const int New = 0, Known = 1, Empty = 2;
 
     private readonly List<SingleHongBaoRankInfo> opened = [];
 

@@ -202,8 +202,12 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal("what a ***".PadRight(200, '!'), Hear().textMsg);
         Say(2, "you m.o.r.o.n");
         Until(() => Labels().Any(static label => label.text.Contains("you ***")));
-        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO, new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = "luck, m.o.r.o.n" } });
-        Until(() => Labels().Any(static label => label.text.Contains("luck, ***")));
+        // A wish of the game's own is read in one's own language.
+        foreach (var (wish, read) in new[] { ("luck, m.o.r.o.n", "luck, ***"), (ConfigRedEnvelop.RedPacketsMessage, "Good fortune to all!") })
+        {
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO, new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = wish } });
+            Until(() => Labels().Any(label => label.text.Contains(read)));
+        }
 
         // Not even to whom he has spoken last.
         ChatWriter.TalkTo("Bert");
