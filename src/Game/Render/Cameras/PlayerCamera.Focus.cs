@@ -92,13 +92,20 @@ public sealed partial class PlayerCamera
         {
             Stand();
             if (_way > 0.5f)
+            {
                 SetCameraState(CameraState.FocusOnNPC);
+                Soften(2 * _way - 1);
+            }
             yield return WaitForEndOfFrame.Instance;
         }
         _way = 1;
         SetCameraState(CameraState.FocusOnNPC);
+        Soften(1);
         Take(_to);
     }
+
+    /// <summary>What is not in focus grows soft little by little: all at once it looks as if the picture broke.</summary>
+    private void Soften(float part) => _focusEffect!.aperture = FxDepthOfField.Aperture * part * part;
 
     private void Stand()
     {

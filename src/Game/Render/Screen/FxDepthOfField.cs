@@ -5,13 +5,14 @@ namespace Dawnmere.Game;
 /// <summary>Keeps sharp what is as far away as the subject; what is nearer or farther is soft.</summary>
 public sealed class FxDepthOfField : ImageEffect
 {
+    internal const float Aperture = 0.8f;
     internal const int Measure = 0, Blur = 2, ShowMeasure = 8;
     private const int FocusAlone = 7, MapSize = 256;
 
     /// <summary>Shows how soft each place is in place of the image.</summary>
     public bool visualize;
     public float focusDist = 2;
-    public float aperture = 0.8f;
+    public float aperture = Aperture;
 
     private readonly Material _material = new("Hidden/DepthOfField");
 
