@@ -23,15 +23,17 @@ internal sealed class Aim
 
     public static void Bind(SkillJoystick button)
     {
-        var since = 0.0;
+        var (since, from) = (0.0, Vector2.Zero);
         button.joystickPressHandler = isPressed =>
         {
-            if (isPressed) since = GameTime.RealTime;
+            if (isPressed) (since, from) = (GameTime.RealTime, UIPointer.lastTouchPosition);
         };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
-        // A hand in haste slips: it means whom the skill finds. Farther away it has pulled.
-        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > Patience || aim.Length() > MostSlip ? aim : Vector2.Zero);
+        // A hand in haste slips, from wherever it has pressed the button: it means whom the skill finds. Farther away it has pulled.
+        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > Patience || Way(from) > MostSlip * button.radius ? aim : Vector2.Zero);
+
+        static float Way(Vector2 from) => Vector2.Distance(from, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
     }
 
     public void Begin(Key key, int skill)

@@ -860,8 +860,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         GameLoop.Step(0.5);
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
-        // Nor does a hand that slips on the button.
-        var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Aim!);
+        // Nor does a hand that slips on the button's rim.
+        var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Aim!) + new Vector2(16, 0);
         Input.FeedPointer(button);
         Step(2);
         Input.FeedButton(0, true);
