@@ -16,11 +16,10 @@ public sealed class SkillPart : WorkWindow
     /// <summary>The automatic fight leaves it alone.</summary>
     private const int ByHand = 4;
 
-    /// <summary>Seconds. The second click of one hand pays for no second lesson.</summary>
-    private const double DoubleClick = 0.4;
-
     private int _chosen;
-    private double _learntAt = -DoubleClick;
+
+    /// <summary>The second click of one hand pays for no second lesson.</summary>
+    private double _learntAt = -UIPointer.DoubleClick;
 
     /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
     public override void OnEnter(object?[] args)
@@ -42,7 +41,7 @@ public sealed class SkillPart : WorkWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (GameTime.RealTime < _learntAt + DoubleClick || SkillBook.Next(_chosen) is not { } lesson)
+            if (GameTime.RealTime < _learntAt + UIPointer.DoubleClick || SkillBook.Next(_chosen) is not { } lesson)
                 return;
             _learntAt = GameTime.RealTime;
             SkillBook.Learn(lesson);
@@ -63,7 +62,7 @@ public sealed class SkillPart : WorkWindow
     private void Choose(int type)
     {
         // Another one is no second click.
-        (_chosen, _learntAt) = (type, -DoubleClick);
+        (_chosen, _learntAt) = (type, -UIPointer.DoubleClick);
         Redraw();
     }
 

@@ -9,9 +9,6 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
 public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
-    /// <summary>Seconds in which a second click belongs to the first. It only takes more of the same pile: else a double click wore gear and took it off, called a pet and sent it away, or bought back what comes next.</summary>
-    private const double DoubleClick = 0.4;
-
     private static readonly Color Usable = Color.White, Missing = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     private static GoodsSlot? _dragged;
@@ -140,10 +137,11 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         RestMark.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
     }
 
+    /// <summary>The second click of a double click only takes more of the same pile: else it took off the gear that the first one had put on, sent away the pet that it had called, or bought back what comes next.</summary>
     private void Do(GoodsDeed? deed)
     {
         var before = _clicked;
         _clicked = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_clicked.At >= before.At + DoubleClick || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) deed?.Do();
+        if (_clicked.At >= before.At + UIPointer.DoubleClick || Row is { GridNum: > 1 } && (_clicked.Item, _clicked.Goods) == (before.Item, before.Goods)) deed?.Do();
     }
 }

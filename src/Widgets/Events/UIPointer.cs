@@ -9,8 +9,8 @@ public static class UIPointer
     /// <summary>Pixels that a hand in haste slips on a button. Where nothing can be moved it has clicked all the same.</summary>
     public const float MostSlip = 40;
 
-    /// <summary>Seconds between the clicks of a double click.</summary>
-    private const double DoubleClick = 0.4;
+    /// <summary>Seconds between the clicks of a double click. What must not be done twice takes no second one so soon.</summary>
+    public const double DoubleClick = 0.4;
 
     private static readonly RayHit[] Hits = new RayHit[64];
     private static readonly List<IPointerTarget> Targets = [];
