@@ -1,3 +1,4 @@
+using System.Collections;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Dungeons;
@@ -6,6 +7,9 @@ namespace Dawnmere.Scripts.Dungeons;
 public sealed class DungeonResultPart : DefaultPanel
 {
     private const int Stars = 3;
+
+    /// <summary>Seconds: whoever has won sees his foe fall first, and reads who has slain it.</summary>
+    private const float Fall = 3;
 
     public CTongGuanScore Stamp = null!;
     public UILabel Grade = null!, Title = null!, TimeText = null!, Points = null!, Coins = null!, Experience = null!;
@@ -20,6 +24,14 @@ public sealed class DungeonResultPart : DefaultPanel
 
     /// <summary>What the realm has said of the last dungeon that was cleared.</summary>
     internal static FuBenTongGuanData Last { get; set; } = new();
+
+    /// <summary>Opens it after the fall of the boss. Who goes out meanwhile reads it where he arrives.</summary>
+    internal static IEnumerator Follow(int dungeon, bool isFirst)
+    {
+        yield return new WaitForSeconds(Fall);
+        yield return new WaitUntil(static () => !Global.Data.WaitingForMapChange && !UIManager.Instance.HidesWords);
+        UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
+    }
 
     /// <param name="args">The dungeon, and whether it was cleared for the first time.</param>
     public override void OnEnter(object?[] args)

@@ -15,7 +15,7 @@ internal static partial class Commands
         if (before?.DayID == record.DayID && record.EnterNum < before.EnterNum) DungeonStatePart.IsDone = true;
         if (!isCleared)
             return;
-        UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, record.FuBenID, record.HisFinishNum == 1);
+        PlayZone.GlobalPlayZone!.StartTask(DungeonResultPart.Follow(record.FuBenID, record.HisFinishNum == 1));
         DungeonStatePart.IsDone = true;
     }
 }
