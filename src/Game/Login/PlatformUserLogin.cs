@@ -295,7 +295,7 @@ public partial class PlatformUserLogin : DefaultPanel
 
     /// <summary>Takes away everything that was downloaded; settings and orders lie elsewhere.</summary>
     private static void AskToClean() =>
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, LangVO.GetContent(CleanTitle)), Colors.Bracket(PlainColor, LangVO.GetContent(CleanText)), static (answer, _) =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, $"{LangVO.GetContent(CleanTitle)}\n\n{LangVO.GetContent(CleanText)}"), static (answer, _) =>
         {
             if (answer != MyMessageBoxPart.Ok)
                 return;
