@@ -22,4 +22,12 @@ public sealed class BannedWordTests(GamePackage package)
         Assert.Equal(shown, Global.ProcessFWord(said));
         Assert.Equal(said.Contains("moron", StringComparison.OrdinalIgnoreCase), Global.IncludeReplaceFilterFileds(said));
     }
+
+    [Fact]
+    public void Players_can_ask_for_every_villager()
+    {
+        Assert.Empty(package.Report.Errors);
+        Global.InitFilterFields();
+        Assert.DoesNotContain(ConfigNPCs.NPCVODict.Values, static villager => Global.IsFilterFiled($"{villager.SName} {villager.Function}"));
+    }
 }
