@@ -123,6 +123,21 @@ public sealed class SwarmTests : IDisposable
     }
 
     [Fact]
+    public void Who_charges_with_wings_leaves_himself_behind_and_not_them()
+    {
+        var whole = new SceneObject("hero");
+        var (wings, hero) = (Figure(new SceneObject("wings", new SceneObject("back", whole))), Figure(whole));
+        Afterimages.Begin(new GSprite { SpriteType = GSpriteTypes.Other, RoleID = 7, BodyObject = whole });
+        Assert.Equal((false, true), (wings.MovesUnseen, hero.MovesUnseen));
+
+        static SkinnedMeshRenderer Figure(SceneObject root)
+        {
+            var bones = root.AddComponent(new Skeleton());
+            return new SceneObject("mesh", root).AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetSquare(Vector3.Zero, Vector3.UnitX, Vector3.UnitY), Skeleton = bones });
+        }
+    }
+
+    [Fact]
     public void Dragons_that_were_called_off_do_not_end_the_next_ones()
     {
         var dragon = new SceneObject("dragon");

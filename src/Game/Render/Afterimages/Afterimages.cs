@@ -10,7 +10,11 @@ internal static class Afterimages
 
     public static void Begin(GSprite sprite)
     {
-        if (!QdQualityManager.PostEffectEnabled || sprite.The3DGameObject.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>() is not { } body)
+        if (!QdQualityManager.PostEffectEnabled || sprite.BodyObject.OrNull() is not { } whole)
+            return;
+        // Wings hang on his back before the body itself, on bones of their own.
+        var bones = whole.GetComponentInChildren<Skeleton>();
+        if (whole.GetComponentsInChildren<SkinnedMeshRenderer>().FirstOrDefault(mesh => mesh.Skeleton == bones) is not { } body)
             return;
         if (sprite.SpriteType == GSpriteTypes.Leader)
             FadeSilhouetteRenderManager.EnableLeaderRenderer(body, Morning, Images, Interval);
