@@ -270,6 +270,9 @@ public sealed class OthersTests : MapStage
         Rows("Magics", "<Magic ID='9' DelayDecoration='12'/>");
         Scene.ServerRoleStatusChanged(Player, 2, now, 5, 9);
         Assert.Equal((false, true), (sprite.GetBuffIs(10), sprite.GetBuffIs(12)));
+        // Another web that hits him meanwhile takes nothing off him.
+        Scene.AddPoolingHitDecoration(Player, 9, Quaternion.Identity, Monster);
+        Assert.True(sprite.GetBuffIs(12));
         // Somebody frees him: he can go at once.
         Scene.ServerRoleStatusChanged(Player, 3, now, 0, 0);
         sprite.Action = GActions.Run;

@@ -43,7 +43,8 @@ public partial class GScene
     {
         if (enemy == -1 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2 || ObjectsManager.FindSprite(enemy) is not { } sprite || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return;
-        var left = AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), ConvertExt.SafeConvertToInt32(skill.MagicTime));
+        // What holds him has no time of its own, for the server tells it: one web more does not take the first one off.
+        var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var span ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), span) : -1;
         if (skill.TargetDecoration < 0 || skill.TargetDecoration == left || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { ResName.Length: > 0 } row)
             return;
         var data = Ask(row, sprite);
