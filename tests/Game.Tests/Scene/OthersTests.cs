@@ -57,6 +57,20 @@ public sealed class OthersTests : MapStage
     }
 
     [Fact]
+    public void Who_comes_frozen_has_his_own_colours_when_he_thaws()
+    {
+        var (wolf, body) = (Come(new MonsterVO { MonsterType = (int)MonsterTypes.Normal, ConstDir = -1 }, new MonsterData()), new SceneObject("wolf"));
+        var fur = body.AddComponent(new SkinnedMeshRenderer { SharedMaterial = new Material("Artist/NPCCharacter") });
+        body.AddComponent<ManagedObject>();
+        wolf.RoleID = 51; // of the warmer ones
+        wolf.Glows.Show(GScene.Frost, Glows.Always);
+        wolf.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
+        Assert.True(fur.SharedMaterial!.Color is var frozen && frozen.R < frozen.B);
+        wolf.Glows.End(GScene.Frost);
+        Assert.True(fur.SharedMaterial!.Color is var thawed && thawed.R > thawed.B);
+    }
+
+    [Fact]
     public void A_monster_comes_once_and_again_after_its_death()
     {
         var first = Come(new MonsterVO { ConstDir = -1 }, new MonsterData());

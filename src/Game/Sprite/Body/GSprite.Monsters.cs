@@ -76,12 +76,14 @@ public partial class GSprite
             });
             return;
         }
-        var row = ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID);
-        PutCreature(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID));
+        var (row, isCommon) = (ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID), MonsterType == MonsterTypes.Normal);
+        // Its own colours come first: the frost that holds it just now is mixed into them, and goes again.
+        body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
-        else
+        if (isCommon) Variety.Shade(body, RoleID);
+        PutCreature(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? Variety.SizeOf(RoleID) : 1));
+        if (MasterRoleID != 0)
             foreach (var renderer in body.GetComponentsInChildren<ParticleRenderer>()) renderer.Enabled = false;
-        if (MonsterType == MonsterTypes.Normal) Variety.Give(body, RoleID);
         Awake();
         if (MasterRoleID == 0 && ConfigDecoration.GetDecorationVOByCode(row?.BossDeco ?? -1) is { HangPos: 1, ResName.Length: > 0 } deco)
             _ = new FxResLoader(new FxResLoaderData { assetName = deco.ResName, parent = CurrTrans }, null);

@@ -13,18 +13,27 @@ public static class Variety
     /// <summary>Those of one shade share their materials, so that they are still drawn together.</summary>
     private static readonly ConditionalWeakTable<Material, Material[]> Shaded = [];
 
+    /// <summary>For who is on no map, and so has nothing working on him.</summary>
     public static void Give(SceneObject body, int number)
     {
-        var luck = (uint)number * 2654435761u >> 8;
-        body.Transform.LocalScale *= 1 - MostSmaller + (MostSmaller + MostLarger) * (luck % 97 / 96f);
-        var shade = luck / 97 % (uint)Shades.Length;
+        body.Transform.LocalScale *= SizeOf(number);
+        Shade(body, number);
+    }
+
+    public static float SizeOf(int number) => 1 - MostSmaller + (MostSmaller + MostLarger) * (Luck(number) % 97 / 96f);
+
+    public static void Shade(SceneObject body, int number)
+    {
+        var shade = Luck(number) / 97 % (uint)Shades.Length;
         if (shade == 0)
             return;
         body.GetComponent<ManagedObject>()?.SaveMaterial(body);
         foreach (var renderer in body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true))
-            renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(material => material == null ? null : Shaded.GetValue(material, Shade)[shade])];
+            renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(material => material == null ? null : Shaded.GetValue(material, Mix)[shade])];
     }
 
-    private static Material[] Shade(Material made) =>
+    private static uint Luck(int number) => (uint)number * 2654435761u >> 8;
+
+    private static Material[] Mix(Material made) =>
         [.. Shades.Select(shade => new Material(made) { Color = new Color(made.Color.R * shade.R, made.Color.G * shade.G, made.Color.B * shade.B, made.Color.A) })];
 }
