@@ -434,6 +434,9 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, true);
         var window = Wait<DungeonResultPart>();
         Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null).Select(slot => window.Late.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
+        // Whoever was on his way out reads on behind the gate.
+        UIManager.Instance.CloseAllNoJudgeMap();
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
         UIManager.Close(UIDefine.CommonFuBenBattleResult);
     }
 
