@@ -281,16 +281,16 @@ public sealed class OthersTests : MapStage
         Scene.ServerRoleStatusChanged(Player, 2, now, 3, 0);
         Assert.Equal((now, 3000, GActions.Stand, true), (role.DongJieStart, role.DongJieMills, sprite.Action, sprite.GetBuffIs(10)));
         // A web holds him longer. Whoever comes now hears of nothing else.
-        Rows("Magics", "<Magic ID='9' DelayDecoration='12'/>");
+        Rows("Magics", "<Magic ID='9' DelayDecoration='1'/>");
         Scene.ServerRoleStatusChanged(Player, 2, now, 5, 9);
-        Assert.Equal((false, true), (sprite.GetBuffIs(10), sprite.GetBuffIs(12)));
+        Assert.Equal((false, true), (sprite.GetBuffIs(10), sprite.GetBuffIs(1)));
         // Another web that hits him meanwhile takes nothing off him.
         Scene.AddPoolingHitDecoration(Player, 9, Quaternion.Identity, Monster);
-        Assert.True(sprite.GetBuffIs(12));
+        Assert.True(sprite.GetBuffIs(1));
         // Somebody frees him: he can go at once.
         Scene.ServerRoleStatusChanged(Player, 3, now, 0, 0);
         sprite.Action = GActions.Run;
-        Assert.Equal((false, GActions.Run), (sprite.GetBuffIs(12), sprite.Action));
+        Assert.Equal((false, GActions.Run), (sprite.GetBuffIs(1), sprite.Action));
         Scene.ServerRoleStatusChanged(Monster, 1, now, 8, 0);
         Assert.Equal((now, true), (Global.Data.SystemMonsters[Monster].ZhongDuStart, wolf.GetBuffIs(43)));
         Scene.ServerRoleStatusChanged(Monster, 4, now, 2, 0.5);
