@@ -104,9 +104,9 @@ public class SendRedEnvelopPart : DefaultPanel
         else if (Total > ConfigRedEnvelop.MaxMoneyNumber) Hint(600046, ConfigRedEnvelop.MaxMoneyNumber);
         else if (Sent != null)
         {
-            // The ready-made one everybody reads in his own language.
-            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == UsualWish ? ConfigRedEnvelop.RedPacketsMessage : IptDesc.Text, (_, wish) =>
-                Sent(new FaHongBaoData { roleID = role.RoleID, type = (int)mType, count = Count, diamondNum = (int)Total, message = string.IsNullOrWhiteSpace(wish.msg) ? LangVO.GetContent(600015) : wish.msg }));
+            // The ready-made one, also of whoever has written none, everybody reads in his own language.
+            WordsFilterMgr.ExecWordsFilter(IptDesc.Text == UsualWish ? "" : IptDesc.Text, (_, wish) =>
+                Sent(new FaHongBaoData { roleID = role.RoleID, type = (int)mType, count = Count, diamondNum = (int)Total, message = string.IsNullOrWhiteSpace(wish.msg) ? ConfigRedEnvelop.RedPacketsMessage : wish.msg }));
             Close();
         }
     }
