@@ -15,7 +15,7 @@ public sealed class CameraTests : IDisposable
         World.Clear(survivorsToo: true);
         Global.MainCamera = _eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
         _leader = new SceneObject("Leader") { Tag = "Leader" };
-        _follow = new SceneObject("scene").AddComponent<PlayerCamera>();
+        _follow = new SceneObject("scene").AddComponent(new PlayerCamera { haveBloom = true });
         _follow.InitPlayerCamera();
         _follow.canZoom = true;
     }
@@ -175,7 +175,7 @@ public sealed class CameraTests : IDisposable
         _leader.Transform.Position = new Vector3(3, 0, 0);
         Step(2);
         if (view == "afar")
-            Assert.Equal((20.2, 25), (Math.Round(Distance, 1), _eye.FieldOfView));
+            Assert.Equal((20.2, 25, _follow.intensity), (Math.Round(Distance, 1), _eye.FieldOfView, _eye.GetComponent<FxBloom>()!.intensity));
         else
             Assert.Equal((view == "close" ? 50 : 90, 40), (_eye.Transform.Position.X, _eye.FieldOfView));
     }

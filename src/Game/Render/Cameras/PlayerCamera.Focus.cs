@@ -73,6 +73,7 @@ public sealed partial class PlayerCamera
         (_camera!.FieldOfView, _camera.Far, _camera.Transform.Rotation) = (fov, farClip, _followRotation);
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = _fog;
         (_focusEffect!.Enabled, _camera.Clearance, _camera.Face) = (false, 0, null);
+        Dim(0);
         OnBloomSettingChanged();
     }
 
@@ -91,6 +92,7 @@ public sealed partial class PlayerCamera
         for (; _way < 1; _way += GameTime.Delta)
         {
             Stand();
+            Dim(Math.Min(1, 2 * _way));
             if (_way > 0.5f)
             {
                 SetCameraState(CameraState.FocusOnNPC);
@@ -106,6 +108,12 @@ public sealed partial class PlayerCamera
 
     /// <summary>What is not in focus grows soft little by little: all at once it looks as if the picture broke.</summary>
     private void Soften(float part) => _focusEffect!.aperture = FxDepthOfField.Aperture * part * part;
+
+    /// <summary>Bright things lose their shine on the way, before the close view goes without it.</summary>
+    private void Dim(float part)
+    {
+        if (_bloom.Exists()) _bloom.intensity = _shine * (1 - part);
+    }
 
     private void Stand()
     {

@@ -41,6 +41,9 @@ public sealed partial class PlayerCamera : Behaviour
     private FxDepthOfField? _focusEffect;
     private FxBloom? _bloom;
 
+    /// <summary>How strong it is from afar.</summary>
+    private float _shine;
+
     private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _shownZoom);
 
     /// <summary>Stands behind the leader at once: the map has just been loaded.</summary>
@@ -150,6 +153,7 @@ public sealed partial class PlayerCamera : Behaviour
             (_bloom!.threshold, _bloom.intensity, _bloom.blurSize, _bloom.blurType) = (threshold, intensity, blurSize, blurType);
         if (haveBloom && Shader.Find(fastBloomShader) is { } shader)
             _bloom!.Shader = shader;
+        _shine = _bloom.OrNull()?.intensity ?? 0;
         _focusEffect = _camera.Host.AddComponent(new FxDepthOfField { Enabled = false });
         QdQualityManager.OnBloomSettingChanged += OnBloomSettingChanged;
         if (Global.UICamera.Exists())
