@@ -410,13 +410,17 @@ public sealed class JourneyTests : IDisposable
             PlayedLife.Order("-setlev Bert 10");
             _life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
             Assert.False(Scene.LeaderIsCanGo(tam));
+            Assert.Equal("close", Wings());
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bert.RoleID, 1, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 7])));
             _life.Watch(() => Scene.LeaderIsCanGo(tam), "that Bert opens it");
+            Assert.Equal("open", Wings());
         }
         _life.Watch(() => !Scene.LeaderIsCanGo(tam), "that it shuts behind him");
         PlayedLife.Order($"-setlev {Global.Data.RoleName} 10");
         _life.Watch(() => Scene.LeaderIsCanGo(tam), "the age for it");
         Assert.Empty(_life.Complaints);
+
+        static string? Wings() => SceneObject.Find("harbour gate")?.GetComponent<ClipPlayer>()?.Current?.Name;
 
         static bool IsToldWhy() => World.FindAll<UILabel>().Any(static label => label.text.Contains("From level 10"));
 

@@ -8,11 +8,26 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     public ClipPlayer? triggerAnimation;
     public string enterClip = "", leaveClip = "";
 
+    private bool _isIn, _isKept;
+
+    /// <summary>The leader alone is noticed here. Whoever knows of somebody else tells it, as long as he is there.</summary>
+    public void Keep(bool isKept) => Turn(_isIn, isKept);
+
     protected override void OnCreated() => Host.Layer = Layers.ByName("LeaderTrigger");
 
-    protected override void OnTriggerEnter(Collider other) => Move(enterClip, leaveClip);
+    protected override void OnTriggerEnter(Collider other) => Turn(true, _isKept);
 
-    protected override void OnTriggerExit(Collider other) => Move(leaveClip, enterClip);
+    protected override void OnTriggerExit(Collider other) => Turn(false, _isKept);
+
+    private void Turn(bool isIn, bool isKept)
+    {
+        var (before, now) = (_isIn || _isKept, isIn || isKept);
+        (_isIn, _isKept) = (isIn, isKept);
+        if (now == before)
+            return;
+        if (now) Move(enterClip, leaveClip);
+        else Move(leaveClip, enterClip);
+    }
 
     /// <summary>Whoever turns round while it still moves sees it turn round, too.</summary>
     private void Move(string clip, string back)

@@ -43,9 +43,15 @@ public sealed class BarredGate : Behaviour
         var (west, south) = ((int)(Transform.Position.X - Passage.X / 2), (int)(Transform.Position.Z - Passage.Y / 2));
         var (east, north) = (west + (int)Passage.X, south + (int)Passage.Y);
         var at = GScene.CellOf(leader.Coordinate);
-        var isOpen = at.Y < north || ConfigSettings.VerfyEnterMap(Land, false) || IsKeptOpen();
+        var isKept = IsKeptOpen();
+        var isOpen = isKept || at.Y < north || ConfigSettings.VerfyEnterMap(Land, false);
         _shut = isOpen ? null : this;
-        if (Opens.Exists()) Opens!.Enabled = isOpen;
+        if (Opens.Exists())
+        {
+            Opens!.Enabled = isOpen;
+            // Nobody is seen to go through its wood.
+            Opens.GetComponent<FxLeaderAnimationTrigger>()?.Keep(isKept);
+        }
         for (var x = west; x < east; x++)
             for (var y = south; y < north; y++)
                 ground[x, y] = isOpen ? (byte)1 : (byte)0;
