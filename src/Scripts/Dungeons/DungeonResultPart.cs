@@ -73,6 +73,10 @@ public sealed class DungeonResultPart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        DoneBtn.OnClick = _ => Close();
+        // It comes while he picks up what lies there.
+        DoneBtn.OnClick = _ =>
+        {
+            if (IsSeen) Close();
+        };
     }
 }

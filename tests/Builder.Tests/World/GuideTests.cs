@@ -1258,17 +1258,20 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void Whoever_looks_at_the_options_on_his_way_hears_nobody()
+    public void Whoever_looks_at_the_options_on_his_way_speaks_afterwards()
     {
         const int bella = 202;
         LogIn("bert");
         Order("moveto 1 2650 2750");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
         Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), Errand.Meet(bella));
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
-        Until(static () => Global.Data.AutoRoadItemsList == null);
-        Step(5);
+        Until(static () => Global.Data.GameScene!.Leader!.Action != GActions.Run);
+        Step(60);
         Assert.False(Talk.IsOpen);
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Until(static () => Talk.IsOpen);
     }
 
     [Fact]

@@ -47,6 +47,9 @@ public partial class GScene
         // What the player has begun on his way comes first.
         if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn)
             return false;
+        // Whoever reads how a dungeon went, or is asked something, hears nobody: he speaks to the villager afterwards.
+        if (errand.Action == ExtActionTypes.EXTACTION_NPCDLG && journey.Goal!.MapID == MapCode && UIManager.Instance.AsksSomething)
+            return false;
         if (journey.IsWalk && errand == Errand.None)
             return !StoryBoard.ContainStoryBoard(leader.RoleID) && WalkOn(leader, journey);
         if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))
