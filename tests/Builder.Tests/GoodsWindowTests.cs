@@ -201,18 +201,21 @@ public sealed partial class GoodsWindowTests
     [Fact]
     public void What_a_craftsman_makes_of_worn_gear_is_compared_with_its_stars()
     {
-        const int Coat = 3004, Better = 3005, MoreLife = 70;
+        const int Coat = 3004, Better = 3005, MoreLife = 70, MoreAttack = 45;
         using var life = Begin([Coat]);
         var worn = GoodsKind.Find(Coat)!;
         GoodsKind.Do(worn, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         life.Watch(() => worn.Using > 0, "the coat");
-        worn.ExcellenceList = [new ExAttrData { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 120 }];
+        worn.ExcellenceList = [new ExAttrData { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 120 }, new ExAttrData { AttrID = MoreAttack, AttrValue = 2 }];
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
         life.Watch(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<MergePart>(out var craft);
         craft!.Kinds[2].Press();
         craft.GetObj().GetComponentsInChildren<TalkLine>().First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
-        Assert.Contains($"+{MoreLife}", Point(life, craft.Result).Changes.text);
+        var tip = Point(life, craft.Result);
+        Assert.Contains($"+{MoreLife}", tip.Changes.text);
+        // What only a star gives stood there twice, first as 0.
+        Assert.Single(Tags().Replace(tip.Names.text, "").Split('\n'), ExtPropIndexes.ExtPropIndexChineseNames[MoreAttack]);
         // It is only promised: nothing comes of a click on it.
         Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
     }

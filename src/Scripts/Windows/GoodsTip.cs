@@ -151,30 +151,37 @@ public sealed class GoodsTip : Behaviour
     private static string Together(GoodVO row) => GoodsKind.PlaceOf(row) == null || ConfigTaoZhuang.GetTaoZHuangVO(row.GoodsQuality) is not { } set ? ""
         : Global.GetLang(set.Name) + " · " + ConfigTaoZhuang.GetDesc(row.GoodsQuality, Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
 
-    /// <summary>Three columns, a line for each value of the one or the other. What only this very piece has stands below in green; the comparison counts it.</summary>
+    /// <summary>Three columns, a line for each value of the one or the other. What only this very piece has stands below in green; each value is compared once, with all that counts.</summary>
     /// <param name="sets">What the sets give more or less with it.</param>
     private void TellValues(GoodsData item, GoodsData? worn, bool isCompared, Dictionary<int, double> sets)
     {
         var (own, other, stars, otherStars) = (ValuesOf(item), ValuesOf(worn), StarsOf(item), StarsOf(worn));
         var (names, values, changes) = (new List<string>(), new List<string>(), new List<string>());
-        var plain = own.Keys.Union(other.Keys).Union(otherStars.Keys).Union(sets.Keys).Order().ToList();
+        var plain = own.Keys.Union(other.Keys).Union(otherStars.Keys).Union(sets.Keys).Except(stars.Keys.Except(own.Keys)).Order().ToList();
         foreach (var id in plain)
         {
-            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id), stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id));
+            var (least, most) = own.GetValueOrDefault(id);
             names.Add(ExtPropIndexes.ExtPropIndexChineseNames[id]);
-            var sign = ExtPropIndexes.ExtPropIndexPercents[id] == 1 ? "%" : "";
-            values.Add(GoodsKind.Range(now.Min, now.Max) + sign);
-            var (least, most) = (now.Min - before.Min + more, now.Max - before.Max + more);
-            var change = least == most ? $"{most:+0;-0}{sign}" : $"{least:+0;-0;0} / {most:+0;-0;0}{sign}";
-            changes.Add(!isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? Tone.Good : Tone.Bad)}]{change}[-]");
+            values.Add(GoodsKind.Range(least, most) + SignOf(id));
+            changes.Add(ChangeOf(id));
         }
         foreach (var (id, value) in stars)
         {
             names.Add($"[{Tone.Good}]{ExtPropIndexes.ExtPropIndexChineseNames[id]}[-]");
             values.Add($"[{Tone.Good}]+{value}[-]");
-            changes.Add(isCompared && !plain.Contains(id) ? $"[{Tone.Good}]+{value}[-]" : "");
+            changes.Add(plain.Contains(id) ? "" : ChangeOf(id));
         }
         (Names.text, Values.text, Changes.text) = (string.Join('\n', names), string.Join('\n', values), string.Join('\n', changes));
+
+        static string SignOf(int id) => ExtPropIndexes.ExtPropIndexPercents[id] == 1 ? "%" : "";
+
+        string ChangeOf(int id)
+        {
+            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id), stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id));
+            var (least, most) = (now.Min - before.Min + more, now.Max - before.Max + more);
+            var change = least == most ? $"{most:+0;-0}{SignOf(id)}" : $"{least:+0;-0;0} / {most:+0;-0;0}{SignOf(id)}";
+            return !isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? Tone.Good : Tone.Bad)}]{change}[-]";
+        }
     }
 
     /// <summary>As they count for those who can use it; parts of a whole in percent.</summary>
