@@ -44,8 +44,8 @@ public sealed class GainRow : Behaviour, IPointerTarget
         Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";
         Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || isBetter ? FirstLine : 0 };
-        Write();
         WearBtn.Host.SetActive(isBetter);
+        Write();
         if (Host.ActiveSelf)
             return;
         Ground.alpha = 0; // it is drawn once before it is told how much of it can be seen
@@ -55,7 +55,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
     /// <summary>An offer stays while the player chooses another language.</summary>
     private void Write()
     {
-        if (Row is { } row) (Title.text, WearBtn.Text) = (Global.GetLang(row.Title), Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.IsPet(row) || GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "召唤" : "穿戴"));
+        if (Row is { } row) (Title.text, WearBtn.Text) = (GoodsKind.TitleOf(row, IsOffer ? GoodsKind.FindBetter(row) : null), Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.IsPet(row) || GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "召唤" : "穿戴"));
     }
 
     protected override void OnCreated() => Global.LanguageChanged += Write;

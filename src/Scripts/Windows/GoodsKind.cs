@@ -75,6 +75,9 @@ internal static class GoodsKind
     public static List<GoodsData> Spare() => [.. In(Carried).OfType<GoodsData>().Where(static item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { SaleStatus: CanBeSold } row
         && PlaceOf(row) is not (null or Companion or Wings) && row.ToLevel <= Global.Data.roleData!.Level && !IsBetter(row, item))];
 
+    /// <summary>With the stars of this piece: they tell it from another of its kind.</summary>
+    public static string TitleOf(GoodVO row, GoodsData? item) => Global.GetLang(row.Title) + (item?.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', stars) : "");
+
     public static string Range(int least, int most) => least == most ? $"{most}" : $"{least} – {most}";
 
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>

@@ -107,7 +107,7 @@ public sealed class GoodsTip : Behaviour
         (_item, _state) = (item, StateOf(slot));
         Told.Value = item.GoodsID;
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
-        Title.text = Global.GetLang(row.Title) + (item.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', stars) : "");
+        Title.text = GoodsKind.TitleOf(row, item);
         Title.color = UITools.ParseColor(row.GoodsColor);
         var kind = new StringBuilder(GoodsKind.NameOf(row));
         if (row.ToOccupation >= 0) kind.Append(" · ").Append(Hindrance(Global.GetOccupationStr(row.ToOccupation), Global.CanUseGoodsByOcc(row, hint: false)));
