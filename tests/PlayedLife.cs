@@ -4,6 +4,7 @@ using System.Reflection;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Realms;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Quests;
@@ -317,6 +318,7 @@ public sealed class PlayedLife : IDisposable
             Defeats++;
             defeat.GateBtn.Press();
         }
+        else if (panels.TryGetUI<DungeonResultPart>(out var result)) result.DoneBtn.Press();
         else if (panels.TryGetUI<ShopPart>(out var shop)) Trade(shop);
         else if (IsShortOfRoom && panels.AllPanels.OfType<VillagerWindow>().Any(static window => window.Villager.ID == Apothecary)) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
         else if (!IsShortOfRoom && panels.TryGetUI<NPCDoingTaskPart>(out var page)) Answer(page);
