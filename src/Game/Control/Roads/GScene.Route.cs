@@ -32,6 +32,9 @@ public partial class GScene
         _ => Global.Data.Journey.Errand with { Action = action, Quest = quest },
     };
 
+    /// <summary>Whoever reads how a dungeon went, or is asked something, hears nobody: he speaks to the villager afterwards.</summary>
+    internal bool WaitsToSpeak => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal } && goal.MapID == MapCode && UIManager.Instance.AsksSomething;
+
     /// <summary>A step of the route, several times a second. True when it has set out on the next leg.</summary>
     public bool ProcessAutoFindRoad()
     {
@@ -47,8 +50,7 @@ public partial class GScene
         // What the player has begun on his way comes first.
         if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn)
             return false;
-        // Whoever reads how a dungeon went, or is asked something, hears nobody: he speaks to the villager afterwards.
-        if (errand.Action == ExtActionTypes.EXTACTION_NPCDLG && journey.Goal!.MapID == MapCode && UIManager.Instance.AsksSomething)
+        if (WaitsToSpeak)
             return false;
         if (journey.IsWalk && errand == Errand.None)
             return !StoryBoard.ContainStoryBoard(leader.RoleID) && WalkOn(leader, journey);
