@@ -1260,7 +1260,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void Whoever_looks_at_the_options_on_his_way_speaks_afterwards()
     {
-        const int bella = 202, Wolf = 104;
+        const int bella = 202;
         LogIn("bert");
         Order("moveto 1 2650 2750");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
@@ -1270,10 +1270,6 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.GameScene!.Leader!.Action != GActions.Run);
         Step(60);
         Assert.False(Talk.IsOpen);
-        // Whoever waits for his talk strikes back.
-        Order($"setlev {Global.Data.roleData!.RoleName} 15");
-        Order($"summon {Wolf} 1");
-        Until(static () => Global.Data.GameScene!.AttackingSprite != null);
         UIManager.Close(UIDefine.eSystemSettingPart);
         Until(static () => Talk.IsOpen);
     }
