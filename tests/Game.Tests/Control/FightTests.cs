@@ -1401,6 +1401,20 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, worksOn);
     }
 
+    /// <summary>A question keeps him from his talk, not from defending himself.</summary>
+    [Fact]
+    public void Who_waits_for_his_talk_strikes_back()
+    {
+        Draw(1, 1, []);
+        var foe = Monster(9, 2, 1);
+        WindowManage.AddWindows(new SceneObject("question").AddComponent<UIPanel>(), isModel: true);
+        Scene.AutoFindRoad(1, Cell(7, 1), Errand.Meet(5));
+        Scene.Defence.Begin(foe);
+        Play(1);
+        WindowManage.ClearAll();
+        Assert.Equal((9, true), (Scene.AttackingTargetID, Global.HasRoute));
+    }
+
     /// <summary>Two wolves came upon him, and he left the arrows in their stumps.</summary>
     [Fact]
     public void Who_is_struck_by_two_at_his_work_works_on_too()
