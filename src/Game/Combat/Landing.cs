@@ -47,8 +47,11 @@ public sealed class Landing(GScene scene)
     }
 
     /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
-    public bool HasLanded(GSprite victim, int skill)
+    /// <param name="victim">Null for the ground: who was seen to be hit there had fallen just before, or gone.</param>
+    public bool HasLanded(GSprite? victim, int skill)
     {
+        if (victim == null)
+            return _landed.RemoveWhere(hit => hit.Skill == skill) > 0;
         // On a slow line the next blow has begun meanwhile: this is not its moment.
         if (_landed.Remove((victim, skill)))
             return true;

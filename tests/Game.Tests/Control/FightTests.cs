@@ -1353,8 +1353,10 @@ public sealed class FightTests : MapStage
         Assert.NotEmpty(_casts);
     }
 
-    [Fact]
-    public void The_leader_s_own_blow_is_seen_to_land_once_however_long_the_server_thinks()
+    [Theory]
+    [InlineData(9)]
+    [InlineData(-1)] // somebody else has felled him just before, and only the ground was hit
+    public void The_leader_s_own_blow_is_seen_to_land_once_however_long_the_server_thinks(int told)
     {
         var file = $"{Device.StreamingAssetsPath}/Decoration/burst.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -1371,15 +1373,15 @@ public sealed class FightTests : MapStage
         foe!.Glows.Hide();
         // Nor is the next one seen too early, which has begun by then.
         Scene.Landing.Begin(blow, foe, default);
-        Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
+        Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);
         Assert.False(IsSeen());
-        Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
+        Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);
         Assert.True(IsSeen());
 
         bool IsSeen() => SpinWait.SpinUntil(() =>
         {
             GameLoop.Step(0.001);
-            return Scene.hitDecoCount > 0;
+            return World.RootObjects.Any(static root => root.GetComponent<ManagedObject>() is { IsActive: true, fxCtl: not null });
         }, 300);
     }
 
