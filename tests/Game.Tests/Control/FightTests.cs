@@ -1385,6 +1385,26 @@ public sealed class FightTests : MapStage
         }, 300);
     }
 
+    /// <summary>The server's word may come a frame before its moment on the screen.</summary>
+    [Fact]
+    public void A_blow_at_bare_ground_is_seen_once_whatever_the_one_before_it_was_seen_to_hit()
+    {
+        Draw(1, 1, []);
+        Monster(9, 2, 1);
+        var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
+        (blow.ScanType, blow.ScanPara, blow.DamageTime) = (ScanType.ROUNDSCAN, [100], [0]);
+        var (here, elsewhere) = (new Vector2(250, 150), new Vector2(850, 850));
+        Scene.Landing.Begin(blow, null, here);
+        // Somebody else has felled him, or he has just left.
+        Assert.True(Scene.Landing.HasLanded(null, Plain));
+        Scene.Landing.Begin(blow, null, here);
+        Scene.Landing.Step();
+        // The server has spared him, and says nothing of him.
+        Scene.Landing.Begin(blow, null, elsewhere);
+        Assert.False(Scene.Landing.HasLanded(null, Plain));
+        Assert.Empty(GScene.HitTime);
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)] // he has better things to do now
