@@ -279,6 +279,46 @@ public sealed class LifeTests
         Assert.True(Global.IsAutoFighting(), life.ToString());
     }
 
+    /// <summary>He sees that his hero would fight on, and a key that he holds in the web begins nothing anew. Sent after a friend from there he reads that.</summary>
+    [Fact]
+    public void Z_ends_the_fight_of_whoever_hangs_in_a_web()
+    {
+        const int Slime = 101;
+        using var life = new PlayedLife(Mage, PlayedLife.Account);
+        var scene = Global.Data.GameScene!;
+        PlayedLife.Order($"-summon {Slime} 2");
+        life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Slime), "foes");
+        scene.StartAutoFight(-1, true);
+        life.Watch(() => IsShown() && scene.SelectedSprite != null, "a fight");
+        Hold();
+        Input.FeedKey(Key.W, true);
+        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
+        Assert.Equal((false, true), (Global.IsAutoFighting(), IsShown()));
+        Press();
+        Assert.False(IsShown());
+        Input.FeedKey(Key.W, false);
+        for (var end = life.Seconds + 4; life.Seconds < end; life.Step()) Assert.False(IsShown() || Global.IsAutoFighting());
+        Press();
+        life.Watch(static () => Reads() == Supplies.Deed && Global.IsAutoFighting(), "another fight");
+        Hold();
+        scene.StartFollowTarget(1, scene.MapCode, scene.Leader!.cx + 900, scene.Leader.cy);
+        Assert.Equal(Global.GetLang("正在赶路"), Reads());
+
+        void Hold() => scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+
+        void Press()
+        {
+            Input.FeedKey(Key.Z, true);
+            life.Step();
+            Input.FeedKey(Key.Z, false);
+            life.Step();
+        }
+
+        static bool IsShown() => UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint);
+
+        static string? Reads() => UIManager.Instance.TryGetUI(out RouteHintPart? strip) ? strip.Goal.text : null;
+    }
+
     /// <summary>Whoever chooses another foe while he steps aside wants something else; a blow may find another one.</summary>
     [Theory]
     [InlineData("", false, 0)]

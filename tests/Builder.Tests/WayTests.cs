@@ -419,6 +419,7 @@ public sealed class WayTests : IDisposable
     [InlineData("no need")]
     [InlineData("taken elsewhere")]
     [InlineData("a lost line")]
+    [InlineData("a fall")]
     public void With_a_full_bag_he_enters_a_dungeon_by_his_word_alone_and_goes_on_there(string end)
     {
         StandBeforeWell();
@@ -440,11 +441,11 @@ public sealed class WayTests : IDisposable
             GameInstance.Game.PingTimeOut();
             _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
         }
-        else PlayedLife.Order("-moveto 1 4000 4000");
+        else PlayedLife.Order(end == "a fall" ? "-summon 115 9" : "-moveto 1 4000 4000");
         _life.Watch(() => !question.Exists() && PlayedLife.IsInWorld, "the world again");
         Wait(5);
         // Behind a lost line he is still on his way, and asked anew.
-        Assert.Equal(end == "a lost line" ? (Meadow, false, true) : (1, false, false), (Scene.MapCode, Super.IsWaiting, UIManager.Instance.TryGetUI(out question)));
+        Assert.Equal((end == "taken elsewhere" ? 1 : Meadow, false, end == "a lost line"), (Scene.MapCode, Super.IsWaiting, UIManager.Instance.TryGetUI(out question)));
     }
 
     /// <summary>Over a slow line he stood before a curtain that had lifted long ago, and was told that no way leads to his friend.</summary>

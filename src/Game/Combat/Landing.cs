@@ -47,13 +47,14 @@ public sealed class Landing(GScene scene)
     }
 
     /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
-    public bool HasLanded(GSprite victim, int skill)
+    /// <param name="victim">Null for the ground: who was seen to be hit there had fallen just before, or gone.</param>
+    public bool HasLanded(GSprite? victim, int skill)
     {
         // On a slow line the next blow has begun meanwhile: this is not its moment.
-        if (_landed.Remove((victim, skill)))
+        if (victim != null && _landed.Remove((victim, skill)))
             return true;
         if (Moments.Count > 0 && Skill?.ID == skill && (_at ?? victim) == victim) Land(0);
-        return _landed.Remove((victim, skill));
+        return _landed.RemoveWhere(hit => hit.Skill == skill && (victim == null || hit.At == victim)) > 0;
     }
 
     /// <summary>Of those whom one blow hits, one is heard.</summary>

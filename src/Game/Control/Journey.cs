@@ -31,11 +31,13 @@ public sealed class Journey
     /// <summary>The leg that the leader walks; null until he sets out on it.</summary>
     public RoadItem? Walked { get; private set; }
 
-    /// <summary>Whatever he was about before gives way. Only a passage to another place cannot be taken back.</summary>
+    /// <summary>Whatever he was about before gives way, and what he is asked about it goes. Only a passage to another place cannot be taken back.</summary>
     public void Begin(Errand errand, List<RoadItem>? legs = null)
     {
+        var isAsked = Halt == Halt.Answer;
         (Errand, Legs, Next, Walked, Leaps, IsWalk) = (errand, legs, 0, null, false, false);
         if (Halt != Halt.Passage) Halt = Halt.None;
+        if (isAsked) UIManager.Close(UIDefine.eMessageBox);
     }
 
     public void End() => Begin(Errand.None);

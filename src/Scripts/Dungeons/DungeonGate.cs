@@ -65,6 +65,7 @@ internal static class DungeonGate
             // Its window goes with a lost line, and he is asked anew when that is back.
             if (question != _questions || journey.Halt != Halt.Answer)
                 return;
+            journey.Wait(Halt.None);
             if (answer == 0) PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             else scene.CancelAutoFindRoad(true);
         });

@@ -185,8 +185,8 @@ public sealed class ActionBar : Behaviour
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        // The server may not have answered yet.
-        if (Global.IsAutoFighting() || scene.Fight.Ongoing != null) scene.CancelAutoFight(0, true);
+        // The server may not have answered yet, or a web holds him.
+        if (Global.IsAutoFighting() || scene.Fight.Unfinished != null) scene.Fight.Stop();
         else scene.StartAutoFight(-1, true);
     }
 

@@ -42,7 +42,7 @@ public sealed class RouteHintPart : DefaultPanel
         {
             QuestBook.Forget();
             Global.Data.GameScene?.CancelAutoFindRoad(true);
-            Global.Data.GameScene?.CancelAutoFight(0, true);
+            Global.Data.GameScene?.Fight.Stop();
         };
     }
 

@@ -32,8 +32,8 @@ public static class MainGame
         PlayZoneFacade.AutoFightingNoDrugNotfiy = static (scene, news) => Supplies.RunOut((GScene)scene!, (AutoFightingNoDrugEventArgs)news!);
         PlayZoneFacade.AutoFightDecoNotify = static (_, e) =>
         {
-            UIManager.Close(UIDefine.eAutoFindRoadHint);
-            if (e is StateNotifyEventArgs { state: 0 }) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
+            if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
+            else if (!UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint)) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         };
         // Whoever has ridden before mounts by himself on a long way, but not on the way to a foe: there he would get off again at once.
         HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => GoodsKind.IsForRiding;

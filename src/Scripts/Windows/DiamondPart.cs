@@ -32,7 +32,20 @@ public sealed class DiamondCard : Behaviour
 
     internal void Show(ChongZhiVO offer)
     {
-        (Count.text, Price.text) = ($"{offer.ZuanShi:N0}", Global.GetLang("免费"));
-        Buy.OnClick = _ => PlatSDKMgr.Pay(offer.RMB, offer.productId, 0, null);
+        Count.text = $"{offer.ZuanShi:N0}";
+        Wait(false);
+        Buy.OnClick = _ =>
+        {
+            Wait(true);
+            PlatSDKMgr.Pay(offer.RMB, offer.productId, 0, null);
+        };
     }
+
+    protected override void OnUpdate()
+    {
+        if (!Buy.isEnabled && !Super.IsWaiting) Wait(false);
+    }
+
+    /// <summary>One order goes after the other: a click in between would not count.</summary>
+    private void Wait(bool waits) => (Buy.isEnabled, Price.text) = (!waits, Global.GetLang(waits ? "请稍候..." : "免费"));
 }

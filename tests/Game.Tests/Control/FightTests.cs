@@ -1353,8 +1353,10 @@ public sealed class FightTests : MapStage
         Assert.NotEmpty(_casts);
     }
 
-    [Fact]
-    public void The_leader_s_own_blow_is_seen_to_land_once_however_long_the_server_thinks()
+    [Theory]
+    [InlineData(9)]
+    [InlineData(-1)] // somebody else has felled him just before, and only the ground was hit
+    public void The_leader_s_own_blow_is_seen_to_land_once_however_long_the_server_thinks(int told)
     {
         var file = $"{Device.StreamingAssetsPath}/Decoration/burst.awb";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -1371,16 +1373,36 @@ public sealed class FightTests : MapStage
         foe!.Glows.Hide();
         // Nor is the next one seen too early, which has begun by then.
         Scene.Landing.Begin(blow, foe, default);
-        Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
+        Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);
         Assert.False(IsSeen());
-        Scene.ServerHited(Leader.RoleID, 9, 0, 0, Plain);
+        Scene.ServerHited(Leader.RoleID, told, 0, 0, Plain);
         Assert.True(IsSeen());
 
         bool IsSeen() => SpinWait.SpinUntil(() =>
         {
             GameLoop.Step(0.001);
-            return Scene.hitDecoCount > 0;
+            return World.RootObjects.Any(static root => root.GetComponent<ManagedObject>() is { IsActive: true, fxCtl: not null });
         }, 300);
+    }
+
+    /// <summary>The server's word may come a frame before its moment on the screen.</summary>
+    [Fact]
+    public void A_blow_at_bare_ground_is_seen_once_whatever_the_one_before_it_was_seen_to_hit()
+    {
+        Draw(1, 1, []);
+        Monster(9, 2, 1);
+        var blow = ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!;
+        (blow.ScanType, blow.ScanPara, blow.DamageTime) = (ScanType.ROUNDSCAN, [100], [0]);
+        var (here, elsewhere) = (new Vector2(250, 150), new Vector2(850, 850));
+        Scene.Landing.Begin(blow, null, here);
+        // Somebody else has felled him, or he has just left.
+        Assert.True(Scene.Landing.HasLanded(null, Plain));
+        Scene.Landing.Begin(blow, null, here);
+        Scene.Landing.Step();
+        // The server has spared him, and says nothing of him.
+        Scene.Landing.Begin(blow, null, elsewhere);
+        Assert.False(Scene.Landing.HasLanded(null, Plain));
+        Assert.Empty(GScene.HitTime);
     }
 
     [Theory]

@@ -14,7 +14,19 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Seconds in which what the last foe leaves comes to the ground.</summary>
     private const double FallingSpan = 1;
 
-    private State _state;
+    /// <summary>While it rests it still shows: the player may want to end it.</summary>
+    private State _state
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+            field = value;
+            if (value == State.Resting) scene.AddAutoFightDeco();
+            else if (value == State.None) scene.RemoveAutoFightDeco();
+        }
+    }
 
     /// <summary>Until when it rests, or something may still fall.</summary>
     private double _until;
@@ -41,7 +53,12 @@ public sealed class AutoFight(GScene scene)
     public int? Ongoing => _state is State.Asked or State.Fighting ? Purpose : null;
 
     /// <summary>The same, also while something comes between.</summary>
-    public int? Unfinished => _state == State.Resting ? Purpose : Ongoing;
+    public int? Unfinished => IsResting ? Purpose : Ongoing;
+
+    public bool IsResting => _state == State.Resting;
+
+    /// <summary>When the player has ended it last.</summary>
+    public double Stopped { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Against one kind of monster or with -1 against all.</summary>
     public void Begin(int kind, bool isForce) => Begin(kind, isForce, null);
@@ -97,16 +114,24 @@ public sealed class AutoFight(GScene scene)
         return _state != State.Fighting;
     }
 
+    /// <summary>The player wants no more of it, whatever comes between.</summary>
+    public void Stop()
+    {
+        End(0, true, State.None);
+        Stopped = GameTime.Time;
+    }
+
     /// <summary>Tells the server why.</summary>
     /// <param name="stand">The leader stops; else whoever ends it moves him on.</param>
-    public void End(int why, bool stand)
+    public void End(int why, bool stand) => End(why, stand, IsResting ? State.Resting : State.None);
+
+    private void End(int why, bool stand, State next)
     {
         (scene.EnablePickUp, scene.mCurrentState) = (false, null);
         var wasOn = IsOn;
-        if (_state != State.Resting) _state = State.None;
+        _state = next;
         if (!wasOn)
             return;
-        scene.RemoveAutoFightDeco();
         GameInstance.Game.SpriteAutoFight(Ends, why);
         scene.Attack.End();
         scene.AttackingSprite = null;
@@ -116,21 +141,21 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Something comes between, for so many seconds or until the fight is told to go on. Of two such things the longer one counts.</summary>
     public void Rest(double seconds = double.PositiveInfinity)
     {
-        var (isOngoing, until) = (Ongoing != null, GameTime.Time + seconds);
-        End(0, false);
-        if (isOngoing) (_state, _until, _land, _place) = (State.Resting, until, scene.MapCode, Global.Data.AutoFightData!.FightPoint);
-        else if (_state == State.Resting) _until = Math.Max(_until, until);
+        var until = GameTime.Time + seconds;
+        if (IsResting) _until = Math.Max(_until, until);
+        else if (Ongoing != null) (_until, _land, _place) = (until, scene.MapCode, Global.Data.AutoFightData!.FightPoint);
+        End(0, false, Unfinished != null ? State.Resting : State.None);
     }
 
     /// <summary>Nothing is between any more, unless he is in another land or on his way. Who still cannot fight tries again with each step until the player steers him.</summary>
     public void GoOn()
     {
-        if (_state != State.Resting)
+        if (!IsResting)
             return;
         _until = GameTime.Time;
         var isFree = scene.MapCode == _land && !Global.HasRoute;
         if (isFree) Begin(Purpose, false, _place);
-        if (_state == State.Resting && (!isFree || Global.IsJoystickPressed)) _state = State.None;
+        if (IsResting && (!isFree || Global.IsJoystickPressed)) _state = State.None;
     }
 
     /// <summary>The server has put him here. Elsewhere it begins anew, now or after what is between.</summary>

@@ -43,7 +43,7 @@ public partial class GScene
 
     public void AddAutoFightDeco()
     {
-        if (Global.IsAutoFighting()) AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = MarkOn });
+        if (Global.IsAutoFighting() || Fight.IsResting) AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = MarkOn });
     }
 
     public void RemoveAutoFightDeco() => AutoFightDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = MarkOff });

@@ -163,7 +163,7 @@ public partial class GScene
         if (!EnableChangMap || ObjectsManager.FindSprite(attacker) is not { } source || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return;
         var victim = ObjectsManager.FindSprite(enemy);
-        if (victim == null && enemy != -1 || source == Leader && victim != null && Landing.HasLanded(victim, magicCode))
+        if (victim == null && enemy != -1 || source == Leader && Landing.HasLanded(victim, magicCode))
             return;
         if (victim == Leader && victim != null && TrickWord.Drink.IsIn(skill.MagicScripts))
         {

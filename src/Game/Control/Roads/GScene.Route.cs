@@ -134,6 +134,8 @@ public partial class GScene
         if (OnLeaderPreMove())
             return false;
         CancelAutoFight(0, false);
+        // Nor does a fight go on that only rests.
+        Fight.Finish();
         CancelAutoFindRoad(true);
         Targets.TurnAway();
         return Leader is { VLife: > 0 };

@@ -36,6 +36,8 @@ public partial class GScene
         Fight.Rest();
         Attack.End();
         Targets.Fall();
+        // He may get up elsewhere: no gate has to be answered there.
+        if (!CancelAutoFindRoad(false)) Global.Data.Journey.End();
         ForgetPoison(Global.Data.RoleID);
         HideClick();
         if (sender is not GSprite leader)

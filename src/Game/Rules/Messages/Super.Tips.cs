@@ -17,7 +17,10 @@ public static partial class Super
         journey.Wait(Halt.Answer);
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
-            if (journey.Halt == Halt.Answer) journey.Wait(Halt.None);
+            // The question has gone, and nobody has answered it.
+            if (journey.Halt != Halt.Answer)
+                return;
+            journey.Wait(Halt.None);
             if (button == Ok)
                 PlayZone.ShowUI_Proxy(SaverinUI.BackPack, false, -1, ShowUIOpenType.AutoFindNpcOpen);
             else
