@@ -35,8 +35,8 @@ public sealed class ChatBox : Behaviour
         if (Global.GetLang(UIManager.Instance.TakesEnter ? "点击这里说话" : "按回车说话") is var hint && hint != Line.placeholder) Line.placeholder = hint;
         // Whoever presses one of its buttons leaves the line, but not the chat.
         if (_isFolded != (WorkWindows.AnyOpen && !Line.isSelected && (_isFolded || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) Fold(!_isFolded);
-        // Folded it has no line to write in: while nothing has been said it would be an empty strip.
-        Ground.Enabled = !_isFolded || ChatLog.Count > 0;
+        // Folded it has no line to write in: while nothing has been said there it would be an empty strip.
+        Ground.Enabled = !_isFolded || !View.IsEmpty;
     }
 
     /// <summary>Beside an open window there is room for the last lines only.</summary>

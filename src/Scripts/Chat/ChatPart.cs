@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Chat;
@@ -76,7 +77,7 @@ public sealed class ChatPart : WorkWindow
         View.Follows = Lock.IsOpen && View.IsAtEnd;
         // A page closes the list, so the list came last.
         if (Channel.Channel.ActiveSelf && (FacesPage.ActiveSelf || PeoplePage.ActiveSelf)) Show(null);
-        Channel.TeamBtn.isEnabled = Global.Data.CurrentTeamData != null;
+        Channel.TeamBtn.isEnabled = !TeamBook.IsAlone;
         if (Channel.TypeID == ChatWriter.ChannelNumber)
             return;
         Channel.TypeID = ChatWriter.ChannelNumber;

@@ -40,6 +40,8 @@ public sealed class ChatView : Behaviour
     /// <summary>How high one row of text is.</summary>
     internal int RowHeight { get; private set; }
 
+    internal bool IsEmpty => _lines.Count == 0;
+
     /// <summary>Whether the newest line is in sight.</summary>
     internal bool IsAtEnd => First.Transform.LocalPosition.Y - _bottom >= Seen.Bottom - RowHeight / 2;
 

@@ -1,3 +1,5 @@
+using Dawnmere.Scripts.Teams;
+
 namespace Dawnmere.Scripts.Chat;
 
 /// <summary>Who hears the next line.</summary>
@@ -22,7 +24,8 @@ internal sealed record Listener(ChatTypeIndexes Channel, string Name = "")
     public string? Hindrance => Channel switch
     {
         ChatTypeIndexes.Private when Name.Length == 0 => "点击一个名字，或写“/名字 你好”，就可以和他私聊。",
-        ChatTypeIndexes.Team when Global.Data.CurrentTeamData == null => "你还没有队伍。",
+        ChatTypeIndexes.Team when TeamBook.Team == null => "你还没有队伍。",
+        ChatTypeIndexes.Team when TeamBook.IsAlone => "你的队伍里没有别人。",
         ChatTypeIndexes.Faction when Global.Data.roleData is not { BHName.Length: > 0 } => "你还没有行会",
         _ => null,
     };

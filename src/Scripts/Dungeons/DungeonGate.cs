@@ -13,7 +13,7 @@ internal static class DungeonGate
     /// <summary>True while he has to wait for an answer, the server's or his own.</summary>
     public static bool HoldsBack(int map)
     {
-        if (TeamBook.Team is not { TeamRoles.Count: > 1 } || ConfigFuBen.GetFuBenVOByMapCode(map) is not { } dungeon)
+        if (TeamBook.IsAlone || ConfigFuBen.GetFuBenVOByMapCode(map) is not { } dungeon)
             return false;
         if (Global.Data.Journey.Halt == Halt.News)
             return true;

@@ -44,13 +44,16 @@ internal static class TeamBook
 
     private static bool Wish(TeamCmds wish, string about) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 
+    /// <summary>He has no team, or his friends have left it.</summary>
+    public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };
+
     /// <summary>Whether the player may ask anybody at all: in a team only its leader does.</summary>
-    public static bool MayAsk => Team is not { TeamRoles: { Count: > 1 } members } || IsLeader && members.Count < MostMembers;
+    public static bool MayAsk => IsAlone || IsLeader && Team!.TeamRoles!.Count < MostMembers;
 
     public static bool CanAsk(string name) => MayAsk && Team?.TeamRoles?.Exists(member => name.Equals(member.RoleName, StringComparison.OrdinalIgnoreCase)) != true;
 
     /// <summary>What the server makes of it when the player asks another one: to come along, or to be taken along.</summary>
-    public static TeamCmds WishFor(RoleData other) => other.TeamID > 0 && Team is not { TeamRoles.Count: > 1 } ? TeamCmds.Join : TeamCmds.Invite;
+    public static TeamCmds WishFor(RoleData other) => other.TeamID > 0 && IsAlone ? TeamCmds.Join : TeamCmds.Invite;
 
     /// <summary>A dungeon is open several times at once: who is in another one of the same name is not to be met there.</summary>
     public static bool IsApart(TeamMemberData member) => Team?.TeamRoles?.Find(static one => one.RoleID == Self) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;

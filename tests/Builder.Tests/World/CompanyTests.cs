@@ -623,6 +623,11 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         }
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
         Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        line.Text = "/t hello";
+        line.Submit();
+        Assert.Equal("/t hello", line.Text);
+        line.Text = "";
         window.LeaveBtn.Press();
         Wait<MyMessageBoxPart>();
         Step(65);

@@ -1059,7 +1059,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void The_sheet_of_the_evening_light_waits_while_a_window_is_open()
+    public void The_sheet_of_the_evening_light_waits_while_a_window_or_the_options_are_open()
     {
         LogIn("anna");
         Global.Data.roleData!.CompletedMainTaskID = 1001;
@@ -1071,7 +1071,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Until(() => UIManager.Instance.TryGetUI(out light));
         Assert.False(light!.Sheet.Host.ActiveInHierarchy);
         Step(11 * 60);
-        Press(Key.C);
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        WorkWindows.CloseAll();
+        Step(2);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
+        UIManager.Close(UIDefine.eSystemSettingPart);
         Step(2);
         Assert.True(light.Sheet.Host.ActiveInHierarchy);
         Step(11 * 60);
