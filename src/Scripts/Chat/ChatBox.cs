@@ -53,6 +53,7 @@ public sealed class ChatBox : Behaviour
         view.baseClipRegion = view.baseClipRegion with { W = height };
         var place = View.Scroll.Transform.Parent!;
         place.LocalPosition = place.LocalPosition with { Y = (isFolded ? Margin : LineHeight) + height / 2f };
-        if (View.Follows) View.GoDown();
+        // Above the oldest there is nothing to read.
+        View.Scroll.FitContent();
     }
 }

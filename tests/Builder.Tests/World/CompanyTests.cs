@@ -969,6 +969,15 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.True(view.IsAtEnd);
         Hear();
         Assert.True(view.IsAtEnd);
+        // Beside a window he reads the oldest lines: when there is more room again, newer ones take it.
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        Step(30);
+        view.Scroll.MoveRelative(new Vector3(0, -99 * view.RowHeight, 0));
+        view.Scroll.RestrictWithinBounds(instant: true);
+        Step();
+        UIManager.Close(UIDefine.eBackPack);
+        Step(30);
+        Assert.False(view.IsAtEnd || view.Scroll.RestrictWithinBounds(instant: true));
 
         static void Hear()
         {
