@@ -955,6 +955,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         var place = view.Scroll.Transform.LocalPosition;
         Hear();
         Assert.Equal(place, view.Scroll.Transform.LocalPosition);
+        // A dot tells him of it.
+        var world = home.GetComponentInChildren<ChatTabs>()!.Tabs[2];
+        Assert.True(world.News.Host.ActiveSelf);
         // A window beside it folds the chat, and it opens again.
         foreach (var isOpen in new[] { true, false })
         {
@@ -969,6 +972,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.True(view.IsAtEnd);
         Hear();
         Assert.True(view.IsAtEnd);
+        Assert.False(world.News.Host.ActiveSelf);
         // Beside a window he reads the oldest lines: when there is more room again, newer ones take it.
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         Step(30);
