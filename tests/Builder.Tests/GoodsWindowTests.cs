@@ -220,6 +220,31 @@ public sealed partial class GoodsWindowTests
         Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
     }
 
+    /// <summary>That of the tip before stood there for a moment, and at each click its own came anew.</summary>
+    [Fact]
+    public void The_tip_of_a_mount_shows_no_other_one_and_keeps_it_at_a_click()
+    {
+        const int Boar = 6001, Horse = 6002;
+        using var life = Begin([Boar, Horse]);
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        life.Watch(static () => UIManager.Instance.TryGetUI<BagPart>(out _), "the bag");
+        var slots = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)!.GetObj().GetComponentsInChildren<GoodsSlot>();
+        var tip = Point(life, slots.First(static slot => slot.Row?.ID == Boar));
+        life.Watch(() => tip.Look.Stage.Target != null, "the boar");
+        var boar = tip.Look.Stage.Target;
+        Point(life, slots.First(static slot => slot.Row?.ID == Horse));
+        Assert.NotSame(boar, tip.Look.Stage.Target);
+        life.Watch(() => tip.Look.Stage.Target != null, "the horse");
+        var horse = tip.Look.Stage.Target;
+        foreach (var isHeld in new[] { true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            life.Step();
+        }
+        Assert.Same(tip, GoodsTip.Open);
+        Assert.Same(horse, tip.Look.Stage.Target);
+    }
+
     /// <summary>It was offered, and gone as soon as he had put it on: the player saw nothing happen.</summary>
     [Fact]
     public void What_a_craftsman_makes_of_worn_gear_is_told()

@@ -29,6 +29,9 @@ public sealed class GoodsTip : Behaviour
     private double _outside, _lastShown;
     private int _height;
 
+    /// <summary>Which goods the model is of. It stands there on while a click keeps the tip open.</summary>
+    private int _model;
+
     /// <summary>The frame in which it was opened to stay. A quick click begins and ends in one, and is over then.</summary>
     private int _keptSince = -1;
 
@@ -120,8 +123,14 @@ public sealed class GoodsTip : Behaviour
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
         TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GoodsKind.ChangeOfSets(place, row, worn) : []);
         Look.Host.SetActive(GoodsKind.IsMount(row) || GoodsKind.PlaceOf(row) == GoodsKind.Wings);
-        if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
-        else if (Look.Host.ActiveSelf) UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
+        if (Look.Host.ActiveSelf && item.GoodsID != _model)
+        {
+            _model = item.GoodsID;
+            // Its own model takes a moment, and that of the tip before is none of it.
+            Look.Stage.Clear();
+            if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
+            else UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
+        }
         About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
         // What a shop asks for its own; for all else what one gives for it.
         var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne : row is { PriceOne: > 0, SaleStatus: GoodsKind.CanBeSold } ? GoodsKind.UsedPrice(row, Math.Max(1, item.GCount)) : 0;
