@@ -127,7 +127,7 @@ public sealed class RenderingTests : IDisposable
         static string Seen() => string.Concat(Rendering.List.DrawnNames());
     }
 
-    /// <summary>The door is too low to go alone, and stands beside the way to him.</summary>
+    /// <summary>The door is too low to go alone, and stands beside the way to him. A sail only passes him: for that nothing goes.</summary>
     [Fact]
     public void What_is_one_building_makes_way_together()
     {
@@ -141,13 +141,14 @@ public sealed class RenderingTests : IDisposable
         var material = new Material("Artist/Mobile Specular Standard");
         var first = Add(material, 0, 10, gate, "gate");
         Add(material, 3, 10, door, "door").Join(first);
+        Add(material, -4.5f, 10, gate, "sail").Join(first, turns: true);
         Add(material, -3, 10, door, "bench");
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
         Assert.Equal(["bench"], Rendering.List.DrawnNames());
         _camera.Subject = new Vector3(-9, 0, 20);
         for (var i = 0; i < 20; i++) Step();
-        Assert.Equal(["bench", "door", "gate"], Rendering.List.DrawnNames().Order());
+        Assert.Equal(["bench", "door", "gate", "sail"], Rendering.List.DrawnNames().Order());
     }
 
     /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him.</summary>

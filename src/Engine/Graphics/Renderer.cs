@@ -60,7 +60,7 @@ public abstract class Renderer : Behaviour
     /// <summary>How much of it is left, from 0 to 1, while it makes way; when that was decided last.</summary>
     internal float Presence { get; set; } = 1;
 
-    internal int JudgedInFrame { get; set; }
+    internal int JudgedInFrame { get; set; } = -1;
 
     /// <summary>All that is one building, itself too; null for what stands alone.</summary>
     internal List<Renderer>? Building { get; private set; }
@@ -70,8 +70,16 @@ public abstract class Renderer : Behaviour
 
     internal bool HasMoved { get; set; }
 
+    /// <summary>It turns on its building, and is past whom it hides in a moment.</summary>
+    internal bool Turns { get; private set; }
+
     /// <summary>From now on it is a part of a building: what belongs together makes way together.</summary>
-    public void Join(Renderer building) => (Building = building.Building ??= [building]).Add(this);
+    /// <param name="turns">The sails of a mill.</param>
+    public void Join(Renderer building, bool turns = false)
+    {
+        (Building = building.Building ??= [building]).Add(this);
+        Turns = turns;
+    }
 
     /// <summary>What cameras look for: never smaller than what is drawn.</summary>
     internal virtual Bounds ViewBounds => WorldBounds;

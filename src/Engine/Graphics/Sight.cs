@@ -190,9 +190,9 @@ internal static class Sight
     public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.Opponent is (var middle, > 0 and var radius) ? Hole(camera, middle, radius, view, target) : default;
 
-    /// <summary>Ground, grass and water throw no shadow and hide nobody.</summary>
+    /// <summary>Ground, grass and water throw no shadow and hide nobody. What turns is cut open: with each sail that passed him a mill went and came back.</summary>
     private static bool GoesWholly(Camera camera, Renderer renderer, in Bounds box) =>
-        camera is { Clearance: <= 0, Subject: { } subject } && renderer is MeshRenderer and not SkinnedMeshRenderer && renderer.CastsShadows && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
+        camera is { Clearance: <= 0, Subject: { } subject } && renderer is MeshRenderer { Turns: false, CastsShadows: true } and not SkinnedMeshRenderer && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
         && box.Size is var size && Math.Max(size.X, size.Z) is < Long and var wide && Math.Min(size.X, size.Z) > Slim
         && (size.Y > Math.Max(Low, wide * Flat) || box.Min.Y > subject.Y);
 

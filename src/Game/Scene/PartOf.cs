@@ -16,11 +16,12 @@ public sealed class PartOf : Behaviour
         if (Transform.Parent is not { } scene)
             return;
         var land = scene.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true);
+        var turns = GetComponent<FxRotation>() != null;
         var buildings = land.FindAll(part => part.Name.StartsWith(Building, StringComparison.Ordinal));
         foreach (var part in Host.GetComponentsInChildren<Renderer>(includeInactive: true)) Join(part);
         if (Parts.Length > 0)
             foreach (var part in land.FindAll(part => part.Name.StartsWith(Parts, StringComparison.Ordinal))) Join(part);
 
-        void Join(Renderer part) => part.Join(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!);
+        void Join(Renderer part) => part.Join(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
     }
 }
