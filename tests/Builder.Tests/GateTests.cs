@@ -68,22 +68,27 @@ public sealed class GateTests : IDisposable
         Assert.Equal((2, other.Address.Port), Panel<PlatformUserLogin>().CurServerInfoVO is { } chosen ? (chosen.nServerID, chosen.nServerPort) : default);
     }
 
-    /// <summary>The login would open before the question, and the dark picture behind that one would take the gate's place.</summary>
+    /// <summary>It lay before the question whether he leaves, and the dark picture behind that one took the gate's place.</summary>
     [Fact]
-    public void Escape_asks_nothing_while_the_game_loads()
+    public void The_next_screen_of_the_start_waits_for_an_answer()
     {
         GameHost.End();
         World.Clear(survivorsToo: true);
         GameHost.Start("en");
-        MainGame._current!.StartGame();
-        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingGame));
-        foreach (var isDown in new[] { true, false })
+        UserLogin.AskToQuit();
+        Super.ShowLoadingGame(Global.MainStage);
+        Answer(UIDefine.eLoadingGame);
+        UserLogin.AskToQuit();
+        Answer(UIDefine.UserLogin);
+
+        static void Answer(UIDefine next)
         {
-            Input.FeedKey(Key.Escape, isDown);
+            Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _) && (!UIManager.Instance.TryGetUI<LoadingGame>(out var loading) || loading.slider.Percent == 1));
             Step();
+            Assert.False(UIManager.Instance.UIIsOpen(next));
+            Panel<MyMessageBoxPart>().CancelBtn.Press();
+            Until(() => UIManager.Instance.UIIsOpen(next));
         }
-        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
-        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
     }
 
     /// <summary>Nothing but statues is there until the camera has arrived, and many a player presses once more.</summary>

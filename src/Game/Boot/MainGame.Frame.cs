@@ -27,10 +27,10 @@ public partial class MainGame
         PointerSigns.Show();
     }
 
-    /// <summary>Escape, when no window had a use for it. What loads goes on by itself: the next screen would lie before a question.</summary>
+    /// <summary>Escape, when no window had a use for it.</summary>
     private void GoBack()
     {
-        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.eLoadingGame))
+        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
         if (PlayZone.GlobalPlayZone != null)
         {
