@@ -151,7 +151,7 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(["bench", "door", "gate", "sail"], Rendering.List.DrawnNames().Order());
     }
 
-    /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him.</summary>
+    /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him. With each blow it only bends over him: a hole that came and went would flicker.</summary>
     [Fact]
     public void A_great_body_is_cut_open_around_whom_it_has_fallen_on()
     {
@@ -161,19 +161,18 @@ public sealed class RenderingTests : IDisposable
         shape.RecalculateBounds();
         var rest = new BonePose(Vector3.Zero, Quaternion.Identity, 1);
         var thing = new SceneObject("giant");
-        thing.Transform.Position = new Vector3(0, -1, 23);
+        thing.Transform.Position = new Vector3(0, -1, 21.7f);
         var skeleton = thing.AddComponent<Skeleton>();
         skeleton.Rig = new SkeletonRig("giant", ["Root", "Hips"], [-1, 0], [rest, rest], [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
         var body = thing.AddComponent(new SkinnedMeshRenderer { Mesh = shape, Skeleton = skeleton });
-        _camera.Transform.Position = new Vector3(0, 8, 10);
+        _camera.Transform.Position = new Vector3(0, 8, 18);
         _camera.Subject = new Vector3(0, 0.1f, 20);
-        Assert.Equal(Needs.Nothing, Opening());
-        skeleton.Pose[1] = rest with { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) };
-        skeleton.Apply();
-        Assert.Equal(Needs.Opening, Opening());
+        Assert.Equal([Needs.Nothing, Needs.Nothing, Needs.Opening], [Opening(0), Opening(38), Opening(90)]);
 
-        Needs Opening()
+        Needs Opening(float bent)
         {
+            skeleton.Pose[1] = rest with { Rotation = Angles.FromEuler(-bent, 0, 0) };
+            skeleton.Apply();
             Assert.True(Sight.Shows(_camera, body, body.ViewBounds, out var opening));
             return opening;
         }
