@@ -68,6 +68,29 @@ public sealed class GateTests : IDisposable
         Assert.Equal((2, other.Address.Port), Panel<PlatformUserLogin>().CurServerInfoVO is { } chosen ? (chosen.nServerID, chosen.nServerPort) : default);
     }
 
+    /// <summary>It lay before the question whether he leaves, and the dark picture behind that one took the gate's place.</summary>
+    [Fact]
+    public void The_next_screen_of_the_start_waits_for_an_answer()
+    {
+        GameHost.End();
+        World.Clear(survivorsToo: true);
+        GameHost.Start("en");
+        UserLogin.AskToQuit();
+        Super.ShowLoadingGame(Global.MainStage);
+        Answer(UIDefine.eLoadingGame);
+        UserLogin.AskToQuit();
+        Answer(UIDefine.UserLogin);
+
+        static void Answer(UIDefine next)
+        {
+            Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _) && (!UIManager.Instance.TryGetUI<LoadingGame>(out var loading) || loading.slider.Percent == 1));
+            Step();
+            Assert.False(UIManager.Instance.UIIsOpen(next));
+            Panel<MyMessageBoxPart>().CancelBtn.Press();
+            Until(() => UIManager.Instance.UIIsOpen(next));
+        }
+    }
+
     /// <summary>Nothing but statues is there until the camera has arrived, and many a player presses once more.</summary>
     [Fact]
     public void No_hero_is_made_by_an_Enter_that_was_meant_for_the_gate()

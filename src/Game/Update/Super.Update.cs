@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace ZaVidaRideva.GameFramework.Logic;
 
 // The screens with which the game begins, in their order.
@@ -39,9 +41,18 @@ public static partial class Super
             GoOn(null, new NextStepEventArgs());
     }
 
-    public static void ShowLoadingGame(StageSL? root)
+    public static void ShowLoadingGame(StageSL? root) => MainGame._current!.StartTask(Load());
+
+    /// <summary>Until the player has answered: a screen that came by itself would lie before his question.</summary>
+    public static IEnumerator Answers()
+    {
+        while (UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) yield return null;
+    }
+
+    private static IEnumerator Load()
     {
         MainGame.CancelCheckHasNetwork();
+        yield return Answers();
         UIManager.Close(UIDefine.eUpdateGame);
         UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
     }

@@ -50,6 +50,7 @@ public sealed class LoadingGame : DefaultPanel
         NotchScreenSolution.Instance.SetOrientationListener(MainGame.OnScreenOrientationChange);
         Show(1);
         GameTime.RushedUntil = 0;
+        yield return Super.Answers();
         Super.OnLoadingGameComplete();
         Close();
     }
