@@ -88,6 +88,30 @@ public sealed class PointerTests : Stage
         }
     }
 
+    /// <summary>"|" is a frame, a number where the pointer goes.</summary>
+    [Theory]
+    [InlineData("down|up,down|up", "a down, a up, a click, a down, a up, a click")]
+    [InlineData("down,up,down,up", "a down, a up, a click, a down, a up, a click")]
+    [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // one click waits, not three
+    [InlineData("down|-90,up,90,down|up", "a down, a out, a drag, a up, a dropped, b over, b down, b up, b click")]
+    public void Who_clicks_faster_than_the_frames_has_clicked_each_time(string hand, string expected)
+    {
+        Target("a", Top, -200);
+        Target("b", Top, 100);
+        Step();
+        Point(-200, 0);
+        Heard();
+        foreach (var frame in hand.Split('|'))
+        {
+            foreach (var deed in frame.Split(','))
+                if (int.TryParse(deed, out var x)) Input.FeedPointer(new Vector2(640 + x, 360));
+                else Input.FeedButton(0, deed == "down");
+            Step();
+        }
+        Step(4);
+        Assert.Equal(expected, Heard());
+    }
+
     /// <summary>The map closes with the first blow: the click that was meant for it must not send the hero into the fight.</summary>
     [Theory]
     [InlineData(false, 0)]
