@@ -88,6 +88,33 @@ public sealed class PointerTests : Stage
         }
     }
 
+    /// <summary>A double click on goods asked how many, and then closed the question or took its keys.</summary>
+    [Theory]
+    [InlineData(1 / 60.0)]
+    [InlineData(0.5)] // it opens slowly
+    public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds)
+    {
+        var (shade, line) = (Target("shade", Top, size: 600, depth: 5), Target("line", Top, 200, depth: 6));
+        shade.SetActive(false);
+        UIEventListener.Get(Target("goods", Top)).onClick += _ =>
+        {
+            shade.SetActive(true);
+            UIPointer.selectedObject = line;
+        };
+        Step();
+        Click(0, 0);
+        Heard();
+        Input.FeedButton(0, true);
+        GameLoop.Step(seconds);
+        Input.BeginFrame();
+        Press(false);
+        Assert.Equal("goods out, shade over", Heard());
+        Assert.Same(line, UIPointer.selectedObject);
+        Step(30);
+        Click(5, 0);
+        Assert.Equal("shade down, shade up, shade click", Heard());
+    }
+
     /// <summary>"|" is a frame, a number where the pointer goes.</summary>
     [Theory]
     [InlineData("down|up,down|up", "a down, a up, a click, a down, a up, a click")]
