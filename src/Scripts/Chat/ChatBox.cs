@@ -19,6 +19,7 @@ public sealed class ChatBox : Behaviour
     protected override void OnStarted()
     {
         Fold(false);
+        View.FollowWordsIn(Line);
         ChatWriter.Use(Line);
         ChatWriter.Unfold = () =>
         {
@@ -47,9 +48,11 @@ public sealed class ChatBox : Behaviour
         var (view, height) = (View.Scroll.panel!, View.RowHeight * (isFolded ? FoldedRows : Rows));
         Ground.height = isFolded ? height + 2 * Margin : Height;
         Ground.Transform.LocalPosition = Ground.Transform.LocalPosition with { Y = Ground.height / 2f };
+        // Whoever reads what was said before keeps his last row.
+        View.Scroll.MoveRelative(new(0, (view.baseClipRegion.W - height) / 2, 0));
         view.baseClipRegion = view.baseClipRegion with { W = height };
         var place = View.Scroll.Transform.Parent!;
         place.LocalPosition = place.LocalPosition with { Y = (isFolded ? Margin : LineHeight) + height / 2f };
-        View.GoDown();
+        if (View.Follows) View.GoDown();
     }
 }

@@ -42,12 +42,8 @@ public sealed class ChatPart : WorkWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        View.FollowWordsIn(Line);
         ChatWriter.Use(Line);
-        // He sees his own words come.
-        Line.TextBoxChanged += (_, _) =>
-        {
-            if (Lock.IsOpen) View.GoDown();
-        };
         Lock.IsOpenInfo(true);
         Lock.DPSelectedItem += (_, _) => View.GoDown();
         Channel.DPSelectedItem += static (_, e) => ChatWriter.Choose(e.ID);
@@ -72,8 +68,7 @@ public sealed class ChatPart : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // Whoever has scrolled back reads on in peace, until he comes down again.
-        View.Follows = Lock.IsOpen && View.IsAtEnd;
+        View.IsLocked = !Lock.IsOpen;
         // A page closes the list, so the list came last.
         if (Channel.Channel.ActiveSelf && (FacesPage.ActiveSelf || PeoplePage.ActiveSelf)) Show(null);
         Channel.TeamBtn.isEnabled = Global.Data.CurrentTeamData != null;

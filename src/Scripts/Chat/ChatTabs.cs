@@ -38,7 +38,8 @@ public sealed class ChatTabs : Behaviour
     protected override void OnUpdate()
     {
         if (_chosen > 0 && Kinds[_chosen].Speaks is { } channel && channel != ChatWriter.Listener.Channel) Show(0);
-        ChatLog.Look(Kinds[_chosen].Shown);
+        // Whoever reads what was said before is told of the rest.
+        if (View.IsAtEnd) ChatLog.Look(Kinds[_chosen].Shown);
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].News.Host.SetActive(Array.Exists(Kinds[i].Shown, ChatLog.HasNews));
     }
 

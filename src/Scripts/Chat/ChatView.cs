@@ -34,8 +34,11 @@ public sealed class ChatView : Behaviour
     /// <summary>It shows other lines than before, and has not come to the newest yet.</summary>
     private bool _isNew;
 
-    /// <summary>New lines push the old ones up; else the player reads in peace.</summary>
-    [NotBound] public bool Follows = true;
+    /// <summary>It stays where the player reads, also at the end.</summary>
+    [NotBound] public bool IsLocked;
+
+    /// <summary>New lines push the old ones up. Whoever has scrolled back reads on in peace, until he comes down again.</summary>
+    internal bool Follows { get; private set; } = true;
 
     /// <summary>How high one row of text is.</summary>
     internal int RowHeight { get; private set; }
@@ -78,6 +81,12 @@ public sealed class ChatView : Behaviour
     /// <summary>Down to the newest line.</summary>
     internal void GoDown() => _isStale = true;
 
+    /// <summary>Whoever says something there sees his words come. To be called before the line is sent, which empties it.</summary>
+    internal void FollowWordsIn(TextBox line) => line.TextBoxChanged += (_, _) =>
+    {
+        if (!IsLocked && line.Text.Length > 0) GoDown();
+    };
+
     protected override void OnCreated()
     {
         Global.LanguageChanged += ShowAgain;
@@ -97,6 +106,7 @@ public sealed class ChatView : Behaviour
 
     protected override void OnUpdate()
     {
+        Follows = !IsLocked && IsAtEnd;
         for (var shown = 0; shown < InFrame && HasTime && HasRoom && ChatLog.Next(ref _read) is { } line;)
         {
             if (_channels.Length > 0 && line.Channel != ChatTypeIndexes.Private && !_channels.Contains(line.Channel))

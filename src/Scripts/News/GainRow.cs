@@ -6,8 +6,8 @@ namespace Dawnmere.Scripts.News;
 /// <summary>Something that has just come into the bag. A click on it wears what is offered, and sends the rest away.</summary>
 public sealed class GainRow : Behaviour, IPointerTarget
 {
-    /// <summary>Beside a window there is so much less room.</summary>
-    private const int Less = 66;
+    /// <summary>Beside a window there is so much less room. Nothing is offered there: the name has the cross's place, too.</summary>
+    private const int Less = 66, Cross = 12;
 
     /// <summary>How high the name stands above a number or a button.</summary>
     private const int FirstLine = 16;
@@ -70,7 +70,7 @@ public sealed class GainRow : Behaviour, IPointerTarget
         _isNarrow = isNarrow;
         var change = isNarrow ? Less : -Less;
         Ground.width -= change;
-        Title.width -= change;
+        Title.width -= isNarrow ? Less - Cross : Cross - Less;
         GetComponent<BoxCollider>()!.Size -= new Vector3(change, 0, 0);
         Transform.LocalPosition += new Vector3(change / 2f, 0, 0);
         Thing.Transform.LocalPosition += new Vector3(change / 2f, 0, 0);

@@ -120,6 +120,8 @@ public sealed class GoodsTip : Behaviour
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
         TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GoodsKind.ChangeOfSets(place, row, worn) : []);
         Look.Host.SetActive(GoodsKind.IsMount(row) || GoodsKind.PlaceOf(row) == GoodsKind.Wings);
+        // Its own model takes a moment, and that of the tip before is none of it.
+        if (Look.Host.ActiveSelf) Look.Stage.Clear();
         if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
         else if (Look.Host.ActiveSelf) UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
         About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);

@@ -942,6 +942,41 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal([view.RowHeight, view.RowHeight], lines.ConvertAll(static line => line.Height));
     }
 
+    [Fact]
+    public void Who_reads_what_was_said_before_stays_there_until_he_speaks()
+    {
+        LogIn("anna");
+        Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
+        var (view, line) = (home.GetComponentInChildren<ChatView>()!, home.GetComponentInChildren<ChatBox>()!.Line);
+        for (var i = 0; i < 12; i++) Hear();
+        Assert.True(view.IsAtEnd);
+        view.Scroll.MoveRelative(new Vector3(0, -3 * view.RowHeight, 0));
+        Step();
+        var place = view.Scroll.Transform.LocalPosition;
+        Hear();
+        Assert.Equal(place, view.Scroll.Transform.LocalPosition);
+        // A window beside it folds the chat, and it opens again.
+        foreach (var isOpen in new[] { true, false })
+        {
+            if (isOpen) UIManager.Instance.OpenUI(UIDefine.eBackPack);
+            else UIManager.Close(UIDefine.eBackPack);
+            Step(30);
+        }
+        Assert.Equal(place, view.Scroll.Transform.LocalPosition);
+        ChatWriter.Write("what?");
+        line.Submit();
+        Step(2);
+        Assert.True(view.IsAtEnd);
+        Hear();
+        Assert.True(view.IsAtEnd);
+
+        static void Hear()
+        {
+            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = (int)ChatTypeIndexes.World, textMsg = "hello" });
+            Step(2);
+        }
+    }
+
     private static bool IsHeard(string words)
     {
         for (var read = 0; ChatLog.Next(ref read) is { } line;)

@@ -429,15 +429,21 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     public void The_result_of_a_dungeon_names_only_what_the_bag_has_no_room_for()
     {
         const int dungeon = 7, treasure = 3034;
-        LogIn("anna");
+        LogIn("bert");
         DungeonResultPart.Last = new FuBenTongGuanData { GoodsIDList = [treasure] };
         UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, true);
         var window = Wait<DungeonResultPart>();
         Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null).Select(slot => window.Late.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
-        // Whoever was on his way out reads on behind the gate.
-        UIManager.Instance.CloseAllNoJudgeMap();
-        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
-        UIManager.Close(UIDefine.CommonFuBenBattleResult);
+        // Whoever was on his way out reads on behind the gate, before a picture of the land there, until he has done.
+        Order("moveto 2 3850 4450");
+        Until(() => UIManager.Instance.TryGetUI<DungeonResultPart>(out var next) && next != window);
+        Assert.Equal(2, Global.Data.GameScene!.MapCode);
+        Step(60);
+        Wait<DungeonResultPart>().DoneBtn.Press();
+        Order("moveto 1 2650 2750");
+        Until(static () => Global.Data.GameScene!.MapCode == 1 && !UIManager.Instance.HidesWords);
+        Step(60);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
     }
 
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
