@@ -88,31 +88,66 @@ public sealed class PointerTests : Stage
         }
     }
 
-    /// <summary>A double click on goods asked how many, and then closed the question or took its keys.</summary>
+    /// <summary>A double click on goods asked how many, and then closed the question or took its keys; one on a villager opened his shop.</summary>
     [Theory]
-    [InlineData(1 / 60.0)]
-    [InlineData(0.5)] // it opens slowly
-    public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds)
+    [InlineData(1 / 60.0, false)]
+    [InlineData(0.5, false)] // it opens slowly
+    [InlineData(1 / 60.0, true)]
+    public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds, bool isBehind)
     {
         var (shade, line) = (Target("shade", Top, size: 600, depth: 5), Target("line", Top, 200, depth: 6));
         shade.SetActive(false);
-        UIEventListener.Get(Target("goods", Top)).onClick += _ =>
+        if (!isBehind) UIEventListener.Get(Target("goods", Top)).onClick += _ => Open();
+        Step();
+        GameLoop.Game = () =>
+        {
+            if (Input.IsButtonDown(0) && UIPointer.isOverScene) Open();
+        };
+        try
+        {
+            Click(0, 0);
+            Heard();
+            Input.FeedButton(0, true);
+            GameLoop.Step(seconds);
+            Input.BeginFrame();
+            Press(false);
+            Assert.DoesNotContain("down", Heard());
+            Assert.Same(line, UIPointer.selectedObject);
+            Step(30);
+            Click(5, 0);
+            Assert.Equal("shade down, shade up, shade click", Heard());
+        }
+        finally
+        {
+            GameLoop.Game = null;
+        }
+
+        void Open()
         {
             shade.SetActive(true);
             UIPointer.selectedObject = line;
-        };
+        }
+    }
+
+    /// <summary>Three clicks in a hurry: only what the last one has changed is shut to the next.</summary>
+    [Fact]
+    public void Who_goes_on_from_a_button_to_the_ground_clicks_there_as_often_as_he_likes()
+    {
+        Target("a", Top);
         Step();
-        Click(0, 0);
-        Heard();
-        Input.FeedButton(0, true);
-        GameLoop.Step(seconds);
-        Input.BeginFrame();
-        Press(false);
-        Assert.Equal("goods out, shade over", Heard());
-        Assert.Same(line, UIPointer.selectedObject);
-        Step(30);
-        Click(5, 0);
-        Assert.Equal("shade down, shade up, shade click", Heard());
+        var reached = 0;
+        GameLoop.Game = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
+        try
+        {
+            Click(0, 0);
+            Click(200, 0);
+            Click(200, 0);
+            Assert.Equal(2, reached);
+        }
+        finally
+        {
+            GameLoop.Game = null;
+        }
     }
 
     /// <summary>"|" is a frame, a number where the pointer goes.</summary>

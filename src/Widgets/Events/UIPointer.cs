@@ -161,7 +161,7 @@ public static class UIPointer
 
     /// <summary>The second of two quick clicks means what the first one has hit, and nothing that it has opened or laid bare there. The
     /// button went down at any time since the last frame, and what opens may take a long one.</summary>
-    private static bool IsSecondClick(Vector2 at) => _clicked != null && _hovered != _clicked && GameTime.RealTime - GameTime.RealDelta < _clickedAt + DoubleClick
+    private static bool IsSecondClick(Vector2 at) => _hovered != _clicked && GameTime.RealTime - GameTime.RealDelta < _clickedAt + DoubleClick
         && Vector2.Distance(at, _pressedAt) < MostSlip && ObjectAt(_pressedAt) != _clicked;
 
     private static void Hover(SceneObject? thing)
@@ -179,6 +179,8 @@ public static class UIPointer
         if (UITextInput.selection != null)
             UITextInput.ReadSelected(beforeClick: true);
         (_pressed, _pressedAt, _drags, _moves) = (_hovered, at, false, false);
+        // What lies behind the interface hears the press and waits for no release.
+        if (_hovered == null) (_clicked, _clickedAt) = (null, GameTime.RealTime);
         selectedObject = _hovered;
         _scrolled = ListAt(at);
         _scrolled?.Press(true);
