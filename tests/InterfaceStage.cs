@@ -11,6 +11,8 @@ public abstract class InterfaceStage : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         Input.BeginFrame();
+        // The first click is not the second one of a double click that another test has begun.
+        GameLoop.Step(1);
     }
 
     public virtual void Dispose()

@@ -153,7 +153,7 @@ public sealed class PlayedLife : IDisposable
     private RoleSelector Choose()
     {
         var selector = Wait<RoleSelector>();
-        Until(() => selector.EnterGameBtn.IsActiveAndEnabled && selector.IsSeen);
+        Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
         return selector;
     }
 

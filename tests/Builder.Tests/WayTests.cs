@@ -535,6 +535,31 @@ public sealed class WayTests : IDisposable
         Assert.Equal(0, gone);
     }
 
+    /// <summary>The second of two quick clicks belongs to the window that the first has closed.</summary>
+    [Theory]
+    [InlineData(0.1, false)]
+    [InlineData(2, true)]
+    public void Who_closes_a_window_and_holds_the_button_there_walks(double seconds, bool goes)
+    {
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        BagPart? bag = null;
+        _life.Watch(() => UIManager.Instance.TryGetUI(out bag), "the bag");
+        Wait(1);
+        var from = Scene.Leader!.Coordinate;
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(bag!.CloseBtn.Transform.Position).AsVector2());
+        _life.Step();
+        foreach (var held in new[] { 0, seconds })
+        {
+            Input.FeedButton(0, true);
+            Wait(held);
+            Input.FeedButton(0, false);
+            _life.Step();
+        }
+        Wait(1);
+        Assert.False(UIManager.Instance.TryGetUI<BagPart>(out _));
+        Assert.Equal(goes, Scene.Leader.Coordinate != from);
+    }
+
     /// <summary>A click on a map may fall beside the mark of the gate, and whoever is pushed on a walk goes on by himself.</summary>
     [Theory]
     [InlineData(false)]

@@ -88,6 +88,92 @@ public sealed class PointerTests : Stage
         }
     }
 
+    /// <summary>A double click on goods asked how many, and then closed the question or took its keys; one on a villager opened his shop.</summary>
+    [Theory]
+    [InlineData(1 / 60.0, false)]
+    [InlineData(0.5, false)] // it opens slowly
+    [InlineData(1 / 60.0, true)]
+    public void The_second_of_two_quick_clicks_means_nothing_that_the_first_has_opened(double seconds, bool isBehind)
+    {
+        var (shade, line) = (Target("shade", Top, size: 600, depth: 5), Target("line", Top, 200, depth: 6));
+        shade.SetActive(false);
+        if (!isBehind) UIEventListener.Get(Target("goods", Top)).onClick += _ => Open();
+        Step();
+        GameLoop.Game = () =>
+        {
+            if (Input.IsButtonDown(0) && UIPointer.isOverScene) Open();
+        };
+        try
+        {
+            Click(0, 0);
+            Heard();
+            Input.FeedButton(0, true);
+            GameLoop.Step(seconds);
+            Input.BeginFrame();
+            Press(false);
+            Assert.DoesNotContain("down", Heard());
+            Assert.Same(line, UIPointer.selectedObject);
+            Step(30);
+            Click(5, 0);
+            Assert.Equal("shade down, shade up, shade click", Heard());
+        }
+        finally
+        {
+            GameLoop.Game = null;
+        }
+
+        void Open()
+        {
+            shade.SetActive(true);
+            UIPointer.selectedObject = line;
+        }
+    }
+
+    /// <summary>Three clicks in a hurry: only what the last one has changed is shut to the next.</summary>
+    [Fact]
+    public void Who_goes_on_from_a_button_to_the_ground_clicks_there_as_often_as_he_likes()
+    {
+        Target("a", Top);
+        Step();
+        var reached = 0;
+        GameLoop.Game = () => reached += Input.IsButtonDown(0) && UIPointer.isOverScene ? 1 : 0;
+        try
+        {
+            Click(0, 0);
+            Click(200, 0);
+            Click(200, 0);
+            Assert.Equal(2, reached);
+        }
+        finally
+        {
+            GameLoop.Game = null;
+        }
+    }
+
+    /// <summary>"|" is a frame, a number where the pointer goes.</summary>
+    [Theory]
+    [InlineData("down|up,down|up", "a down, a up, a click, a down, a up, a click")]
+    [InlineData("down,up,down,up", "a down, a up, a click, a down, a up, a click")]
+    [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // one click waits, not three
+    [InlineData("down|-90,up,90,down|up", "a down, a out, a drag, a up, a dropped, b over, b down, b up, b click")]
+    public void Who_clicks_faster_than_the_frames_has_clicked_each_time(string hand, string expected)
+    {
+        Target("a", Top, -200);
+        Target("b", Top, 100);
+        Step();
+        Point(-200, 0);
+        Heard();
+        foreach (var frame in hand.Split('|'))
+        {
+            foreach (var deed in frame.Split(','))
+                if (int.TryParse(deed, out var x)) Input.FeedPointer(new Vector2(640 + x, 360));
+                else Input.FeedButton(0, deed == "down");
+            Step();
+        }
+        Step(4);
+        Assert.Equal(expected, Heard());
+    }
+
     /// <summary>The map closes with the first blow: the click that was meant for it must not send the hero into the fight.</summary>
     [Theory]
     [InlineData(false, 0)]

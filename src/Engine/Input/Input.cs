@@ -37,10 +37,9 @@ public static class Input
     private static int _read, _beforeClick;
     private static bool _endsNext;
 
-    /// <summary>Where the pointer went after a button had moved under it: a click counts where it was made.</summary>
-    private static Vector2? _next;
-
-    private static int? _upNext;
+    /// <summary>What cannot be told in this frame and waits for the next, with all that follows: the pointer went on after a press or a release, for
+    /// a click counts where it was made, or a button went down again, for that is another click. No button stands for the pointer.</summary>
+    private static readonly List<(int? Button, bool IsDown, Vector2 Pointer)> Next = [];
 
     public static Vector2 PointerPosition { get; private set; }
 
@@ -120,9 +119,10 @@ public static class Input
 
     public static void FeedPointer(Vector2 position)
     {
-        if (ButtonDown.Contains(true) || ButtonUp.Contains(true))
+        if (Next.Count > 0 || position != PointerPosition && (ButtonDown.Contains(true) || ButtonUp.Contains(true)))
         {
-            _next = position;
+            if (Next is [.., { Button: null }]) Next.RemoveAt(Next.Count - 1);
+            Next.Add((null, false, position));
             return;
         }
         if (ButtonHeld[0])
@@ -132,13 +132,16 @@ public static class Input
 
     public static void FeedButton(int button, bool down)
     {
-        if (ButtonHeld[button] == down)
-            return;
-        if (!down && ButtonDown[button] && _next is { } end && end != PointerPosition)
+        if (Next.Count > 0 || down && ButtonUp[button])
         {
-            _upNext = button;
+            // Of all that a button does before the next picture its last press waits: nothing may go on when the hand has stopped.
+            var waits = false;
+            if (down) Next.RemoveAll(next => next.Button == button && (waits |= next.IsDown));
+            Next.Add((button, down, default));
             return;
         }
+        if (ButtonHeld[button] == down)
+            return;
         if (down && button == 0)
             _beforeClick = Strokes.Count;
         ButtonHeld[button] = down;
@@ -175,13 +178,13 @@ public static class Input
         if (ButtonHeld[0] || _endsNext)
             TouchList.Add(new Touch(0, _endsNext ? TouchPhase.Ended : TouchPhase.Stationary, PointerPosition, Vector2.Zero));
         _endsNext = false;
-        if (_next is not { } next)
+        if (Next.Count == 0)
             return;
-        _next = null;
-        FeedPointer(next);
-        if (_upNext is { } button)
-            FeedButton(button, false);
-        _upNext = null;
+        var waited = Next.ToArray();
+        Next.Clear();
+        foreach (var (moved, isDown, pointer) in waited)
+            if (moved is { } button) FeedButton(button, isDown);
+            else FeedPointer(pointer);
     }
 
     /// <summary>Control, or Command where that is the custom. Control with Alt writes signs on many keyboards.</summary>

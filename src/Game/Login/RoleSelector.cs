@@ -179,11 +179,7 @@ public sealed partial class RoleSelector : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        EnterGameBtn.OnClick = _ =>
-        {
-            // The second click on the button that stood there before was meant for that one, as a second Enter is.
-            if (TakesKeys) EnterGameBtn_MouseLeftButtonUp();
-        };
+        EnterGameBtn.OnClick = _ => EnterGameBtn_MouseLeftButtonUp();
         DeleteBtn.OnClick = _ => DeleteRoleBtn_MouseLeftButtonUp();
         CancleDelBtn.OnClick = _ => CancleDel_MouseLeftButtonUp();
         EditBtn.OnClick = _ => RoleItemEdit_OnClick();

@@ -134,10 +134,11 @@ public static class UIPointer
             _goneAt = GameTime.RealTime;
         _hasActed = Input.IsAnythingDown || Input.IsButtonUp(0);
         Hover(ObjectAt(at));
-        if (_hovered != null || Input.IsButtonDown(0) && IsSecondClick(at)
+        var isSecond = Input.IsButtonDown(0) && IsSecondClick(at);
+        if (_hovered != null || isSecond
             || (Input.IsButtonDown(0) || Input.IsButtonDown(1)) && (popup.OrNull()?.ActiveInHierarchy == true || GameTime.RealTime < _goneAt + DoubleClick))
             _taken = GameTime.Frame;
-        if (Input.IsButtonDown(0))
+        if (Input.IsButtonDown(0) && !isSecond)
             Press(at);
         if (_pressed != null && delta != Vector2.Zero)
             Move(at, delta);
@@ -158,8 +159,10 @@ public static class UIPointer
         return under.GetComponentsInChildren<UIScrollView>().Find(view => view.panel?.IsVisible(place) == true);
     }
 
-    private static bool IsSecondClick(Vector2 at) => _clicked != null && _clicked.OrNull()?.ActiveInHierarchy != true
-        && GameTime.RealTime - _clickedAt < DoubleClick && Vector2.Distance(at, _pressedAt) < MostSlip;
+    /// <summary>The second of two quick clicks means what the first one has hit, and nothing that it has opened or laid bare there. The
+    /// button went down at any time since the last frame, and what opens may take a long one.</summary>
+    private static bool IsSecondClick(Vector2 at) => _hovered != _clicked && GameTime.RealTime - GameTime.RealDelta < _clickedAt + DoubleClick
+        && Vector2.Distance(at, _pressedAt) < MostSlip && ObjectAt(_pressedAt) != _clicked;
 
     private static void Hover(SceneObject? thing)
     {
@@ -176,6 +179,8 @@ public static class UIPointer
         if (UITextInput.selection != null)
             UITextInput.ReadSelected(beforeClick: true);
         (_pressed, _pressedAt, _drags, _moves) = (_hovered, at, false, false);
+        // What lies behind the interface hears the press and waits for no release.
+        if (_hovered == null) (_clicked, _clickedAt) = (null, GameTime.RealTime);
         selectedObject = _hovered;
         _scrolled = ListAt(at);
         _scrolled?.Press(true);

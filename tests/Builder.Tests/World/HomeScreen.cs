@@ -63,7 +63,7 @@ public abstract class HomeScreen : IDisposable
         (login.UserName.Text, login.UserPassword.Text) = (name, "secret");
         login.LoginBtn.Press();
         var roles = Wait<RoleSelector>();
-        Until(() => roles.EnterGameBtn.IsActiveAndEnabled && roles.IsSeen);
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         return roles;
     }
 

@@ -44,11 +44,10 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Press(Key.Enter);
         Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
         Assert.False(roles.EnterGameBtn.IsActiveAndEnabled);
-        // Enter keeps him, and twice does not lead into the world. Nor does a double click.
+        // Enter keeps him, and twice does not lead into the world.
         Step(30);
         Press(Key.Enter);
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
-        roles.EnterGameBtn.Press();
         Press(Key.Enter);
         Step(30);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));

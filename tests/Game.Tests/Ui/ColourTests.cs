@@ -74,6 +74,7 @@ public sealed class ColourTests : ControlStage
                 Assert.Equal(open || type != GongNengYuGaoIconType.Hidden, thing.ActiveSelf);
                 Assert.Equal(!open && type == GongNengYuGaoIconType.GrayAndLock, tab.TabBak!.GrayScale);
                 Super.goodsHintDict.Clear();
+                Step(30); // a tab that comes between two quick clicks has neither
                 Click(200, 0);
                 Assert.Equal(!open && type == GongNengYuGaoIconType.GrayAndLock, Super.goodsHintDict.ContainsKey("From level 20"));
             }

@@ -20,7 +20,8 @@ public partial class GScene
 
     private double _nextCourse;
 
-    /// <summary>Pressed while frost or a web held him, and held since: as soon as he can go, it counts where the pointer is by then.</summary>
+    /// <summary>Pressed while frost or a web held him, or for a window that had just closed there, and held since: as soon as he can go, it counts
+    /// where the pointer is by then.</summary>
     private bool _isPressAwaited;
 
     /// <summary>What a click means where the pointer is, a being or goods; null for the ground, and while the pointer is on something else.</summary>
@@ -57,7 +58,9 @@ public partial class GScene
         var isOverScene = UIPointer.isOverScene && !IsAiming && !UIManager.Instance.Cover.Has(Hold.Stick) && leader.GetPlayerCameraCS() is not { IsTurningAway: true };
         if (isOverScene) _meant = MeantAt(Input.PointerPosition);
         var isHeld = Global.IsDongJieSprite(leader);
-        if ((Input.IsButtonDown(0) || _isPressAwaited && !isHeld) && isOverScene)
+        // A click on what has just closed there leads him nowhere. Who holds the button wants to walk.
+        if (Input.IsButtonDown(0) && UIPointer.hoveredObject == null && !UIPointer.isOverScene) (_isPressAwaited, _nextCourse) = (true, GameTime.Time + FirstCourse);
+        if ((Input.IsButtonDown(0) || _isPressAwaited && !isHeld && GameTime.Time >= _nextCourse) && isOverScene)
         {
             _isPressAwaited = isHeld;
             // The first click on a foe only shows who that is. The next one strikes him, as any does in a fight.
