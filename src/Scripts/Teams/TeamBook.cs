@@ -107,7 +107,12 @@ internal static class TeamBook
             if (MapPlace.GoBefore(dungeon)) Say("{0}进了副本。想跟去，就穿过副本的门。", friend);
         }
         else if (map != goal.MapID && DungeonStatePart.Current != null) scene.CancelAutoFindRoad(true);
-        else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY))) scene.ReStartFollowTarget(id, map, at.X, at.Y);
+        else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY)))
+        {
+            scene.ReStartFollowTarget(id, map, at.X, at.Y);
+            // Some gates are there only for his friend.
+            if (scene.FollowTargetRoleID != id) Say("去不了那里。");
+        }
         else if (!StoryBoard.ContainStoryBoard(leader.RoleID))
         {
             // Something has stopped him on the way, or the server has not seen him at the gate yet.

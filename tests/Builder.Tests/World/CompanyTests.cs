@@ -893,6 +893,24 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
+    /// <summary>The boat takes only those who have brought the lake back.</summary>
+    [Fact]
+    public void Who_goes_to_a_friend_hears_that_she_cannot_follow_him_over_the_lake()
+    {
+        using var bert = GoWithBert();
+        var id = bert.RoleID;
+        Order(bert, $"setlev {Global.Data.roleData!.RoleName} 15");
+        Go(bert, "1 4950 3350");
+        Until(() => TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 15);
+        Assert.True(TeamBook.GoTo(TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Go(bert, "6 6450 10800");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(static () => IsHeard("You cannot get there."));
+        Assert.Null(Global.Data.Journey.Legs);
+        Assert.Empty(_said);
+    }
+
     /// <summary>She waits where he was seen last, and has arrived when he is back.</summary>
     [Fact]
     public void The_way_to_a_friend_outlives_a_short_break_of_his_line()

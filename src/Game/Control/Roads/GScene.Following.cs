@@ -26,7 +26,11 @@ public partial class GScene
             return;
         _followed = new Point(x, y);
         if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followed), mapCode, _followed, 0, new Errand(ExtActionTypes.EXACTION_FOLLOW, roleID)))
+        {
+            // He has gone where the leader cannot: the way to where he was leads nowhere.
+            CancelAutoFindRoad(true);
             return;
+        }
         if (!isOnHisWay) Attack.End();
         else if (!Attack.IsOn) StoryBoard.RemoveStoryBoard(Leader!.RoleID);
         ProcessAutoFindRoad();
