@@ -65,20 +65,21 @@ internal sealed class Gathering(Life life)
 
     private int Check(Hero hero, int sprite, out Place there)
     {
-        there = default;
+        (there, var reach) = (default, Reach);
         if (hero.Ground.Find(sprite) is Beast { IsAlive: true, Kind.CanFight: false } plant)
             there = plant.At(life.Now);
         else if (hero.Ground.Find(sprite) is Relic body)
         {
             if (body.Winners.GetValueOrDefault(hero.ID) == null)
                 return StdErrors.Denied;
-            there = body.At(life.Now);
+            // He stands before it, where he has felled it.
+            (there, reach) = (body.At(life.Now), Reach + body.Boss!.Size / 2);
         }
         else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
             && hero.Wants(goal => goal.Kind == Goal.Light && goal.About == lamp.ID))
             there = lamp.At;
         else
             return StdErrors.NotFound;
-        return hero.At(life.Now).To(there) <= Reach ? 0 : StdErrors.TooFar;
+        return hero.At(life.Now).To(there) <= reach ? 0 : StdErrors.TooFar;
     }
 }
