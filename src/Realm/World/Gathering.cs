@@ -6,7 +6,8 @@ internal sealed class Gathering(Life life)
     /// <summary>Clients add this to the numbers of villagers, and lamps are villagers.</summary>
     public const int FirstVillager = 2_130_706_432;
 
-    private const int Reach = 350;
+    /// <summary>In centimetres: from how far somebody works, and by how much a body is wider than it was alive. Clients begin half a metre nearer.</summary>
+    private const int Reach = 350, Spread = 50;
 
     /// <summary>What all around see when somebody lights a lamp.</summary>
     private const int Sparks = 45;
@@ -73,7 +74,7 @@ internal sealed class Gathering(Life life)
             if (body.Winners.GetValueOrDefault(hero.ID) == null)
                 return StdErrors.Denied;
             // He stands before it, where he has felled it.
-            (there, reach) = (body.At(life.Now), Reach + body.Boss!.Size / 2);
+            (there, reach) = (body.At(life.Now), Reach + Spread + body.Boss!.Size / 2);
         }
         else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
             && hero.Wants(goal => goal.Kind == Goal.Light && goal.About == lamp.ID))

@@ -8,8 +8,8 @@ public sealed class Gathering : Behaviour
 {
     private const double Span = 2;
 
-    /// <summary>In centimetres: where the hero stands before a body, measured from its end.</summary>
-    private const int BeforeIt = 130;
+    /// <summary>In centimetres: by how much a body is wider than it was alive, and how far before it the hero stands. He still reaches it when a friend has that place, and he the next one.</summary>
+    private const int Spread = 50, BeforeIt = 80;
 
     private static Work? s_work;
 
@@ -89,7 +89,7 @@ public sealed class Gathering : Behaviour
         ConfigMonsters.GetMonsterXmlNodeByID(IsPlant(sprite) ? sprite.ExtensionID : IsBody(sprite) ? Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0 : 0);
 
     /// <summary>From the middle of a body to its end, in centimetres; 0 for all that is small.</summary>
-    private static int HalfOf(GSprite sprite) => IsBody(sprite) ? (int)(KindOf(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
+    private static int HalfOf(GSprite sprite) => IsBody(sprite) ? Spread + (int)(KindOf(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
 
     private static void End()
     {
