@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Guides;
 /// <summary>A line that tells a newcomer what his hand can do here, until he has done it or goes on. None comes twice that he had time for.</summary>
 public sealed class FirstSteps : Behaviour
 {
-    /// <summary>In centimetres: how far one has to walk to know how, and how near a foe or a danger is told of.</summary>
+    /// <summary>In centimetres: how far one has to walk to know how, and how near a foe is told of.</summary>
     private const int Walked = 300, Near = 900;
 
     private const double Stay = 12;
@@ -22,7 +22,7 @@ public sealed class FirstSteps : Behaviour
     [
         ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
         ("右键点击或按空格键攻击。", FirstHunts.Newcomers, static scene => FirstHunts.Waits || IsFoeNear(scene), static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
-        ("地面发亮了：走到圈外！", FirstHunts.Newcomers, static scene => scene.Dangers.Places.Any(danger => Global.GetTwoPointDistance(danger.Middle, scene.Leader!.Coordinate) < Near), static (scene, _) => scene.SelectedSprite is { IsOutOfBreath: true }),
+        ("地面发亮了：走到圈外！", FirstHunts.Newcomers, static scene => scene.Dangers.Threaten(scene.Leader!.Coordinate), static (scene, from) => scene.Dangers.Threaten(from) && !scene.Dangers.Threaten(scene.Leader!.Coordinate)),
         ("受伤了：按 Q 喝药！", 10, static scene => Supplies.NeedsPotion(scene, Hurt), static (_, _) => Supplies.IsDrinking),
     ];
 

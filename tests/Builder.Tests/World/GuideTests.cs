@@ -762,20 +762,30 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             return Line() == null && !Global.Data.GameScene!.Dangers.AreThere && !ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 });
         });
         // Somebody else has to leave that one.
-        Glow(2000);
+        Glow(400);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
         Assert.Null(Line());
         // Nor does a hero who fights by himself need to be told: the player is, when he takes over.
         Global.Data.GameScene!.StartAutoFight(-1, true);
         Until(Global.IsAutoFighting);
-        Glow(300);
+        Glow(100);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
         Assert.Equal((true, null), (Global.IsAutoFighting(), Line()));
         Global.Data.GameScene.CancelAutoFight(0, true);
         Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
         // Whoever lies there can do nothing of it.
-        Global.Data.GameScene!.Leader!.VLife = 0;
+        var life = Global.Data.GameScene!.Leader!.VLife;
+        Global.Data.GameScene.Leader.VLife = 0;
         Step(10);
+        Assert.Null(Line());
+        Global.Data.GameScene.Leader.VLife = life;
+        Until(static () => Line() != null);
+        // Whoever has stepped out once knows how.
+        Input.FeedKey(Key.W, true);
+        Until(static () => Line() == null);
+        Input.FeedKey(Key.W, false);
+        Glow(0);
+        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
         Assert.Null(Line());
 
         static void Glow(int far) => Global.Data.GameScene!.Dangers.Add(new DecorationData
