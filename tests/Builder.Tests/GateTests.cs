@@ -68,6 +68,24 @@ public sealed class GateTests : IDisposable
         Assert.Equal((2, other.Address.Port), Panel<PlatformUserLogin>().CurServerInfoVO is { } chosen ? (chosen.nServerID, chosen.nServerPort) : default);
     }
 
+    /// <summary>The login would open before the question, and the dark picture behind that one would take the gate's place.</summary>
+    [Fact]
+    public void Escape_asks_nothing_while_the_game_loads()
+    {
+        GameHost.End();
+        World.Clear(survivorsToo: true);
+        GameHost.Start("en");
+        MainGame._current!.StartGame();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingGame));
+        foreach (var isDown in new[] { true, false })
+        {
+            Input.FeedKey(Key.Escape, isDown);
+            Step();
+        }
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+    }
+
     /// <summary>Nothing but statues is there until the camera has arrived, and many a player presses once more.</summary>
     [Fact]
     public void No_hero_is_made_by_an_Enter_that_was_meant_for_the_gate()

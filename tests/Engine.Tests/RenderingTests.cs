@@ -150,6 +150,34 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(["bench", "door", "gate"], Rendering.List.DrawnNames().Order());
     }
 
+    /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him.</summary>
+    [Fact]
+    public void A_great_body_is_cut_open_around_whom_it_has_fallen_on()
+    {
+        var shape = new Mesh();
+        shape.Positions.AddRange([new(-1, 0, -0.5f), new(0, 4, 0), new(1, 0, 0.5f)]);
+        shape.Triangles.AddRange([0, 1, 2]);
+        shape.RecalculateBounds();
+        var rest = new BonePose(Vector3.Zero, Quaternion.Identity, 1);
+        var thing = new SceneObject("giant");
+        thing.Transform.Position = new Vector3(0, -1, 23);
+        var skeleton = thing.AddComponent<Skeleton>();
+        skeleton.Rig = new SkeletonRig("giant", ["Root", "Hips"], [-1, 0], [rest, rest], [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
+        var body = thing.AddComponent(new SkinnedMeshRenderer { Mesh = shape, Skeleton = skeleton });
+        _camera.Transform.Position = new Vector3(0, 8, 10);
+        _camera.Subject = new Vector3(0, 0.1f, 20);
+        Assert.Equal(Needs.Nothing, Opening());
+        skeleton.Pose[1] = rest with { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) };
+        skeleton.Apply();
+        Assert.Equal(Needs.Opening, Opening());
+
+        Needs Opening()
+        {
+            Assert.True(Sight.Shows(_camera, body, body.ViewBounds, out var opening));
+            return opening;
+        }
+    }
+
     /// <summary>Each row: queue, distance, sorting order and perhaps the layer of things, named in the order in which they must be drawn.</summary>
     [Theory]
     [InlineData("a 3000 9 0|b 3000 5 0|c 3001 20 0|d 5000 30 0")]       // transparent: by queue, then far to near

@@ -18,6 +18,9 @@ public sealed class Skeleton : Behaviour
     /// <summary>How much of its height at rest it has now: nothing is left of who has run flat or has vanished.</summary>
     internal float Uprightness => _restTop > 0 ? Math.Clamp(Top() / _restTop, 0, 1) : 1;
 
+    /// <summary>How most of it has moved since it was at rest: it goes with the second joint, for the first may stay on the ground.</summary>
+    internal Matrix4x4 Trunk => Palette.Length > 1 ? Palette[1] : Matrix4x4.Identity;
+
     /// <summary>Where the renderer put the palette, and when.</summary>
     internal int FirstRow, RowsOf = -1;
 

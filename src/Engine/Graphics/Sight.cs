@@ -229,7 +229,7 @@ internal static class Sight
         return (at.Z / at.W + 1) / 2;
     }
 
-    /// <summary>A great body stands before that place, or upon it. Measured at rest: the box around somebody who turns or strikes is far larger than he.</summary>
+    /// <summary>A great body stands before that place or upon it, or has fallen there. Measured at rest, as its trunk is turned now: the box around somebody who turns or strikes is far larger than he.</summary>
     private static bool Hides(Vector3 eye, Vector3 place, SkinnedMeshRenderer body)
     {
         var (rest, scale) = (body.Mesh!.Bounds, MathF.Cbrt(body.Space.ToWorld.GetDeterminant()));
@@ -237,7 +237,7 @@ internal static class Sight
         if (size.Y <= TallBody && Math.Max(size.X, size.Z) <= LongBody || Math.Max(size.X, size.Z) < Slim)
             return false;
         var reach = rest.Size / 2 * (Vector3.One + new Vector3(size.X, 0, size.Z) / 2 * Bend);
-        Matrix4x4.Invert(body.Space.ToWorld, out var back);
+        Matrix4x4.Invert((body.Skeleton.OrNull()?.Trunk ?? Matrix4x4.Identity) * body.Space.ToWorld, out var back);
         var from = Vector3.Transform(eye, back);
         var way = Vector3.Transform(place, back) - from;
         return new Bounds(rest.Center - reach, rest.Center + reach).Meets(from, Vector3.One / Vector3.Normalize(way), way.Length());

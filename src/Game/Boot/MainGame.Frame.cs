@@ -27,10 +27,10 @@ public partial class MainGame
         PointerSigns.Show();
     }
 
-    /// <summary>Escape, when no window had a use for it.</summary>
+    /// <summary>Escape, when no window had a use for it. What loads goes on by itself: the next screen would lie before a question.</summary>
     private void GoBack()
     {
-        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.eLoadingGame))
             return;
         if (PlayZone.GlobalPlayZone != null)
         {

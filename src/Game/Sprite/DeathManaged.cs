@@ -18,8 +18,9 @@ public static class DeathManaged
     private static readonly List<DeathBody> BodyList = [];
 
     /// <summary>Takes a body that lies so many seconds and moves down after some of them. Who was falling goes on falling.</summary>
-    public static void Add(SceneObject body, float fallSpeed, float duration, float deathActionTime, bool sinks) =>
-        deathList.Add(new DeathObject(body, GameTime.Time, duration, deathActionTime, sinks) { FallSpeed = fallSpeed });
+    /// <param name="next">Who lies there afterwards: it stays until his body has come.</param>
+    public static void Add(SceneObject body, float fallSpeed, float duration, float deathActionTime, bool sinks, int next = 0) =>
+        deathList.Add(new DeathObject(body, GameTime.Time, duration, deathActionTime, sinks, next) { FallSpeed = fallSpeed });
 
     /// <summary>After some seconds something else lies where a great monster fell.</summary>
     /// <param name="turn">Exactly how it lies, for those who see one take the place of the other.</param>
@@ -29,11 +30,12 @@ public static class DeathManaged
     /// <summary>Once a frame.</summary>
     public static void Update()
     {
+        BodyList.RemoveAll(static remains => GameTime.Time > remains.At && Appears(remains));
         for (var i = deathList.Count - 1; i >= 0; i--)
         {
             var dead = deathList[i];
             var age = GameTime.Time - dead.Start;
-            if (dead.Body.Exists() && age <= dead.Duration)
+            if (dead.Body.Exists() && (age <= dead.Duration || ObjectsManager.FindSprite(dead.Next) is { MonsterLoader.LoadComplete: false }))
             {
                 if (dead.Sinks && age > dead.RestsFor) MoveDown(dead);
                 continue;
@@ -41,7 +43,6 @@ public static class DeathManaged
             ManagedObject.RemoveObject(dead.Body);
             deathList.RemoveAt(i);
         }
-        BodyList.RemoveAll(static remains => GameTime.Time > remains.At && Appears(remains));
     }
 
     /// <summary>The map goes, and all who lie on it.</summary>
@@ -68,7 +69,7 @@ public static class DeathManaged
         return true;
     }
 
-    private sealed record DeathObject(SceneObject Body, double Start, float Duration, float RestsFor, bool Sinks)
+    private sealed record DeathObject(SceneObject Body, double Start, float Duration, float RestsFor, bool Sinks, int Next)
     {
         public float FallSpeed { get; set; }
     }

@@ -130,7 +130,7 @@ public partial class GSprite
     private void LeaveBody(SceneObject body, float lies, float restsFor, bool sinks)
     {
         body.Transform.SetParent(null, keepWorld: true);
-        DeathManaged.Add(body, mFallSpeed, lies, restsFor, sinks);
+        DeathManaged.Add(body, mFallSpeed, lies, restsFor, sinks, FakeRoleID);
         (BodyObject, mManagedBody) = (null, null);
     }
 }

@@ -89,8 +89,8 @@ public partial class UpdateGame
         }
         EndDownload();
         UpdateZIPOver(true);
-        // This screen closes, or opens again for the files.
-        Super.ShowCheckingUpdateGame(Global.MainStage);
+        // The morning stays over the lake until this screen closes, or opens again for the files.
+        SetProcessText(Global.GetLang("开始对比版本差异"));
         MainGame._current!.StartTask(CheckFileIndex());
 
         IEnumerator Install(XElement entry)

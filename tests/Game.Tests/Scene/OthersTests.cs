@@ -360,6 +360,26 @@ public sealed class OthersTests : MapStage
         Assert.InRange(Angles.Between(fell, ObjectsManager.FindSprite(70)!.The3DGameObject!.Transform.Rotation), 0, 0.1f);
     }
 
+    /// <summary>On a slow machine that takes longer than the one lies there: nothing did, for a moment.</summary>
+    [Fact]
+    public void A_boss_lies_there_until_what_is_left_of_him_has_come()
+    {
+        var file = $"{Device.StreamingAssetsPath}/NPC/stones.awb";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, BundleWriter.Write([("stones.prefab", "<Object name='stones'/>"u8.ToArray())]));
+        ConfigNPCs.NPCVODict[401] = new NPCInfoVO { ID = 401, ResName = "stones" };
+        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = (int)FakeRoleTypes.DeadBody, ToExtensionID = 401, BossID = 110, MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 } });
+        var boss = new SceneObject("boss");
+        DeathManaged.Add(boss, fallSpeed: 5, duration: 0.4f, deathActionTime: 0, sinks: false, next: 70);
+        DeathManaged.AddBody(70, 0.2f, 0);
+        GameLoop.Step(1);
+        DeathManaged.Update();
+        Assert.Equal((true, false), (boss.Exists(), ObjectsManager.FindSprite(70)!.BodyObject.Exists()));
+        while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
+        DeathManaged.Update();
+        Assert.Equal((false, true), (boss.Exists(), ObjectsManager.FindSprite(70)!.BodyObject.Exists()));
+    }
+
     /// <summary>What she stood on serves the next one, who would glow like her for as long as he is there.</summary>
     [Fact]
     public void An_effect_that_comes_after_its_owner_has_gone_hangs_on_nobody_else()
