@@ -7,7 +7,7 @@ internal sealed class Gathering(Life life)
     public const int FirstVillager = 2_130_706_432;
 
     /// <summary>In centimetres: from how far somebody works, and by how much a body is wider than it was alive. Clients begin half a metre nearer.</summary>
-    private const int Reach = 350, Spread = 50;
+    private const int Reach = 350, Spread = 100;
 
     /// <summary>What all around see when somebody lights a lamp.</summary>
     private const int Sparks = 45;

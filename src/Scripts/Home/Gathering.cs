@@ -9,7 +9,7 @@ public sealed class Gathering : Behaviour
     private const double Span = 2;
 
     /// <summary>In centimetres: by how much a body is wider than it was alive, and how far before it the hero stands. He still reaches it when a friend has that place, and he the next one.</summary>
-    private const int Spread = 50, BeforeIt = 80;
+    private const int Spread = 100, BeforeIt = 20;
 
     private static Work? s_work;
 

@@ -516,6 +516,16 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = body });
             Assert.True(Gathering.IsAtHand(ObjectsManager.FindSprite(boss.ID)!, hero.Coordinate), $"{boss.ID}");
         }
+
+        // A friend has the place before it, and he the next one: he reached nothing from there, and went no nearer.
+        var (x, y) = (hero.cx / 100 * 100, hero.cy / 100 * 100);
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
+        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 1, PosX = x - 50, PosY = y - 50, LifeV = 1, MaxLifeV = 1 } });
+        var golem = ObjectsManager.FindSprite(110)!;
+        (golem.Coordinate, hero.Coordinate) = (new Point(x - 255, y - 255), new Point(x + 95, y + 95));
+        Gathering.Begin(golem);
+        Assert.False(Gathering.IsBusy);
+        Until(static () => Gathering.IsBusy);
     }
 
     /// <summary>The fallen lie for some seconds where they stood. A click on the next foe, or on what they had, only sent the hero there.</summary>
