@@ -147,20 +147,20 @@ def hit(pose, t):
 
 
 def die(pose, t):
-    """Falls to its knees, then on its face, and is a heap of stones again."""
-    kneel = keys(t, (0, 0), (0.08, 0), (0.34, 1), (1, 1))
-    fall = keys(t, (0.44, 0), (0.68, 1), (0.73, 0.96), (0.78, 1))
-    pose.move("Hips", z=-0.05 - 0.50 * kneel - 0.30 * fall, y=-0.55 * fall)
-    pose.turn("Hips", x=-6 * kneel + 84 * fall)
-    pose.turn("Chest", x=4 + 16 * kneel - 14 * fall, z=10 * wave(t, 0, 2) * (kneel - fall))
-    pose.turn("Head", x=keys(t, (0, 0), (0.2, -20), (0.4, 24), (0.68, -24), (1, -12)), z=26 * fall)
+    """Its knees give way, then it falls on its back, away from whom it fought, and is a heap of stones again."""
+    sink = keys(t, (0, 0), (0.08, 0), (0.34, 1), (1, 1))
+    fall = keys(t, (0.42, 0), (0.68, 1), (0.73, 0.96), (0.78, 1))
+    pose.move("Hips", z=-0.05 - 0.30 * sink - 0.50 * fall, y=0.15 * sink + 0.85 * fall)
+    pose.turn("Hips", x=10 * sink - 84 * fall)
+    pose.turn("Chest", x=4 + 14 * sink - 20 * fall, z=10 * wave(t, 0, 2) * (sink - fall))
+    pose.turn("Head", x=keys(t, (0, 0), (0.2, -20), (0.4, 24), (0.66, 20), (0.74, -26), (1, -22)), z=26 * fall)
     pose.turn("Jaw", x=keys(t, (0, 3), (0.2, 30), (1, 10)))
     for side, sign in (("L", 1), ("R", -1)):
-        pose.turn("Thigh" + side, x=-42 * kneel + 36 * fall, y=-8 * sign * kneel)
-        pose.turn("Shin" + side, x=104 * kneel - 92 * fall)
-        pose.turn("Foot" + side, x=24 * kneel + 6 * fall)
-        pose.turn("Arm" + side, x=-14 * kneel - (120 if sign > 0 else 78) * fall, y=-22 * sign * kneel - 8 * sign * fall)
-        pose.turn("Forearm" + side, x=-16 * kneel - 8 * fall)
+        pose.turn("Thigh" + side, x=-42 * sink + 28 * fall, y=-8 * sign * sink)
+        pose.turn("Shin" + side, x=64 * sink - 62 * fall)
+        pose.turn("Foot" + side, x=-22 * sink + 30 * fall)
+        pose.turn("Arm" + side, x=-14 * sink + 40 * fall, y=-22 * sign * sink - (44 if sign > 0 else 26) * sign * fall)
+        pose.turn("Forearm" + side, x=-16 * sink - 8 * fall)
 
 
 def born(pose, t):

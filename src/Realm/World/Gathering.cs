@@ -6,7 +6,8 @@ internal sealed class Gathering(Life life)
     /// <summary>Clients add this to the numbers of villagers, and lamps are villagers.</summary>
     public const int FirstVillager = 2_130_706_432;
 
-    private const int Reach = 350;
+    /// <summary>In centimetres: from how far somebody works, and by how much a body is wider than it was alive. Clients begin half a metre nearer.</summary>
+    private const int Reach = 350, Spread = 100;
 
     /// <summary>What all around see when somebody lights a lamp.</summary>
     private const int Sparks = 45;
@@ -65,20 +66,21 @@ internal sealed class Gathering(Life life)
 
     private int Check(Hero hero, int sprite, out Place there)
     {
-        there = default;
+        (there, var reach) = (default, Reach);
         if (hero.Ground.Find(sprite) is Beast { IsAlive: true, Kind.CanFight: false } plant)
             there = plant.At(life.Now);
         else if (hero.Ground.Find(sprite) is Relic body)
         {
             if (body.Winners.GetValueOrDefault(hero.ID) == null)
                 return StdErrors.Denied;
-            there = body.At(life.Now);
+            // He stands before it, where he has felled it.
+            (there, reach) = (body.At(life.Now), Reach + Spread + body.Boss!.Size / 2);
         }
         else if (sprite >= FirstVillager && hero.Ground.Land.Villagers.Find(one => one.ID == sprite - FirstVillager) is { } lamp
             && hero.Wants(goal => goal.Kind == Goal.Light && goal.About == lamp.ID))
             there = lamp.At;
         else
             return StdErrors.NotFound;
-        return hero.At(life.Now).To(there) <= Reach ? 0 : StdErrors.TooFar;
+        return hero.At(life.Now).To(there) <= reach ? 0 : StdErrors.TooFar;
     }
 }

@@ -8,6 +8,9 @@ public sealed class Gathering : Behaviour
 {
     private const double Span = 2;
 
+    /// <summary>In centimetres: by how much a body is wider than it was alive, and how far before it the hero stands. He still reaches it when a friend has that place, and he the next one.</summary>
+    private const int Spread = 100, BeforeIt = 20;
+
     private static Work? s_work;
 
     /// <summary>The plant that the hero works at or goes to, and its kind.</summary>
@@ -33,14 +36,16 @@ public sealed class Gathering : Behaviour
     /// <summary>What is left of a great foe.</summary>
     public static bool IsBody(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
+    /// <summary>The hands reach it from here. Whoever has felled a great foe stands before its body, not in it.</summary>
+    public static bool IsAtHand(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, Errand.ArmsLength + HalfOf(sprite));
+
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
     /// <summary>What the hand does there. Piglets are caught, letters picked up: the monster's row may say so, also for what is left of it.</summary>
     public static string WordFor(GSprite sprite)
     {
-        var (isBody, isPlant) = (IsBody(sprite), IsPlant(sprite));
-        var kind = isPlant ? sprite.ExtensionID : isBody ? Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0 : 0;
-        return string.Format(Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(kind) is { CaiJiName: { Length: > 0 } word } ? word : isBody ? "搜索{0}" : isPlant ? "采集{0}" : "点灯"), sprite.Called);
+        var usual = IsBody(sprite) ? "搜索{0}" : IsPlant(sprite) ? "采集{0}" : "点灯";
+        return string.Format(Global.GetLang(KindOf(sprite) is { CaiJiName: { Length: > 0 } word } ? word : usual), sprite.Called);
     }
 
     /// <summary>From too far away the hero goes there first.</summary>
@@ -49,14 +54,15 @@ public sealed class Gathering : Behaviour
         if (IsBusy || !IsFor(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
         s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
-        if (Global.InCircle(sprite.Coordinate, leader.Coordinate, Errand.ArmsLength))
+        if (IsAtHand(sprite, leader.Coordinate))
         {
             scene.GiveWay();
             scene.StopHere(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));
             return;
         }
-        scene.AutoFindRoad(scene.MapCode, sprite.Coordinate, new Errand(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc));
+        var place = HalfOf(sprite) is > 0 and var half ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, half + BeforeIt) : sprite.Coordinate;
+        scene.AutoFindRoad(scene.MapCode, place, new Errand(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc));
     }
 
     /// <summary>The server's answer to either question. Whoever has turned to something else meanwhile is not called back.</summary>
@@ -77,6 +83,13 @@ public sealed class Gathering : Behaviour
             s_work = new Work(hero, sprite, Stage.Working);
         }
     }
+
+    /// <summary>The row of what grows there, or of whose body it is.</summary>
+    private static MonsterVO? KindOf(GSprite sprite) =>
+        ConfigMonsters.GetMonsterXmlNodeByID(IsPlant(sprite) ? sprite.ExtensionID : IsBody(sprite) ? Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0 : 0);
+
+    /// <summary>From the middle of a body to its end, in centimetres; 0 for all that is small.</summary>
+    private static int HalfOf(GSprite sprite) => IsBody(sprite) ? Spread + (int)(KindOf(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
 
     private static void End()
     {

@@ -59,7 +59,7 @@ public sealed class Hand : Behaviour
         var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), villager.Called), () => scene.ExternalCallNpcDialog(villager.ExtensionID, Errand.Earshot), villager);
         if (talk != null && Claim(villager!) < Claims.None)
             return talk;
-        if (Near(here, Errand.ArmsLength, Gathering.IsFor).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
+        if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsAtHand(sprite, here) && Gathering.IsFor(sprite)).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
             return new Offer(Gathering.WordFor(plant), () => Gathering.Begin(plant), plant);
         return scene.GateHere is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
     }

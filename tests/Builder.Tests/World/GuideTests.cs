@@ -496,6 +496,38 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>A great foe strikes from its own length: where the hero had felled one, nothing told him to search it.</summary>
+    [Fact]
+    public void Whoever_has_felled_a_boss_can_search_it_from_where_he_stands()
+    {
+        LogIn("anna");
+        var hero = Global.Data.GameScene!.Leader!;
+        foreach (var boss in Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb")).Kinds.Values.Where(static kind => kind.Body > 0))
+        {
+            var body = new FakeRoleData
+            {
+                FakeRoleID = boss.ID,
+                FakeRoleType = (int)FakeRoleTypes.DeadBody,
+                ToExtensionID = boss.Body,
+                BossID = boss.ID,
+                isFirst = 1,
+                MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.Reach, PosY = hero.cy, LifeV = 1, MaxLifeV = 1 },
+            };
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = body });
+            Assert.True(Gathering.IsAtHand(ObjectsManager.FindSprite(boss.ID)!, hero.Coordinate), $"{boss.ID}");
+        }
+
+        // A friend has the place before it, and he the next one: he reached nothing from there, and went no nearer.
+        var (x, y) = (hero.cx / 100 * 100, hero.cy / 100 * 100);
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
+        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 1, PosX = x - 50, PosY = y - 50, LifeV = 1, MaxLifeV = 1 } });
+        var golem = ObjectsManager.FindSprite(110)!;
+        (golem.Coordinate, hero.Coordinate) = (new Point(x - 255, y - 255), new Point(x + 95, y + 95));
+        Gathering.Begin(golem);
+        Assert.False(Gathering.IsBusy);
+        Until(static () => Gathering.IsBusy);
+    }
+
     /// <summary>The fallen lie for some seconds where they stood. A click on the next foe, or on what they had, only sent the hero there.</summary>
     [Fact]
     public void Whoever_can_be_chosen_is_not_hidden_by_who_cannot()

@@ -52,7 +52,7 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Where the pet goes to stay beside the leader: the centre of a free cell so far from him.</summary>
+    /// <summary>The centre of a free cell so far from the first place, on the side of the second: there the pet stays beside the leader, and he before a large body.</summary>
     public static Point GetAStepPoint(Point pt1, Point pt2, int stepLength)
     {
         var place = pt1 == pt2 ? new Point(pt1.X - stepLength, pt1.Y - stepLength) : Global.GetExtensionPoint(pt1, pt2, stepLength);
