@@ -10,11 +10,16 @@ public partial class CheckingUpdateGame : DefaultPanel
     /// <summary>Carries the picture.</summary>
     public Transform? _logo;
 
+    /// <summary>What tells that the game looks for updates.</summary>
+    public SceneObject? Search;
+
     /// <summary>Lets the next screen come through: there the same lake lies in the first sun. Clicks reach it at once. It has to be called before that one opens,
     /// which would hide what lies below it until it closes.</summary>
     public void Leave()
     {
         SetDepth(AboveAll);
+        // The next screen has words of its own in that place.
+        Search.OrNull()?.SetActive(false);
         TweenAlpha.Begin(Host, Fading, 0);
         CallLater(Close, Fading);
     }
