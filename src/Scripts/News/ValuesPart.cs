@@ -39,7 +39,8 @@ public sealed class ValuesPart : DefaultPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (UIManager.Instance.HidesWords) _since = GameTime.RealTime;
+        // It waits until he has read a question, or how he was beaten.
+        if (UIManager.Instance.HidesWords || UIManager.Instance.AsksSomething || Global.Data.GameScene is { IsDead: true }) _since = GameTime.RealTime;
         var past = GameTime.RealTime - _since;
         Text.alpha = (float)Math.Clamp(Math.Min(past * 6, (Stay - past) * 2), 0, 1);
         Text.Transform.LocalPosition = new System.Numerics.Vector3(0, (float)(past / Stay) * Rise, 0);

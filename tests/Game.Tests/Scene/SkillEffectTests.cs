@@ -45,6 +45,19 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Same(target.CurrTrans, Settle("burst").Transform.Parent);
     }
 
+    /// <summary>Friends who stand in each other are seen side by side until one of them strikes.</summary>
+    [Theory]
+    [InlineData("flash")]
+    [InlineData("ball")]
+    public void A_friend_who_is_on_a_step_strikes_from_its_end(string effect)
+    {
+        var friend = Being(0, 90);
+        (friend.CurrentMagic, friend.EnemyTarget) = (201, new Point(900, 0));
+        friend.FollowStep(new Point(200, 0));
+        friend.DoMagicDecoration(-1);
+        Assert.InRange(Settle(effect).Transform.Position.X, 2, 3);
+    }
+
     /// <summary>What is only read as it is thrown comes after its own damage.</summary>
     [Fact]
     public void What_he_has_learnt_is_there_when_he_casts_it()

@@ -39,10 +39,10 @@ public partial class GSprite
             data.parent = CurrTrans;
             return data;
         }
-        data.localPosition = CurrTrans!.LocalPosition;
+        data.localPosition = PlaceOfBlow;
         if (row.HangPos != WithoutATurn)
             data.localRotation = IsMonster ? MonsterAttackEffect
-                : IsLeader && AttackingSprite?.CurrTrans is { } target ? Toward(CurrTrans.Position, target.Position, Quaternion.Identity) : Rotation;
+                : IsLeader && AttackingSprite?.CurrTrans is { } target ? Toward(CurrTrans!.Position, target.Position, Quaternion.Identity) : Rotation;
         return data;
     }
 

@@ -19,6 +19,9 @@ public partial class GSprite
 
     private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 
+    /// <summary>Where it strikes. Its body may still be on a step there.</summary>
+    private Vector3 PlaceOfBlow => CurrTrans!.LocalPosition + (IsCarried ? WayOfBody : Vector3.Zero);
+
     /// <summary>Shows a cast: of the skill it casts now, or with a number of 0 or more that effect alone.</summary>
     public void DoMagicDecoration(int id)
     {
@@ -135,9 +138,9 @@ public partial class GSprite
             Following => CurrTrans,
             _ => null,
         };
-        if (data.parent.Exists() || CurrTrans is not { } own)
+        if (data.parent.Exists() || !CurrTrans.Exists())
             return data;
-        data.localPosition = own.LocalPosition;
+        data.localPosition = PlaceOfBlow;
         if (row.HangPos != WithoutATurn) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
         return data;
     }
