@@ -236,7 +236,8 @@ public sealed partial class GoodsWindowTests
         Assert.NotSame(boar, tip.Look.Stage.Target);
         life.Watch(() => tip.Look.Stage.Target != null, "the horse");
         var horse = tip.Look.Stage.Target;
-        foreach (var isHeld in new[] { true, false })
+        // The second of two quick clicks closed it.
+        foreach (var isHeld in new[] { true, false, true, false })
         {
             Input.FeedButton(0, isHeld);
             life.Step();

@@ -7,6 +7,7 @@ internal static class WorkWindows
     public enum Side { Left = 1, Right = 2, Both = Left | Right }
 
     private static readonly Dictionary<UIDefine, Side> Sides = [];
+    private static (UIDefine Window, double At) _clicked;
 
     /// <summary>Where windows stand now.</summary>
     public static Side Taken { get; private set; }
@@ -19,9 +20,15 @@ internal static class WorkWindows
 
     public static void Add(UIDefine window, Side side) => Sides[window] = side;
 
-    /// <summary>Opens a window, or closes it when it is there.</summary>
+    /// <summary>Opens a window, or closes it when it is there. A double click does so once.</summary>
     public static void Switch(UIDefine window)
     {
+        if (UIPointer.isTelling)
+        {
+            var before = _clicked;
+            _clicked = (window, GameTime.RealTime);
+            if (before.Window == window && GameTime.RealTime < before.At + UIPointer.DoubleClick) return;
+        }
         if (UIManager.Instance.UIIsOpen(window)) UIManager.Close(window);
         else Functions.Open(window);
     }

@@ -32,8 +32,8 @@ public sealed class GoodsTip : Behaviour
     /// <summary>Which goods the model is of. It stands there on while a click keeps the tip open.</summary>
     private int _model;
 
-    /// <summary>The frame in which it was opened to stay. A quick click begins and ends in one, and is over then.</summary>
-    private int _keptSince = -1;
+    /// <summary>When it was opened to stay. What is left of a double click does not close it.</summary>
+    private double _keptAt;
 
     /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
     public static int LastKind => Told.Value > 0 ? Told.Value : Potion;
@@ -58,7 +58,7 @@ public sealed class GoodsTip : Behaviour
     /// <summary>Opens at the pointer and stays until the next click.</summary>
     internal void Keep(GoodsSlot slot)
     {
-        (_kept, _keptSince, Open, UIPointer.popup) = (slot, GameTime.Frame, this, Card);
+        (_kept, _keptAt, Open, UIPointer.popup) = (slot, GameTime.RealTime, this, Card);
         Tell(slot);
         Follow();
         Card.SetActive(true);
@@ -69,7 +69,8 @@ public sealed class GoodsTip : Behaviour
     protected override void OnUpdate()
     {
         var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() && !UIPointer.isDragging ? hovered : null;
-        if (Input.IsButtonDown(0) && _keptSince != GameTime.Frame && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
+        var isSecond = _kept != null && (slot == null || slot == _kept) && GameTime.RealTime < _keptAt + UIPointer.DoubleClick;
+        if (Input.IsButtonDown(0) && !isSecond && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
             _pressed = _kept == slot ? null : slot;
             LetGo();

@@ -576,6 +576,24 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>The second click closed what the first one had opened.</summary>
+    [Fact]
+    public void A_double_click_switches_a_work_window_once()
+    {
+        LogIn("anna");
+        Input.FeedPointer(PixelOf(Wait<HomeUIPart>().Host.GetComponentsInChildren<Menu>().First(static menu => menu.Has(UIDefine.eBackPack)).ButtonOf(UIDefine.eBackPack).GetComponent<MenuButton>()!));
+        foreach (var isOpen in new[] { true, false })
+        {
+            Step(65);
+            for (var i = 0; i < 4; i++)
+            {
+                Input.FeedButton(0, i % 2 == 0);
+                Step(3);
+            }
+            Assert.Equal(isOpen, UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+        }
+    }
+
     /// <summary>Then it is his own: he has opened it before, or looks at his hero beside it.</summary>
     [Theory]
     [InlineData(Key.None, Key.None, false)]
