@@ -95,6 +95,11 @@ public sealed class TextTests : Stage
         Assert.Same(faces[0], faces[2]);
         Assert.NotSame(faces[0], faces[1]);
         Assert.Equal(2 * 24, UITextPrinter.Measure("黎明", null, 24).X, 0.01f);
+        // English about somebody with a Chinese name has its own apostrophe.
+        label.text = "a’s";
+        var apostrophe = label.Layout.Letters[1].Letter;
+        label.text = "黎’s";
+        Assert.Equal(apostrophe, label.Layout.Letters[1].Letter);
     }
 
     [Fact]

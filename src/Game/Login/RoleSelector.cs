@@ -51,7 +51,12 @@ public sealed partial class RoleSelector : DefaultPanel
         _roles.AddRange(Super.roleManager?.mRoleDatas ?? []);
         ShowPillars();
         if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
-        if (canChangeIndex) ShowRoleListBox(_roles.FindIndex(static role => role.roleID == Entry.LastRole));
+        if (canChangeIndex)
+        {
+            // Not somebody who is about to go: Enter, as on each evening, would keep him.
+            var last = _roles.FindIndex(static role => role.roleID == Entry.LastRole && role.deleteTick < 0);
+            ShowRoleListBox(last >= 0 ? last : _roles.FindIndex(static role => role.deleteTick < 0));
+        }
         StartTimer();
         // Without the place behind there is nothing to wait for.
         if (!RoleSceneMgr.Instance.SceneObj.Exists()) ShowRoot();

@@ -91,10 +91,13 @@ internal sealed class TextLayout
         Tint = _tints.Count > 0 ? _tints[^1] : 0,
     });
 
-    /// <summary>Whether a mark that languages share stands beside no Chinese character.</summary>
-    private bool IsNarrow(string text, int at) =>
-        LineBreaking.IsShared(text[at]) && (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character)) &&
-        (at + 1 >= text.Length || !LineBreaking.IsWide(text[at + 1]));
+    /// <summary>Whether a mark that languages share stands beside no Chinese character, or is the apostrophe behind a Chinese name.</summary>
+    private bool IsNarrow(string text, int at)
+    {
+        var next = at + 1 < text.Length ? text[at + 1] : ' ';
+        return LineBreaking.IsShared(text[at]) && !LineBreaking.IsWide(next) &&
+            (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character) || text[at] == '’' && char.IsAsciiLetter(next));
+    }
 
     /// <summary>The length of the tag that begins here, or 0 when the bracket is plain text.</summary>
     private int ReadTag(string text, int at)

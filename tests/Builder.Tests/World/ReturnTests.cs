@@ -66,6 +66,28 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
+    /// <summary>Enter, as on each evening, would keep the other one.</summary>
+    [Fact]
+    public void Who_has_parted_with_the_hero_played_last_finds_another_one_in_front()
+    {
+        LogIn("anna");
+        var first = Global.Data.RoleName;
+        GoBackToHeroes("anna").CreateRoleBtn_MouseLeftButtonUp();
+        var creator = Wait<RoleCreator>();
+        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
+        Step(60);
+        creator.CreateRoleBtn.Press();
+        Until(static () => Global.Data.PlayGame);
+        var roles = GoBackToHeroes("anna");
+        Assert.NotEqual(first, roles.RoleNameTextBlock.text);
+        roles.DeleteBtn.Press();
+        var dialog = Wait<DeleteRolePart>();
+        dialog.m_InPut.Text = dialog.m_LblYanZhengMa.text;
+        dialog.m_BtnSure.Press();
+        Until(() => roles.CancleDelBtn.IsActiveAndEnabled);
+        Assert.Equal(first, GoBackToHeroes("anna").RoleNameTextBlock.text);
+    }
+
     /// <summary>The way out is a button of the same window.</summary>
     [Fact]
     public void What_is_chosen_in_the_options_is_kept_by_whoever_logs_out_there()
