@@ -244,6 +244,14 @@ public sealed partial class GoodsWindowTests
         }
         Assert.Same(tip, GoodsTip.Open);
         Assert.Same(horse, tip.Look.Stage.Target);
+        // A click beside it closes it, however soon.
+        Input.FeedPointer(default);
+        foreach (var isHeld in new[] { true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            life.Step();
+        }
+        Assert.Null(GoodsTip.Open);
     }
 
     /// <summary>It was offered, and gone as soon as he had put it on: the player saw nothing happen.</summary>

@@ -7,7 +7,7 @@ internal static class WorkWindows
     public enum Side { Left = 1, Right = 2, Both = Left | Right }
 
     private static readonly Dictionary<UIDefine, Side> Sides = [];
-    private static (UIDefine Window, double At) _clicked;
+    private static (UIDefine Window, bool Opens, double At) _clicked;
 
     /// <summary>Where windows stand now.</summary>
     public static Side Taken { get; private set; }
@@ -20,17 +20,17 @@ internal static class WorkWindows
 
     public static void Add(UIDefine window, Side side) => Sides[window] = side;
 
-    /// <summary>Opens a window, or closes it when it is there. A double click does so once.</summary>
+    /// <summary>Opens a window, or closes it when it is there. A double click does so once, unless a key has undone it meanwhile.</summary>
     public static void Switch(UIDefine window)
     {
+        var opens = !UIManager.Instance.UIIsOpen(window);
         if (UIPointer.isTelling)
         {
-            var before = _clicked;
-            _clicked = (window, GameTime.RealTime);
-            if (before.Window == window && GameTime.RealTime < before.At + UIPointer.DoubleClick) return;
+            if (_clicked.Window == window && _clicked.Opens != opens && GameTime.RealTime < _clicked.At + UIPointer.DoubleClick) return;
+            _clicked = (window, opens, GameTime.RealTime);
         }
-        if (UIManager.Instance.UIIsOpen(window)) UIManager.Close(window);
-        else Functions.Open(window);
+        if (opens) Functions.Open(window);
+        else UIManager.Close(window);
     }
 
     /// <summary>What they tell was written in the language of that moment.</summary>

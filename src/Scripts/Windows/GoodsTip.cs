@@ -32,7 +32,7 @@ public sealed class GoodsTip : Behaviour
     /// <summary>Which goods the model is of. It stands there on while a click keeps the tip open.</summary>
     private int _model;
 
-    /// <summary>When it was opened to stay. What is left of a double click does not close it.</summary>
+    /// <summary>When it was opened to stay. What is left of that click does not close it, nor the second one of a double click.</summary>
     private double _keptAt;
 
     /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
@@ -69,11 +69,11 @@ public sealed class GoodsTip : Behaviour
     protected override void OnUpdate()
     {
         var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() && !UIPointer.isDragging ? hovered : null;
-        var isSecond = _kept != null && (slot == null || slot == _kept) && GameTime.RealTime < _keptAt + UIPointer.DoubleClick;
-        if (Input.IsButtonDown(0) && !isSecond && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
+        if (Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
-            _pressed = _kept == slot ? null : slot;
-            LetGo();
+            var isKept = _kept == slot;
+            _pressed = isKept ? null : slot;
+            if (GameTime.RealTime > _keptAt + (isKept ? UIPointer.DoubleClick : 0)) LetGo();
         }
         // A right click does something with other goods, and may ask about it.
         else if (Input.IsButtonDown(1) && slot != _kept) LetGo();

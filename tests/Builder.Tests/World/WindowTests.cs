@@ -592,6 +592,16 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             }
             Assert.Equal(isOpen, UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
         }
+        // Where its key has undone the first click, the second one found the button dead.
+        Step(65);
+        foreach (var isHeld in new[] { true, false, true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            Step();
+            if (isHeld) continue;
+            Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+            Press(Key.B);
+        }
     }
 
     /// <summary>Then it is his own: he has opened it before, or looks at his hero beside it.</summary>
