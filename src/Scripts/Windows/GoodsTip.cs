@@ -32,7 +32,7 @@ public sealed class GoodsTip : Behaviour
     /// <summary>Which goods the model is of. It stands there on while a click keeps the tip open.</summary>
     private int _model;
 
-    /// <summary>When it was opened to stay. What is left of that click does not close it, nor the second one of a double click.</summary>
+    /// <summary>When it was opened to stay. A quick click begins and ends in one frame, and is over then; the second one of a double click opens it again.</summary>
     private double _keptAt;
 
     /// <summary>The kind of the last item that a tip told of; a potion before the first.</summary>
@@ -69,11 +69,10 @@ public sealed class GoodsTip : Behaviour
     protected override void OnUpdate()
     {
         var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() && !UIPointer.isDragging ? hovered : null;
-        if (Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
+        if (Input.IsButtonDown(0) && GameTime.RealTime > _keptAt && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
-            var isKept = _kept == slot;
-            _pressed = isKept ? null : slot;
-            if (GameTime.RealTime > _keptAt + (isKept ? UIPointer.DoubleClick : 0)) LetGo();
+            _pressed = _kept == slot && GameTime.RealTime > _keptAt + UIPointer.DoubleClick ? null : slot;
+            LetGo();
         }
         // A right click does something with other goods, and may ask about it.
         else if (Input.IsButtonDown(1) && slot != _kept) LetGo();
