@@ -54,7 +54,8 @@ public sealed class Hand : Behaviour
         // What he has no room for keeps him from little else.
         if (pack != null && GroundGoods.HasRoom(pack))
             return take;
-        var villager = Near(here, Errand.Earshot, static sprite => sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
+        var villager = ObjectsManager.SpriteList.Values
+            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, here, Errand.Earshot) && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
             .MinBy(sprite => (Claim(sprite), Global.GetTwoPointDistance(sprite.Coordinate, here) - (sprite == _offer?.With ? Nearer : 0)));
         var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), villager.Called), () => scene.ExternalCallNpcDialog(villager.ExtensionID, Errand.Earshot), villager);
         if (talk != null && Claim(villager!) < Claims.None)
@@ -63,8 +64,6 @@ public sealed class Hand : Behaviour
             return new Offer(Gathering.WordFor(plant), () => Gathering.Begin(plant), plant);
         return scene.GateHere is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
     }
-
-    private static IEnumerable<GSprite> Near(Point here, int reach, Func<GSprite, bool> isIt) => ObjectsManager.SpriteList.Values.Where(sprite => Global.InCircle(sprite.Coordinate, here, reach) && isIt(sprite));
 
     private static Claims Claim(GSprite villager) => QuestBook.MarkOf(villager.ExtensionID) switch
     {
