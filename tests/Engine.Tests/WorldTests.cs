@@ -355,6 +355,14 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void What_turns_for_hours_keeps_its_size()
+    {
+        var sails = new SceneObject("sails").Transform;
+        for (var frame = 0; frame < 500_000; frame++) sails.Rotate(new Vector3(0, 0, 0.3f + frame % 7 * 0.01f));
+        Assert.Equal(1, sails.TransformDirection(Vector3.UnitX).Length(), 1e-4f);
+    }
+
+    [Fact]
     public void The_follow_camera_sees_stick_right_on_the_right()
     {
         var camera = new SceneObject("eye").AddComponent<Camera>();

@@ -179,8 +179,8 @@ public sealed class Transform : Component
 
     public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
-    /// <summary>Turns about the object's own axes, in degrees.</summary>
-    public void Rotate(Vector3 euler) => LocalRotation = _rotation * Angles.FromEuler(euler);
+    /// <summary>Turns about the object's own axes, in degrees. What turns for hours keeps its size: the little that each product is off would add up.</summary>
+    public void Rotate(Vector3 euler) => LocalRotation = Quaternion.Normalize(_rotation * Angles.FromEuler(euler));
 
     public void LookAt(Vector3 point)
     {
