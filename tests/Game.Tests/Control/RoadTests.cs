@@ -174,6 +174,23 @@ public sealed class RoadTests : MapStage
         Assert.False(Global.HasRoute);
     }
 
+    /// <summary>He stood in the sixth lamp: it was too far away to be seen when he set out.</summary>
+    [Fact]
+    public void Nor_does_he_stand_in_one_that_comes_into_sight_on_the_way()
+    {
+        Draw(1, 1, ["", "", ""]);
+        Hero.Coordinate = Cell(1, 1);
+        Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new Errand(ExtActionTypes.EXTACTION_CAIJI, 7)));
+        Assert.True(Scene.ProcessAutoFindRoad());
+        Pass(0.1);
+        Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 9, 1);
+        Assert.True(Scene.ProcessAutoFindRoad());
+        Pass(0.1);
+        Assert.False(Scene.ProcessAutoFindRoad());
+        Pass(8);
+        Assert.Equal(Cell(8, 1), Hero.Coordinate);
+    }
+
     /// <summary>Villagers and others come into sight only on the way.</summary>
     [Fact]
     public void Whoever_has_come_to_a_friend_stands_in_nobody_else()

@@ -93,6 +93,8 @@ public sealed class Passage
             return;
         _until = null;
         GameInstance.Game.SendEndBossAnimation(0, scene.MapCode, 0, 0, 0, 0, 0, 0);
+        // His way goes on at once. One that ends here has no line left that tells of it.
+        scene.ProcessAutoFindRoad();
     }
 
     /// <summary>He leaves the world.</summary>

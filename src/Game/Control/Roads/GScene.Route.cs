@@ -54,7 +54,9 @@ public partial class GScene
             return false;
         if (journey.IsWalk && errand == Errand.None)
             return !StoryBoard.ContainStoryBoard(leader.RoleID) && WalkOn(leader, journey);
-        if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))
+        // In a wide land the lamp at its other end comes into sight only on the way: he goes on to a place before it.
+        if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos)) journey.GoBack();
+        else if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))
             return false;
         if (journey.SetOut(MapCode) is not { } leg)
         {
