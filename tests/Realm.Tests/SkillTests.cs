@@ -413,6 +413,20 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>A friend who came a little earlier has seen it already: it does not turn its back on the other one.</summary>
+    [Fact]
+    public void ABossStaysInThePictureOfWhoStillWatchesIt()
+    {
+        var (olga, otto) = (Playing(Master, out var id), Playing(OtherMaster, out _));
+        Order(olga, "-moveto 1 4550 4550");
+        Order(olga, "-summon 11 1");
+        foreach (var player in new[] { olga, otto }) Order(player, "-moveto 1 4550 5450");
+        while (!HearOn(otto).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+        for (var i = 0; i < 60; i++)
+            Assert.DoesNotContain(HearOn(otto), static news => news.CmdID == (int)CMD_SPR_MOVE);
+    }
+
     /// <summary>Whoever steps back and charges in again spares everybody the blow.</summary>
     [Fact]
     public void ARunUpPutsABossOut()

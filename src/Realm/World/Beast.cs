@@ -331,7 +331,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
 
     private void Stroll(Random chance, TimeSpan now)
     {
-        if (now < rest || IsWalking(now))
+        // Somebody may still watch how it enters: it would turn its back on him.
+        if (now < rest || IsWalking(now) || kind.HasFilm && Ground.Heroes.Any(hero => hero.WatchesUntil > now))
             return;
         rest = now + TimeSpan.FromSeconds(2 + chance.NextDouble() * 6);
         var at = At(now);

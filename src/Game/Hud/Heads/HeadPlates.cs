@@ -31,13 +31,16 @@ public sealed partial class HeadPlates : Behaviour
     public static int WeightOf(GSprite sprite)
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
-        return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
+        return PopText.Speaks(sprite) || (isMonster ? IsPicked(sprite) : RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
             : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
+
+    /// <summary>Its name would stand over bare ground until it is forgotten.</summary>
+    private static bool IsPicked(GSprite monster) => monster.Action == GActions.Death && MonsterInfoManager.IsGathered(monster.MonsterType);
 
     /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
     private static bool IsUnwanted(GSprite role) => role.IsHidden && GScene.IsUnwanted(role.SpriteType);
