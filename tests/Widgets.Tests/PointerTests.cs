@@ -356,6 +356,8 @@ public sealed class PointerTests : Stage
         var fill = Add<UITexture>(bar.Host, width: 200, height: 20, depth: 1);
         UITools.FitCollider(bar.Host);
         var slider = bar.Host.AddComponent(new UISlider { backgroundWidget = bar, foregroundWidget = fill });
+        // Empty from its first picture on.
+        Assert.True(fill.offScreen);
         Step();
         Click(50, 0);
         Assert.Equal(0.75f, slider.value, 0.01f);

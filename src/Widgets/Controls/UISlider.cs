@@ -108,7 +108,12 @@ public class UISlider : Behaviour, IPointerTarget
 
     protected virtual void Follow() => value = PointerPlace();
 
-    protected override void OnEnabled() => _stale = true;
+    protected override void OnEnabled()
+    {
+        // Its first picture may come before the next update, by which its widgets have their size.
+        ForceUpdate();
+        _stale = true;
+    }
 
     protected override void OnUpdate()
     {
