@@ -67,7 +67,7 @@ public sealed class HeadPlateTests : PanelStage
     }
 
     [Fact]
-    public void A_herb_has_a_name_while_a_quest_asks_for_it()
+    public void A_herb_has_a_name_while_a_quest_asks_for_it_and_it_grows()
     {
         const int Quest = 7, Kind = 501;
         var herb = new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.CaiJi, ExtensionID = Kind };
@@ -75,6 +75,8 @@ public sealed class HeadPlateTests : PanelStage
         ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Kind, TargetNum1 = 3 };
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Quest }];
         Assert.Equal(HeadPlates.Somebody, HeadPlates.WeightOf(herb));
+        herb.Action = GActions.Death;
+        Assert.Equal(HeadPlates.Nothing, HeadPlates.WeightOf(herb));
         ConfigTasks.TaskXmlNodeDict.Remove(Quest);
     }
 

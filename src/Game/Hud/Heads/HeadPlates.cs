@@ -31,7 +31,7 @@ public sealed partial class HeadPlates : Behaviour
     public static int WeightOf(GSprite sprite)
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
-        return PopText.Speaks(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
+        return PopText.Speaks(sprite) || IsPicked(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
@@ -41,6 +41,9 @@ public sealed partial class HeadPlates : Behaviour
 
     /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
     private static bool IsUnwanted(GSprite role) => role.IsHidden && GScene.IsUnwanted(role.SpriteType);
+
+    /// <summary>Nothing is seen of it any more, though its place is free only after a while.</summary>
+    private static bool IsPicked(GSprite plant) => plant.Action == GActions.Death && MonsterInfoManager.IsGathered(plant.MonsterType);
 
     /// <summary>A lamp beside him says who has fallen there. His own name would float where his head was.</summary>
     private static bool Lies(GSprite role) => role is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other, Action: GActions.Death };
