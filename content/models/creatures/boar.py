@@ -29,7 +29,7 @@ RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.75)), "buff": ("Root", (0, -
 
 
 def shape(kind="boar"):
-    boar, young = Shape(), kind == "boar_young"
+    boar, young = Shape(), kind in ("boar_young", "piglet")
     # Seen from above, a pale back with one dark line was a sausage in its bun: the young have a dark back, and two pale stripes along each side.
     stripes = lambda side: "boar belly" if side in (0, 2, 6, 8) or 11 < side < 17 else "hoof" if side < 9 else "boar"
     coat = lambda ring, side: stripes(side) if young else "boar belly" if side in (6, 7) else "hair chestnut" if side in (1, 2) else "boar"
@@ -231,6 +231,14 @@ def born(pose, t):
     feet(pose, {"ForeL": (0.13 * (1 - up), 0, 0), "ForeR": (0.13 * (1 - up), 0, 0), "HindL": (0.1 * (1 - up), 0, 0), "HindR": (0.1 * (1 - up), 0, 0)})
 
 
+def caught(pose, t):
+    """A hop into the arms that catch it."""
+    pose.grow("Body", keys(t, (0, 1), (0.25, 1.12), (0.8, 0.0), (1, 0.0)))
+    pose.move("Body", z=keys(t, (0, 0), (0.15, -0.06), (0.6, 1.1), (1, 1.3)))
+    pose.turn("Head", x=keys(t, (0, 0), (0.3, -18)))
+    pose.turn("Tail", z=30 * wave(t, 0, 4))
+
+
 def gallop(pose, t):
     """6 m/s, as fast as the one who sits on it could run."""
     pose.move("Body", z=-0.03 + 0.07 * wave(t, 0.05))
@@ -255,11 +263,13 @@ def mount():
     build.body("boar_saddle", shape("boar_saddle").scale(LARGE), large, [Clip("Stand", 2.4, stand), Clip("Run", GALLOP, gallop)])
 
 
-KINDS = ("boar", "boar_young", "boar_old", "boar_saddle")
+KINDS = ("boar", "boar_young", "boar_old", "boar_saddle", "piglet")
 for kind in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else KINDS:
     build.start()
     if kind == "boar_saddle":
         mount()
+    elif kind == "piglet":
+        build.body(kind, shape(kind), RIG, [Clip("Stand", 2.4, stand), Clip("Die", 0.8, caught, buried=True), Clip("Born", 1.6, born)])
     else:
         build.body(kind, shape(kind), RIG, [
             Clip("Stand", 2.4, stand), Clip("Walk", WALK, walk), Clip("Die", 1.4, die, settle=True),
