@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>The chat with room to read: channels, people, faces and places.</summary>
 public sealed class ChatPart : WorkWindow
 {
-    private const int FaceSize = 30, LinesHeight = 288, FacesHeight = 84;
+    private const int FaceSize = 30, Rows = 13, RowsAboveFaces = 9;
 
     public ChatView View = null!;
     public ChatLock Lock = null!;
@@ -90,8 +90,8 @@ public sealed class ChatPart : WorkWindow
     private void Show(SceneObject? page)
     {
         foreach (var one in new[] { FacesPage, PeoplePage }) one.SetActive(one == page && !one.ActiveSelf);
-        var (frame, taken) = (View.Scroll.panel!, FacesPage.ActiveSelf ? FacesHeight : 0);
-        frame.baseClipRegion = frame.baseClipRegion with { Y = taken / 2f, W = LinesHeight - taken };
+        var (frame, rows) = (View.Scroll.panel!, FacesPage.ActiveSelf ? RowsAboveFaces : Rows);
+        frame.baseClipRegion = frame.baseClipRegion with { Y = (Rows - rows) * View.RowHeight / 2f, W = rows * View.RowHeight };
         if (View.Follows) View.GoDown();
     }
 

@@ -828,6 +828,21 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    [Fact]
+    public void The_large_chat_cuts_no_row_at_its_top()
+    {
+        LogIn("anna");
+        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        var chat = Wait<ChatPart>();
+        Whole();
+        chat.FacesBtn.Press();
+        Whole();
+        chat.FacesBtn.Press();
+        Whole();
+
+        void Whole() => Assert.Equal(0, chat.View.Scroll.panel!.baseClipRegion.W % chat.View.RowHeight);
+    }
+
     /// <summary>However many there are: the last one can be reached, and the buttons below stay free.</summary>
     [Fact]
     public void The_people_of_the_chat_stay_on_their_page()
