@@ -415,6 +415,23 @@ public sealed class GateTests : IDisposable
         Assert.NotEqual("Bella", GameInstance.Game.CurrentSession.roleData!.RoleName);
     }
 
+    /// <summary>A villager is called so. Who reads it fast and types another name finds no dead button.</summary>
+    [Fact]
+    public void Whose_name_somebody_has_begins_with_another_one_at_once()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        var creator = Panel<RoleCreator>();
+        creator.textBox1.Text = "Bella";
+        creator.CreateRoleBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        UIManager.Instance.CloseUIById(UIDefine.eMessageBox);
+        creator.textBox1.Text = "Wren";
+        creator.CreateRoleBtn.Press();
+        Until(static () => GameInstance.Game.CurrentSession.roleData != null);
+        Assert.Equal("Wren", GameInstance.Game.CurrentSession.roleData!.RoleName);
+    }
+
     /// <summary>The hero is made, and nobody hears of it. Then he is the one who was played last.</summary>
     [Fact]
     public void Whose_new_hero_was_not_announced_finds_him_in_the_list_and_the_next_time_chosen()
