@@ -362,7 +362,7 @@ public sealed class GateTests : IDisposable
     public void The_hero_is_the_one_who_stood_there_when_he_was_made_and_has_the_name_that_was_typed()
     {
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         // What is typed takes the place of the name that was offered, and nobody is called by a part of it.
         creator.SetRoleName("Ruola");
@@ -413,6 +413,23 @@ public sealed class GateTests : IDisposable
         creator.CreateRoleBtn.Press();
         Until(static () => GameInstance.Game.CurrentSession.roleData != null);
         Assert.NotEqual("Bella", GameInstance.Game.CurrentSession.roleData!.RoleName);
+    }
+
+    /// <summary>A villager is called so. Who reads it fast and types another name finds no dead button.</summary>
+    [Fact]
+    public void Whose_name_somebody_has_begins_with_another_one_at_once()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        var creator = Panel<RoleCreator>();
+        creator.textBox1.Text = "Bella";
+        creator.CreateRoleBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        UIManager.Instance.CloseUIById(UIDefine.eMessageBox);
+        creator.textBox1.Text = "Wren";
+        creator.CreateRoleBtn.Press();
+        Until(static () => GameInstance.Game.CurrentSession.roleData != null);
+        Assert.Equal("Wren", GameInstance.Game.CurrentSession.roleData!.RoleName);
     }
 
     /// <summary>The hero is made, and nobody hears of it. Then he is the one who was played last.</summary>

@@ -266,6 +266,10 @@ public sealed partial class GoodsWindowTests
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
         life.Watch(() => worn.Using > 0 && UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<MergePart>(out var craft);
+        // What foes drop has stars. The dot that leads to him does not mind.
+        worn.ExcellenceList = [new ExAttrData { AttrID = 13, AttrValue = 30 }];
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+        Assert.True(ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!.IsActive);
         craft!.Kinds[2].Press();
         life.Watch(() => craft.Result.Row?.ID == Better && craft.MakeBtn.isEnabled, "what he can make of it");
         craft.MakeBtn.Press();

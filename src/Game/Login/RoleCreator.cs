@@ -90,9 +90,10 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>Offers a name. One that the player has typed himself stays until he asks for another.</summary>
     public void SetRoleName(string name) => textBox1.Text = _offered = name;
 
-    /// <summary>The player may try again.</summary>
+    /// <summary>Nothing came of it. The player may try again, at once.</summary>
     public void PlayAginAnim()
     {
+        mLastClickCreateRoleTime = 0;
         CreateRoleBtn.isEnabled = true;
         RootObj.SetActive(true);
         SelecetButtonsObj.SetActive(true);
@@ -128,7 +129,6 @@ public sealed partial class RoleCreator : DefaultPanel
         if (textBox1.Text != _offered || ++_othersTried > NameTries)
             return false;
         SetRoleName(GetRandomCreatorRoleName(mCurSex));
-        mLastClickCreateRoleTime = 0;
         CreateRoleNow();
         return true;
     }
@@ -281,6 +281,7 @@ public sealed partial class RoleCreator : DefaultPanel
             if (Accepted(answer) == null)
             {
                 Entry.Answered();
+                PlayAginAnim();
                 TellRefusal(answer);
                 return;
             }

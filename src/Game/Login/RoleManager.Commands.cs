@@ -163,8 +163,12 @@ public sealed partial class RoleManager
         else
         {
             Entry.Answered();
-            if (answer is { Err: NameTaken } && UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.TryAnotherName())
-                return;
+            if (UIManager.Instance.TryGetUI<RoleCreator>(out var creator))
+            {
+                creator.PlayAginAnim();
+                if (answer is { Err: NameTaken } && creator.TryAnotherName())
+                    return;
+            }
             Tell(Refusal(answer));
             // The hero may be there all the same: then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);

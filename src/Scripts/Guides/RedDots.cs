@@ -2,6 +2,7 @@ using System.Numerics;
 using Dawnmere.Scripts.Occasions;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Guides;
@@ -82,8 +83,9 @@ internal static class RedDots
         Light(ActivityTipTypes.SkillUpgrade1, SkillBook.Types().Any(SkillBook.CanLearn));
         Light(ActivityTipTypes.MainTask, QuestBook.Shown().Any(static quest => quest.IsDone));
         Light(ActivityTipTypes.MainFuLiIcon, GiftBook.AnyReady);
-        // What can be made of goods, then of gear.
-        for (var kind = 0; kind <= 1; kind++) HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(kind);
+        // What can be made of goods, and of the gear that he wears.
+        HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
+        Light(ActivityTipTypes.EquipHeCheng, MergePart.CanImprove);
     }
 
     /// <summary>Once, until there is room again.</summary>

@@ -31,6 +31,9 @@ public sealed class MergePart : VillagerWindow
             : GoodsKind.In(GoodsKind.Carried).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
     }
 
+    /// <summary>The hero wears something that can be made better now, whatever stars it has.</summary>
+    internal static bool CanImprove => On(HeChengRedManage.EquipHC).Any(static recipe => recipe.CanBeMade);
+
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
