@@ -506,8 +506,9 @@ public sealed class GateTests : IDisposable
         MakeHeroes("Anna", "Berta");
         EnterGate(isNew: false);
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-        UIManager.Instance.CloseUIById(UIDefine.eGonggaoPart);
         for (var left = 60; left > 0; left--) Step();
+        // The news of the day do not come after him through the gate.
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eGonggaoPart));
         var table = RoleSceneMgr.Instance.StartCreater!;
         var berta = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
         var button = UIPointer.currentCamera!.WorldToScreen(Panel<RoleSelector>().EnterGameBtn.Transform.Position);
@@ -526,7 +527,6 @@ public sealed class GateTests : IDisposable
         for (var times = 0; times < 2; times++)
         {
             Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-            UIManager.Instance.CloseUIById(UIDefine.eGonggaoPart);
             // A hand on her turns her, and where nobody stands the table.
             Until(static () => RoleSceneMgr.Instance.StartCreater!.creaters[0].Host.GetComponentInChildren<Animator>() != null);
             Assert.Equal((PointerSign.Arrow, PointerSign.Hand), (SignAt(Front()), SignAt(Next())));

@@ -35,6 +35,8 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Chosen while the lists were still on their way; they do not change it.</summary>
     private BuffServerInfo? _wish;
 
+    private FrameTask? _news;
+
     public bool CanShowGongGao { get; private set; }
 
     /// <summary>The player has to agree to something before he may go on.</summary>
@@ -62,7 +64,7 @@ public partial class PlatformUserLogin : DefaultPanel
         if (args is [_, true, ..]) StartTask(ShowAccount());
         RootObj.SetActive(true);
         Look();
-        if (CanShowGongGao) StartTask(ShowNews());
+        if (CanShowGongGao) _news = StartTask(ShowNews());
         InitAgreements();
     }
 
@@ -258,14 +260,16 @@ public partial class PlatformUserLogin : DefaultPanel
         var today = Global.GetCorrectDateTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         if (LocalStorage.GetString(NewsDayKey) == today)
             yield break;
-        LocalStorage.SetString(NewsDayKey, today);
         var path = PathUtils.WebPath("GongGaoControl.xml");
         using var request = WebRequest.Get(path);
         yield return request;
         if (request.Error != null)
             OBDebug.Log("公告显示配置不存在! 路径:", path, request.Error);
         else if (XElement.Parse(request.Bytes)?.ElementEx("GongGao")?.GetAttributeInt("GongGaoPush", -1) == 1)
+        {
+            LocalStorage.SetString(NewsDayKey, today);
             UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
+        }
     }
 
     private void InitAgreements()
