@@ -1,6 +1,7 @@
 using Dawnmere.Engine;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
@@ -278,6 +279,20 @@ public sealed class JourneyTests : IDisposable
         _life.GoTo(2);
         for (var i = 0; i < 4; i++) _life.Step(1);
         while (ChatLog.Next(ref read) is { } line) Assert.DoesNotContain(Global.GetLang("周末打怪，经验加倍。"), line.Markup);
+    }
+
+    /// <summary>"On the way" stood there behind the gate, where his way had ended.</summary>
+    [Fact]
+    public void Whoever_leaves_a_dungeon_has_arrived_behind_its_gate()
+    {
+        const int Belfry = 8, DryMere = 5;
+        PlayedLife.Order($"-setlev {Global.Data.RoleName} 15");
+        PlayedLife.Order($"-moveto {Belfry} 2450 950");
+        _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == Belfry && PlayZone.Passage.IsOver, "the belfry");
+        DungeonStatePart.IsDone = true;
+        MapPlace.On(Belfry).Find(static place => place.Kind == MapPlaceKind.Gate)!.GoThere();
+        _life.Watch(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.Passage.IsOver, "the way out");
+        Assert.Null(Global.Data.Journey.Legs);
     }
 
     /// <summary>On foot, through all lands; a scroll shortens the last one.</summary>
