@@ -18,10 +18,11 @@ public partial class UITextInput
         var at = IndexAt(UIPointer.lastTouchPosition);
         if (_clicks == 2)
             (_anchor, _caret) = (WordStart(at), WordEnd(at));
-        else if (_clicks > 2)
+        else if (_clicks > 2 || _isToReplace && selectedRange == (0, value.Length))
             SelectAll();
         else
             Move(at, Input.IsHeld(Key.Shift));
+        _isToReplace = false;
         _typedSince = GameTime.RealTime;
         _stale = true;
     }
