@@ -151,9 +151,14 @@ public sealed class InputTests : Stage
         var input = AddInput();
         input.isPassword = true;
         Click(0, -10);
-        Type("geheim");
+        Type("ge-eim");
         Keys("Control+A Control+C");
         Assert.Equal(("••••••", "old"), (input.label!.text, Clipboard.Text));
+        // Nobody sees where its words end.
+        Step(60);
+        Click(-95, -10);
+        Click(-95, -10);
+        Assert.Equal("[ge-eim]", State(input));
     }
 
     /// <summary>Where there is only one line, the end of a copied one is no blank.</summary>

@@ -304,7 +304,7 @@ public sealed partial class RoleSelector : DefaultPanel
             if (!dialog.m_InPut.Text.Trim().Equals(dialog.m_LblYanZhengMa.text, StringComparison.OrdinalIgnoreCase))
             {
                 // The next letters come in their place, not behind them.
-                dialog.m_InPut.SelectAll();
+                dialog.m_InPut.SelectToReplace();
                 RoleManager.Tell(Global.GetLang("验证码错误！！！"));
                 return;
             }

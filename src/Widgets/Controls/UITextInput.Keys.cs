@@ -16,12 +16,13 @@ public partial class UITextInput
         _clickedAt = GameTime.RealTime;
         _clicks = again ? _clicks + 1 : 1;
         var at = IndexAt(UIPointer.lastTouchPosition);
-        if (_clicks == 2)
+        if (_clicks == 2 && !isPassword)
             (_anchor, _caret) = (WordStart(at), WordEnd(at));
-        else if (_clicks > 2)
+        else if (_clicks > 1 || _isToReplace && selectedRange == (0, value.Length))
             SelectAll();
         else
             Move(at, Input.IsHeld(Key.Shift));
+        _isToReplace = false;
         _typedSince = GameTime.RealTime;
         _stale = true;
     }

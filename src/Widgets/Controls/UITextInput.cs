@@ -37,6 +37,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     public List<TemplateCall> onChange = [], onSubmit = [];
 
     private int _caret, _anchor;
+    private bool _isToReplace;
     [Bound] private Color? _textColor;
 
     /// <summary>The input that has the keys, or null.</summary>
@@ -87,6 +88,14 @@ public partial class UITextInput : Behaviour, IPointerTarget
     {
         (_anchor, _caret) = (0, value.Length);
         _stale = true;
+    }
+
+    /// <summary>What is typed next takes the place of everything, also when the player clicks there first, as many do before they write.
+    /// His second click goes to a letter.</summary>
+    public void SelectToReplace()
+    {
+        SelectAll();
+        _isToReplace = true;
     }
 
     /// <summary>Puts a text in place of the selection.</summary>

@@ -64,6 +64,20 @@ public sealed class TextControlTests : ControlStage
         Assert.Null(TextBox.LastSelectedGo);
     }
 
+    /// <summary>He clicked there before he typed his password again, and it was added to the wrong one.</summary>
+    [Fact]
+    public void One_click_more_does_not_keep_what_is_to_be_replaced()
+    {
+        var box = Box("a", 0);
+        box.Text = "wrong";
+        box.Focus();
+        Click(40, 0);
+        Assert.Equal("wrong", box.selectedText);
+        Step(60);
+        Click(40, 0);
+        Assert.Equal("", box.selectedText);
+    }
+
     [Theory]
     [InlineData(0x00FF0000u, 0xFF0000u, 1)]
     [InlineData(0x80000000u, 0x000000u, 128 / 255f)]

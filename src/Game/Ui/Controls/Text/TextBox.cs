@@ -56,7 +56,7 @@ public class TextBox : UITextInput
     public void Focus()
     {
         isSelected = true;
-        SelectAll();
+        SelectToReplace();
     }
 
     public void NotFocus() => isSelected = false;
