@@ -158,13 +158,17 @@ def stand(pose, t):
     pose.move("Glint", z=0.04 * wave(t, 0, 2))
 
 
-def die(pose, t):
-    """A hop into the hand that takes it."""
+def taken(pose, t):
+    """A hop into the hand that takes it. What it stuck in stays."""
     pose.grow("Thing", keys(t, (0, 1), (0.25, 1.18), (0.75, 0.0), (1, 0.0)))
     pose.move("Thing", z=keys(t, (0, 0), (0.15, -0.02), (0.6, 0.75), (1, 0.9)))
     pose.turn("Thing", z=keys(t, (0.2, 0), (0.75, 260)))
     pose.grow("Glint", keys(t, (0, 1), (0.35, 2.2), (0.8, 0.0), (1, 0.0)))
     pose.turn("Glint", z=500 * t)
+
+
+def die(pose, t):
+    taken(pose, t)
     pose.grow("Root", keys(t, (0.8, 1), (1, 0.0)))
 
 
@@ -178,5 +182,5 @@ wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else [thing.__n
 for thing in THINGS:
     if thing.__name__ in wanted:
         build.start()
-        build.body(thing.__name__, thing().add(glint()), RIG, [Clip("Stand", 2.6, stand, buried=True), Clip("Die", 0.8, die, buried=True), Clip("Born", 0.6, born, buried=True)])
+        build.body(thing.__name__, thing().add(glint()), RIG, [Clip("Stand", 2.6, stand, buried=True), Clip("Die", 0.8, taken if thing == arrow else die, buried=True), Clip("Born", 0.6, born, buried=True)])
         build.save(f"creatures/{thing.__name__}.glb")

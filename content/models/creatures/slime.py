@@ -193,6 +193,7 @@ KINDS = {
     "slime_thirst": ("clay core", "black", lambda r, c: eyes(r, 1.8, 0.80).painted({"petal white": "flame", "black": "petal white"}).lift(-0.15).add(maw(c, 0.19, 7)), spines, ("flame", 12, 0.0)),
     "sip": ("clay", "clay core", lambda r, c: eyes(r, 0, 1.2).add(grin(c, teeth=False)), bowl, None),
 }
+KINDS["drop"] = KINDS["slime_well"]
 
 
 def shape(name):
@@ -272,6 +273,13 @@ def born(pose, t):
     pose.turn("Sprout", x=keys(t, (0, 75), (0.15, 70), (0.45, -30), (0.62, 30), (0.8, -10), (1, 0)))
 
 
+def scooped(pose, t):
+    """A hop into the hands that scoop it up."""
+    squash(pose, keys(t, (0, 0.1), (0.2, 0.5), (0.45, -0.4), (1, 0)))
+    pose.grow("Base", keys(t, (0, 1), (0.25, 1.1), (0.8, 0.0), (1, 0.0)))
+    pose.move("Base", z=keys(t, (0, 0), (0.2, 0), (0.6, 1.1), (1, 1.3)))
+
+
 def drink(pose, t):
     """Tips the bowl over itself and is pleased."""
     tip = keys(t, (0.1, 0), (0.35, 1), (0.55, 1), (0.7, 0))
@@ -283,6 +291,8 @@ def drink(pose, t):
 def clips(name):
     if name == "sip":
         return [Clip("Stand", 2.4, stand), Clip("Relax", 2.6, drink)]
+    if name == "drop":
+        return [Clip("Stand", 2.4, stand), Clip("Die", 0.8, scooped, buried=True), Clip("Born", 1.4, born)]
     return [Clip("Stand", 2.4, stand), Clip("Walk", HOP, walk), Clip("Die", 1.2, die),
             Clip("Attack01", 1.0, slam), Clip("Attack02", 0.8, lash), Clip("Hit01", 0.5, hit), Clip("Born", 1.4, born)]
 

@@ -9,6 +9,9 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
     /// <summary>In centimetres: from how near somebody hears the leader, and what his hands reach.</summary>
     public const int Earshot = 450, ArmsLength = 300;
 
+    /// <summary>In centimetres: where he works, so that he does not bend over bare ground.</summary>
+    private const int Beside = 150;
+
     private const int Arrived = 1000173;
 
     public static Errand None { get; } = new(ExtActionTypes.EXTACTION_NONE);
@@ -39,11 +42,12 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
         _ => false,
     };
 
-    /// <summary>From how near it is done. Whatever is offered from there is done at once; from farther away the leader goes nearer first.</summary>
+    /// <summary>From how near it is done at once; from farther away the leader goes nearer first.</summary>
     public int Reach => Action switch
     {
         ExtActionTypes.EXTACTION_NPCDLG => Earshot,
         ExtActionTypes.EXTACTION_GETGOODSPACK => GroundGoods.Reach,
+        ExtActionTypes.EXTACTION_CAIJI => Beside,
         _ => ArmsLength,
     };
 

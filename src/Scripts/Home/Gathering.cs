@@ -49,13 +49,19 @@ public sealed class Gathering : Behaviour
     }
 
     /// <summary>From too far away the hero goes there first.</summary>
-    public static void Begin(GSprite sprite)
+    /// <param name="hasCome">He has, and stands as near as he can.</param>
+    public static void Begin(GSprite sprite, bool hasCome = false)
     {
         if (IsBusy || !IsFor(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
         s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsAtHand(sprite, leader.Coordinate))
         {
+            if (!hasCome && Errand.With(sprite) is { IsWork: true } errand)
+            {
+                scene.Approach(leader, sprite, errand, errand.Reach);
+                return;
+            }
             scene.GiveWay();
             scene.StopHere(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));

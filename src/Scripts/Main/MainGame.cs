@@ -21,7 +21,7 @@ public static class MainGame
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
-            if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite);
+            if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.IsFor(sprite)) Gathering.Begin(sprite, hasCome: true);
             // Where a hero fell there is nobody to talk to. Whoever is asked something, or looks at the options, hears nobody.
             else if (e.ShowDlg && !UIManager.Instance.AsksSomething && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false }) Talk.Begin(e.ExtensionID, e.TaskID);
         };

@@ -528,6 +528,22 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Gathering.IsBusy);
     }
 
+    /// <summary>From three metres away he bent over bare ground, and the herb was gone.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_picks_something_bends_over_it(bool byClick)
+    {
+        const int Herb = 501, Herbs = 1006;
+        LogIn("anna");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        var (hero, herb) = (Global.Data.GameScene!.Leader!, Put(9001, Herb, 2.9f));
+        if (byClick) Click(Left, herb);
+        else Gathering.Begin(herb);
+        Until(static () => Gathering.IsBusy);
+        Assert.InRange(Global.GetTwoPointDistance(hero.Coordinate, herb.Coordinate), 50, 200);
+    }
+
     /// <summary>The fallen lie for some seconds where they stood. A click on the next foe, or on what they had, only sent the hero there.</summary>
     [Fact]
     public void Whoever_can_be_chosen_is_not_hidden_by_who_cannot()

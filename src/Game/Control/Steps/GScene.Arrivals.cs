@@ -26,7 +26,7 @@ public partial class GScene
     }
 
     /// <summary>Does something with somebody or something, at once from so near, and else at the end of the way there.</summary>
-    internal void Approach(GSprite leader, IObject thing, Errand errand, int reach)
+    public void Approach(GSprite leader, IObject thing, Errand errand, int reach)
     {
         GiveWay();
         Global.Data.Journey.Begin(errand);
