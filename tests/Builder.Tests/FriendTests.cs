@@ -276,10 +276,15 @@ public sealed class FriendTests
         friend.Settle();
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.Watch(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
-        life.Step();
-        SCMoveEnd told;
-        do told = (SCMoveEnd)friend.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
-        while (told.RoleID != data.RoleID || new Point(told.ToMapX, told.ToMapY) != leader.Coordinate);
+        var told = Task.Run(() =>
+        {
+            SCMoveEnd end;
+            do end = (SCMoveEnd)friend.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
+            while (end.RoleID != data.RoleID || new Point(end.ToMapX, end.ToMapY) != leader.Coordinate);
+        });
+        // The realm takes its own time to answer him, and he hears it only while the game goes on.
+        for (; !told.IsCompleted; Thread.Sleep(1)) life.Step(PlayedLife.WaitingTime);
+        Assert.True(told.IsCompletedSuccessfully, $"{told.Exception}");
     }
 
     /// <summary>Over a slow line the answer to his charge may come as he sets out: his word about its end took that back, and he was struck where he had long left.</summary>
