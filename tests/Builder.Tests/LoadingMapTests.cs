@@ -97,6 +97,21 @@ public sealed class LoadingMapTests : IDisposable
         else Assert.Contains("no network", WaitForMessage());
     }
 
+    /// <summary>He was sent to the login, though the server was there again at once.</summary>
+    [Fact]
+    public void A_land_whose_line_breaks_off_half_way_goes_on_from_there()
+    {
+        var land = File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource));
+        Directory.CreateDirectory(_root + "/server");
+        File.WriteAllText(_root + "/server/index.xml", $"<Files><File Name='Map/far.awb' FileSize='{land.Length}' CRC32='{FileChecksum.Text(land)}'/></Files>");
+        using var server = Serve(land);
+        using var line = new BadLine(new Uri(server.Address).Port) { CutAfter = land.Length / 2 + 1 };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        DownLoadAssestManager.Instance.Init();
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap);
+        Wait(static () => Global.CurrentTerrainLoader != null);
+    }
+
     [Fact]
     public void A_land_that_comes_when_nobody_waits_for_it_any_more_is_closed()
     {

@@ -170,7 +170,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         Received = file.Length;
         using var body = answer.Content.ReadAsStream(_silence.Token);
         var buffer = new byte[64 << 10];
-        for (int read; (read = body.ReadAsync(buffer, _silence.Token).AsTask().GetAwaiter().GetResult()) > 0; Touch())
+        for (int read; (read = Read(body, buffer)) > 0; Touch())
         {
             file.Write(buffer, 0, read);
             Received = file.Length;
@@ -180,6 +180,19 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         file.Flush(flushToDisk: true);
         if (file.Length < end)
             throw new IOException($"the answer was cut off after {file.Length} of {end} bytes");
+    }
+
+    /// <summary>Whose line breaks in the middle of the answer is as far away as who does not answer.</summary>
+    private int Read(Stream body, byte[] buffer)
+    {
+        try
+        {
+            return body.ReadAsync(buffer, _silence.Token).AsTask().GetAwaiter().GetResult();
+        }
+        catch (IOException error)
+        {
+            throw new HttpRequestException(error.Message, error);
+        }
     }
 
     private void Touch()
