@@ -402,6 +402,20 @@ public sealed class GateTests : IDisposable
         Assert.Equal(1, GameInstance.Game.CurrentSession.roleData!.Occupation);
     }
 
+    /// <summary>The server is slow, and an arrow key showed somebody else than who came into the world.</summary>
+    [Fact]
+    public void Who_is_being_made_stays_at_the_front()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Panel<RoleCreator>().CreateRoleBtn.Press();
+        Assert.True(Super.IsWaiting);
+        Input.FeedKey(Key.Right, true);
+        Step();
+        Input.FeedKey(Key.Right, false);
+        Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
+    }
+
     /// <summary>Who takes the name that the game offers is not to blame for it.</summary>
     [Fact]
     public void Whom_the_game_gives_a_name_that_somebody_has_it_calls_otherwise()

@@ -44,12 +44,18 @@ public partial class UITextInput
 
     protected virtual void OnEscape() => isSelected = false;
 
+    /// <summary>Who has got the keys is told before the first letter: what he does with the text is not done to what the player writes.</summary>
+    protected virtual void NoticeFocus()
+    {
+    }
+
     /// <summary>Gives a stroke to the input that has the keys now. False when it leaves it to others, as what writes nothing, and
     /// Enter: a line ends with it, and so may the window that it stands in.</summary>
     public static bool Offer(in Stroke stroke)
     {
         if (selection is not { } input)
             return false;
+        input.NoticeFocus();
         input._typedSince = GameTime.RealTime;
         if (stroke.Text.Length > 0)
             input.Insert(stroke.Text);

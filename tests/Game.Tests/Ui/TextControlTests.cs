@@ -54,6 +54,21 @@ public sealed class TextControlTests : ControlStage
     }
 
     [Fact]
+    public void Letters_that_come_with_the_keys_in_a_slow_frame_stay()
+    {
+        var (_, name) = (Box("a", -200), Box("b", 200));
+        name.Text = "old";
+        name.GotFocus += (_, _) => name.SelectAll();
+        Click(-200, 0);
+        Input.FeedKey(Key.Tab, true);
+        Input.FeedText("an");
+        Step();
+        Input.FeedText("na");
+        Step();
+        Assert.Equal("anna", name.Text);
+    }
+
+    [Fact]
     public void A_box_that_is_hidden_gives_up_the_keys()
     {
         var box = Box("a", 0);

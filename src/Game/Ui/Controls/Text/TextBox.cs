@@ -122,12 +122,7 @@ public class TextBox : UITextInput
         NoticeFocus();
     }
 
-    private void ShowFocus()
-    {
-        if (focusFrame.Exists()) focusFrame.alpha = isSelected ? 1 : UIPointer.hoveredObject == Host ? 0.45f : 0;
-    }
-
-    private void NoticeFocus()
+    protected override void NoticeFocus()
     {
         if (isSelected == _hadFocus)
             return;
@@ -137,5 +132,10 @@ public class TextBox : UITextInput
         else if (LastSelectedGo == Host)
             LastSelectedGo = null;
         (_hadFocus ? GotFocus : LostFocus)?.Invoke(this, EventArgs.Empty);
+    }
+
+    private void ShowFocus()
+    {
+        if (focusFrame.Exists()) focusFrame.alpha = isSelected ? 1 : UIPointer.hoveredObject == Host ? 0.45f : 0;
     }
 }
