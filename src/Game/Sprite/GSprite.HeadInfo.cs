@@ -35,11 +35,11 @@ public partial class GSprite
         set => Change(ref field, value, ref RoleInfoBasicUpdated);
     } = Color.White;
 
-    /// <summary>Only members of the leader's team have one.</summary>
+    /// <summary>Only members of the leader's team have one, and he himself only while somebody goes with him.</summary>
     public FlagsTypes TeamIcon
     {
         get => _teamIcon;
-        set => Change(ref _teamIcon, InSameTeam(RoleID) ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
+        set => Change(ref _teamIcon, InSameTeam(RoleID) && HasCompany ? value : FlagsTypes.TeamNone, ref RoleInfoBasicUpdated);
     }
 
     /// <summary>It belongs to a team.</summary>

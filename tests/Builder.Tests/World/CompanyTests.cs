@@ -604,6 +604,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Wish(TeamCmds.Accept);
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 });
         Assert.Equal((UITools.ParseColor("5AAC46"), FlagsTypes.TeamMember), (other!.NameColor, other.TeamIcon));
+        Assert.Equal(FlagsTypes.TeamLeader, Global.Data.GameScene.Leader!.TeamIcon);
         Until(() => !face.AskBtn.IsActiveAndEnabled);
 
         Press(Key.P);
@@ -623,6 +624,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         }
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
         Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
+        Assert.Equal(FlagsTypes.TeamNone, Global.Data.GameScene.Leader.TeamIcon);
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
         line.Text = "/t hello";
         line.Submit();
