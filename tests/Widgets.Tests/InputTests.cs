@@ -161,6 +161,22 @@ public sealed class InputTests : Stage
         Assert.Equal("[ge-eim]", State(input));
     }
 
+    /// <summary>A click there keeps all of it chosen. Who drags from its end chose everything before the pointer instead.</summary>
+    [Fact]
+    public void Whoever_drags_over_what_is_to_be_replaced_chooses_letters()
+    {
+        var input = AddInput();
+        input.value = "wrong";
+        input.isSelected = true;
+        input.SelectToReplace();
+        Point(90, -10);
+        Press(true);
+        Point(-75, -10);
+        Press(false);
+        Assert.InRange(input.selectedRange.From, 1, 4);
+        Assert.Equal(5, input.selectedRange.To);
+    }
+
     /// <summary>Where there is only one line, the end of a copied one is no blank.</summary>
     [Theory]
     [InlineData("pebble\r\n", "pebble|")]

@@ -139,7 +139,8 @@ public sealed class Gathering : Behaviour
         if (s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
             return;
         // What he has taken himself is gone, too: there the answer leads him on.
-        var isMeant = s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite || Global.Data.Journey is { Legs: not null, Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } && plant == aim.Sprite - GScene.FirstNpc;
+        var isMeant = s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite
+            || Global.Data.Journey is { Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } way && plant == aim.Sprite - GScene.FirstNpc && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
         s_aim = null;
         if (!isMeant)
             return;

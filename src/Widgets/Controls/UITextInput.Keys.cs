@@ -16,15 +16,23 @@ public partial class UITextInput
         _clickedAt = GameTime.RealTime;
         _clicks = again ? _clicks + 1 : 1;
         var at = IndexAt(UIPointer.lastTouchPosition);
+        _isToReplace &= selectedRange == (0, value.Length);
         if (_clicks == 2 && !isPassword)
             (_anchor, _caret) = (WordStart(at), WordEnd(at));
-        else if (_clicks > 1 || _isToReplace && selectedRange == (0, value.Length))
+        else if (_clicks > 1)
             SelectAll();
         else
             Move(at, Input.IsHeld(Key.Shift));
-        _isToReplace = false;
         _typedSince = GameTime.RealTime;
         _stale = true;
+    }
+
+    /// <summary>Whoever drags chooses letters himself.</summary>
+    void IPointerTarget.OnClick()
+    {
+        if (_isToReplace)
+            SelectAll();
+        _isToReplace = false;
     }
 
     void IPointerTarget.OnDrag(Vector2 delta) => Move(IndexAt(UIPointer.lastTouchPosition), true);

@@ -110,6 +110,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
             return;
         var text = string.Concat(value.AsSpan(0, from), typed, value.AsSpan(to));
         _caret = _anchor = from + typed.Length;
+        _isToReplace = false;
         value = text;
         Move(from + typed.Length, false);
     }

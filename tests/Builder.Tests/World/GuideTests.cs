@@ -544,6 +544,22 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.InRange(Global.GetTwoPointDistance(hero.Coordinate, herb.Coordinate), 50, 200);
     }
 
+    /// <summary>A friend takes it while the hero steps up to it.</summary>
+    [Fact]
+    public void Whose_herb_is_taken_on_his_last_steps_goes_on_to_the_next()
+    {
+        const int Herb = 501, Herbs = 1006;
+        LogIn("anna");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        var first = Put(9001, Herb, 2.9f);
+        Put(9002, Herb, -2.5f);
+        Gathering.Begin(first);
+        Step(5);
+        Assert.False(Gathering.IsBusy);
+        Global.Data.GameScene!.ServerRoleLeave(first.RoleID);
+        Until(static () => Gathering.IsBusy);
+    }
+
     /// <summary>The fallen lie for some seconds where they stood. A click on the next foe, or on what they had, only sent the hero there.</summary>
     [Fact]
     public void Whoever_can_be_chosen_is_not_hidden_by_who_cannot()
