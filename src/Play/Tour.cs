@@ -477,7 +477,8 @@ internal sealed partial class Tour
             if (Global.Data.GameScene?.MapCode != map || Global.Data.WaitingForMapChange || Global.GetTwoPointDistance(Leader.Coordinate, goal) < 150)
                 return;
             var way = new Vector2(x - Leader.cx, y - Leader.cy) / 100;
-            var step = way.Length() > 6 ? Vector2.Normalize(way) * 6 : way;
+            // A button may lie over the place: then it is a nearer one.
+            var step = Vector2.Normalize(way) * MathF.Min(way.Length(), 6 - tries % 3 * 2);
             var place = Leader.CurrTrans!.Position + new Vector3(step.X, 0, step.Y);
             Click(Global.MainCamera!.WorldToScreen(place with { Y = Scenery.HeightAt(place.X, place.Z) }));
             for (var i = 0; i < 50; i++) Step();
