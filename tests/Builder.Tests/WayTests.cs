@@ -352,16 +352,12 @@ public sealed class WayTests : IDisposable
             friend.Client.Send((int)CMD_SYNC_TIME, $"{id}:{minutes}");
             Wait(30);
         }
-        // He arrives there while the player looks at something else, and waits for him in the ring.
+        // He arrives there while the player looks at something else.
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         var goal = new Point(2450, 1650);
-        Assert.True(Scene.AutoFindRoad(Well, goal, Errand.None));
-        _life.Watch(static () => Scene.GateHere == Ring && Scene.Leader!.Action == GActions.Stand, "the ring");
-        Wait(2);
-        Assert.Equal((Halt.None, true), (Global.Data.Journey.Halt, UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart)));
-        UIManager.Close(UIDefine.eSystemSettingPart);
         // Before he knows how it stands there he is pushed out of the ring.
         _life.Delay = 1;
+        Assert.True(Scene.AutoFindRoad(Well, goal, Errand.None));
         _life.Watch(static () => Global.Data.Journey.Halt == Halt.News, "the gate");
         Scene.ServerChangePos(Global.Data.RoleID, Scene.Leader!.cx, Scene.Leader.cy - 600, 0);
         MyMessageBoxPart? first = null;

@@ -36,7 +36,7 @@ public sealed class Defence(GScene scene)
     {
         if (_foe is not { } foe)
             return;
-        if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } && !scene.WaitsForPlayer || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } && !scene.WaitsToSpeak || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
         // Also when the first one has left him or rests: he would run after him with the other one at his heels.
         else if (!IsBefore(foe) && IsBefore(_next))
         {

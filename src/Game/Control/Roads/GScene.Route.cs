@@ -32,9 +32,8 @@ public partial class GScene
         _ => Global.Data.Journey.Errand with { Action = action, Quest = quest },
     };
 
-    /// <summary>Whoever reads how a dungeon went, looks at the options or is asked something hears nobody, and is not taken to another land: he speaks to the villager, or goes through the gate, afterwards.</summary>
-    internal bool WaitsForPlayer => UIManager.Instance.AsksSomething && Leader is { } leader && Global.Data.Journey is { Goal: { } goal, Errand: var errand, Walked: var leg }
-        && (goal.MapID == MapCode ? errand.Action == ExtActionTypes.EXTACTION_NPCDLG : leg?.TeleportKey == GateKeyAt(CellOf(leader.Coordinate)));
+    /// <summary>Whoever reads how a dungeon went, or is asked something, hears nobody: he speaks to the villager afterwards.</summary>
+    internal bool WaitsToSpeak => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal } && goal.MapID == MapCode && UIManager.Instance.AsksSomething;
 
     /// <summary>A step of the route, several times a second. True when it has set out on the next leg.</summary>
     public bool ProcessAutoFindRoad()
@@ -51,7 +50,7 @@ public partial class GScene
         // What the player has begun on his way comes first.
         if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn)
             return false;
-        if (WaitsForPlayer)
+        if (WaitsToSpeak)
             return false;
         if (journey.IsWalk && errand == Errand.None)
             return !StoryBoard.ContainStoryBoard(leader.RoleID) && WalkOn(leader, journey);

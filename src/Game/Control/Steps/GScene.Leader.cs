@@ -152,11 +152,6 @@ public partial class GScene
 
     private void GoThrough(GSprite leader, int key)
     {
-        if (WaitsForPlayer)
-        {
-            Global.Data.Journey.GoBack();
-            return;
-        }
         var (gate, isMaze) = (FindGate(key)!, ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen());
         var isForTask = !isMaze && gate.TeleportType == TaskGate;
         // Until its task is done one walks past.
