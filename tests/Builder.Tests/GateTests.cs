@@ -402,6 +402,20 @@ public sealed class GateTests : IDisposable
         Assert.Equal(1, GameInstance.Game.CurrentSession.roleData!.Occupation);
     }
 
+    /// <summary>The account was made with a password that he has never seen.</summary>
+    [Fact]
+    public void What_is_typed_while_the_server_thinks_goes_into_no_password()
+    {
+        var page = Panel<UserLogin>();
+        (page.UserName.Text, page.UserPassword.Text) = ("newcomer", "secret");
+        page.UserPassword.isSelected = true;
+        page.LoginBtn.Press();
+        Assert.True(Super.IsWaiting);
+        Input.FeedText("w");
+        Step();
+        Assert.Equal("secret", page.UserPassword.Text);
+    }
+
     /// <summary>The server is slow, and an arrow key showed somebody else than who came into the world.</summary>
     [Fact]
     public void Who_is_being_made_stays_at_the_front()

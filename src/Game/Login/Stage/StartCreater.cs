@@ -95,7 +95,7 @@ public sealed class StartCreater : Behaviour
             return;
         }
         ReadPointer();
-        if (UITextInput.selection != null || UIManager.Instance.AsksSomething || Super.IsWaiting)
+        if (UITextInput.selection != null || UIManager.Instance.AsksSomething)
             return;
         if (Input.Take(Key.Left)) Go(-1);
         else if (Input.Take(Key.Right)) Go(1);
