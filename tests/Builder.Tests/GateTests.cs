@@ -416,18 +416,32 @@ public sealed class GateTests : IDisposable
         Assert.Equal("secret", page.UserPassword.Text);
     }
 
-    /// <summary>The server is slow, and an arrow key showed somebody else than who came into the world.</summary>
-    [Fact]
-    public void Who_is_being_made_stays_at_the_front()
+    /// <summary>The server is slow, and somebody else stood there than who came into the world.</summary>
+    [Theory]
+    [InlineData("an arrow key")]
+    [InlineData("a drag under way")]
+    public void Who_is_being_made_stays_at_the_front(string hand)
     {
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-        Panel<RoleCreator>().CreateRoleBtn.Press();
-        Assert.True(Super.IsWaiting);
-        Input.FeedKey(Key.Right, true);
+        var table = RoleSceneMgr.Instance.StartCreater!;
+        var beside = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
+        if (hand == "a drag under way")
+        {
+            Input.FeedPointer(new Vector2(beside.X, beside.Y));
+            Input.FeedButton(0, true);
+            Step();
+            Input.FeedPointer(new Vector2(beside.X - 6, beside.Y));
+            Step();
+        }
+        Super.ShowNetWaiting();
+        Input.FeedPointer(new Vector2(beside.X - 200, beside.Y));
+        Input.FeedKey(Key.Right, hand == "an arrow key");
         Step();
+        Input.FeedButton(0, false);
         Input.FeedKey(Key.Right, false);
-        Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
+        Step();
+        Assert.Equal(0, table.CenterIndex);
     }
 
     /// <summary>Who takes the name that the game offers is not to blame for it.</summary>

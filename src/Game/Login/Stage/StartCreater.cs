@@ -88,7 +88,7 @@ public sealed class StartCreater : Behaviour
             _time += GameTime.Delta;
             Turn();
         }
-        if (!IsEnable)
+        if (!IsEnable || Super.IsWaiting)
         {
             // What was pressed before means nothing afterwards.
             _isPressed = false;
