@@ -402,18 +402,46 @@ public sealed class GateTests : IDisposable
         Assert.Equal(1, GameInstance.Game.CurrentSession.roleData!.Occupation);
     }
 
-    /// <summary>The server is slow, and an arrow key showed somebody else than who came into the world.</summary>
+    /// <summary>The account was made with a password that he has never seen.</summary>
     [Fact]
-    public void Who_is_being_made_stays_at_the_front()
+    public void What_is_typed_while_the_server_thinks_goes_into_no_password()
+    {
+        var page = Panel<UserLogin>();
+        (page.UserName.Text, page.UserPassword.Text) = ("newcomer", "secret");
+        page.UserPassword.isSelected = true;
+        page.LoginBtn.Press();
+        Assert.True(Super.IsWaiting);
+        Input.FeedText("w");
+        Step();
+        Assert.Equal("secret", page.UserPassword.Text);
+    }
+
+    /// <summary>The server is slow, and somebody else stood there than who came into the world.</summary>
+    [Theory]
+    [InlineData("an arrow key")]
+    [InlineData("a drag under way")]
+    public void Who_is_being_made_stays_at_the_front(string hand)
     {
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-        Panel<RoleCreator>().CreateRoleBtn.Press();
-        Assert.True(Super.IsWaiting);
-        Input.FeedKey(Key.Right, true);
+        var table = RoleSceneMgr.Instance.StartCreater!;
+        var beside = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
+        if (hand == "a drag under way")
+        {
+            Input.FeedPointer(new Vector2(beside.X, beside.Y));
+            Input.FeedButton(0, true);
+            Step();
+            Input.FeedPointer(new Vector2(beside.X - 6, beside.Y));
+            Step();
+        }
+        Super.ShowNetWaiting();
+        Input.FeedPointer(new Vector2(beside.X - 200, beside.Y));
+        Input.FeedKey(Key.Right, hand == "an arrow key");
         Step();
+        Input.FeedButton(0, false);
         Input.FeedKey(Key.Right, false);
-        Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
+        Step();
+        Assert.Equal(0, table.CenterIndex);
     }
 
     /// <summary>Who takes the name that the game offers is not to blame for it.</summary>

@@ -38,7 +38,7 @@ public partial class MainGame
             return;
         }
         exitCount = 0;
-        if (InitOK && !Super.IsWaiting && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) UserLogin.AskToQuit();
+        if (InitOK && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) UserLogin.AskToQuit();
     }
 
     public void RenderGame()

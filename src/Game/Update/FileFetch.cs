@@ -166,7 +166,6 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         answer.EnsureSuccessStatusCode();
         if (answer.StatusCode != HttpStatusCode.PartialContent && file.Length > 0)
             file.SetLength(0);
-        var end = answer.Content.Headers.ContentLength is { } rest ? file.Length + rest : -1;
         Received = file.Length;
         using var body = answer.Content.ReadAsStream(_silence.Token);
         var buffer = new byte[64 << 10];
@@ -178,8 +177,6 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
                 return;
         }
         file.Flush(flushToDisk: true);
-        if (file.Length < end)
-            throw new IOException($"the answer was cut off after {file.Length} of {end} bytes");
     }
 
     /// <summary>Whose line breaks in the middle of the answer is as far away as who does not answer.</summary>

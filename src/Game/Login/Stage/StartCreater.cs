@@ -88,14 +88,14 @@ public sealed class StartCreater : Behaviour
             _time += GameTime.Delta;
             Turn();
         }
-        if (!IsEnable)
+        if (!IsEnable || Super.IsWaiting)
         {
             // What was pressed before means nothing afterwards.
             _isPressed = false;
             return;
         }
         ReadPointer();
-        if (UITextInput.selection != null || UIManager.Instance.AsksSomething || Super.IsWaiting)
+        if (UITextInput.selection != null || UIManager.Instance.AsksSomething)
             return;
         if (Input.Take(Key.Left)) Go(-1);
         else if (Input.Take(Key.Right)) Go(1);

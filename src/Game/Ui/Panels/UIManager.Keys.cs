@@ -102,6 +102,12 @@ public sealed partial class UIManager
 
     private void HandOut(Stroke stroke)
     {
+        // Before the world nothing changes any more whose name was sent, and with which password.
+        if (Super.IsWaiting && PlayKey == null)
+        {
+            Input.Take(stroke.Key);
+            return;
+        }
         // The box may close its window with this very stroke.
         var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
         // On the way to another land Enter means the line of chat, though nobody sees it yet.
