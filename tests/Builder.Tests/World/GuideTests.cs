@@ -1199,7 +1199,9 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             Global.Data.GameScene!.StartAutoFight(-1, true);
             Until(Global.IsAutoFighting);
             Press(Key.F);
-            Assert.Equal((false, kind == Bella, kind == Herb), (Global.IsAutoFighting(), Talk.IsOpen, Gathering.IsBusy));
+            // He may have a step to go.
+            Until(() => (Talk.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
+            Assert.False(Global.IsAutoFighting());
             Talk.End();
         }
     }
