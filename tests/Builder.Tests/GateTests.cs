@@ -457,7 +457,7 @@ public sealed class GateTests : IDisposable
         Assert.NotEqual("Bella", GameInstance.Game.CurrentSession.roleData!.RoleName);
     }
 
-    /// <summary>A villager is called so. Who reads it fast and types another name finds no dead button.</summary>
+    /// <summary>A villager is called so. Who reads it fast and types another name replaces the first one, and finds no dead button.</summary>
     [Fact]
     public void Whose_name_somebody_has_begins_with_another_one_at_once()
     {
@@ -467,8 +467,11 @@ public sealed class GateTests : IDisposable
         creator.textBox1.Text = "Bella";
         creator.CreateRoleBtn.Press();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
-        UIManager.Instance.CloseUIById(UIDefine.eMessageBox);
-        creator.textBox1.Text = "Wren";
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Input.FeedText("Wren");
+        Step();
+        Assert.Equal("Wren", creator.textBox1.Text);
         creator.CreateRoleBtn.Press();
         Until(static () => GameInstance.Game.CurrentSession.roleData != null);
         Assert.Equal("Wren", GameInstance.Game.CurrentSession.roleData!.RoleName);

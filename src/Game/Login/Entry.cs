@@ -47,7 +47,7 @@ public static class Entry
         Leave();
         if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate)) gate.LookAgain();
         Super.OnExitRoleManagerEnterLogin();
-        FriendsWorld.Seek(() => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlatformUserLogin.PlainColor, why), static (_, _) => Focus()), Focus);
+        FriendsWorld.Seek(() => PlatformUserLogin.Tell(why, Focus), Focus);
 
         static void Focus() => Super.UserLoginInstance?.Focus();
     }

@@ -150,7 +150,8 @@ public partial class PlatformUserLogin : DefaultPanel
 
     internal static string Opening(BuffServerInfo server) => string.Format(LangVO.GetContent(LongText), server.strStartTime.Replace('-', '.'));
 
-    internal static void Tell(string text) => Super.ShowMessageBoxEx(Super.MainWindowRoot, 0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text));
+    /// <param name="read">Follows when the player has read it.</param>
+    internal static void Tell(string text, Action? read = null) => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), (_, _) => read?.Invoke());
 
     [GeneratedRegex(@"\[[^\]]*\]")]
     private static partial Regex Tags();

@@ -163,13 +163,15 @@ public sealed partial class RoleManager
         else
         {
             Entry.Answered();
+            var isTaken = answer is { Err: NameTaken };
             if (UIManager.Instance.TryGetUI<RoleCreator>(out var creator))
             {
                 creator.PlayAginAnim();
-                if (answer is { Err: NameTaken } && creator.TryAnotherName())
+                if (isTaken && creator.TryAnotherName())
                     return;
             }
-            Tell(Refusal(answer));
+            // What he types next is another name.
+            Tell(Refusal(answer), isTaken ? () => creator?.textBox1.Focus() : null);
             // The hero may be there all the same: then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
         }

@@ -156,7 +156,7 @@ public sealed partial class RoleManager
         if (!KuaFuLoginManager.DirectLogin() || !TryAgain(e)) Entry.Fail(e.ErrorMsg);
     });
 
-    internal static void Tell(string text) => PlatformUserLogin.Tell(text);
+    internal static void Tell(string text, Action? read = null) => PlatformUserLogin.Tell(text, read);
 
     private void Unsubscribe()
     {
