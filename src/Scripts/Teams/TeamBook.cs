@@ -248,6 +248,9 @@ internal static class TeamBook
             return;
         }
         var (old, members) = (before?.TeamRoles ?? [], now.TeamRoles ?? []);
+        // There is nobody yet whom he leads, or he comes back and they have left.
+        if (before == null && members.Count < 2)
+            return;
         if (before == null) Say(now.LeaderRoleID == Self ? "你带着一支队伍。" : "你加入了{0}的队伍。", members.Find(member => member.RoleID == now.LeaderRoleID));
         else if (before.LeaderRoleID != now.LeaderRoleID) Say(now.LeaderRoleID == Self ? "现在由你带队。" : "现在由{0}带队。", members.Find(member => member.RoleID == now.LeaderRoleID));
         foreach (var member in members)

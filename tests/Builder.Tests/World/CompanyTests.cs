@@ -776,6 +776,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         var (own, id) = (Global.Data.roleData!.RoleID, anna.Begin("Anna").RoleID);
         TeamBook.Wish(TeamCmds.Found);
         Until(static () => TeamBook.Team != null);
+        Assert.False(IsHeard("You lead a team."));
         Wish(TeamCmds.Join, own);
         Until(static () => TeamBook.Question != null && Answers() == 2);
         // He asks her, too: that is a yes.
