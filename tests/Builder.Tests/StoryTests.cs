@@ -98,7 +98,7 @@ public sealed class StoryTests
             }
     }
 
-    /// <summary>What grows stays where it is: two drops in one place look like one whose name is written twice.</summary>
+    /// <summary>What grows stays where it is: two drops in one place look like one whose name is written twice, and driftwood is longer than a cell.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -108,8 +108,8 @@ public sealed class StoryTests
         var life = new Life(_atlas, TimeProvider.System, new Random(chance));
         foreach (var ground in _atlas.Lands.Keys.Select(life.FindGround).Where(static ground => ground != null))
         {
-            var plants = ground!.Beasts.Where(static beast => !beast.Kind.CanFight).ToList();
-            Assert.Equal(plants.Count, plants.DistinctBy(static beast => beast.Goal).Count());
+            var plants = ground!.Beasts.Where(static beast => beast is { Kind.CanFight: false, Home.Radius: > 0 }).ToList();
+            Assert.DoesNotContain(plants, plant => plants.Exists(other => other != plant && other.At(default).To(plant.At(default)) < 140));
         }
     }
 

@@ -12,6 +12,9 @@ internal sealed class Life
     /// <summary>Centimetres: from there nobody goes on with a fight.</summary>
     private const int OutOfFight = 2000;
 
+    /// <summary>Centimetres between two things that grow: the largest ones just do not touch.</summary>
+    private const int Beside = 140;
+
     private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), Patience = TimeSpan.FromMinutes(3);
 
     private readonly TimeProvider time;
@@ -376,10 +379,10 @@ internal sealed class Life
         return Place.Middle(x, y);
     }
 
-    /// <summary>Somewhere in its camp, beside the others. What is gathered stays there, so it comes in nobody's place while there is room: two drops would look like one whose name is written twice.</summary>
+    /// <summary>Somewhere in its camp, beside the others. What is gathered stays there, so it comes clear of all others while there is room: two drops would look like one whose name is written twice, and driftwood lay in driftwood.</summary>
     private Place PlaceIn(Spawn spawn, Ground ground, Kind kind)
     {
-        Place? shared = null;
+        (Place At, double Room)? widest = null;
         for (var i = 0; i < 20; i++)
         {
             var (turn, far) = (Chance.NextDouble() * Math.Tau, Math.Sqrt(Chance.NextDouble()) * spawn.Radius);
@@ -389,10 +392,12 @@ internal sealed class Life
             // Great ones have their place, who is called comes at once, and who has no size is in nobody's way.
             if (kind is { CanFight: true, IsGreat: false, Size: > 0 } && spawn.Count > 0)
                 return ground.Land.NearestFree(Place.Middle(x, y), cell => Beast.HasRoom(ground, kind, cell) && ground.Land.IsWay((x, y), cell));
-            if (kind.CanFight || !ground.Beasts.Any(beast => beast.Goal == (x, y)))
-                return Place.Middle(x, y);
-            shared ??= Place.Middle(x, y);
+            var at = Place.Middle(x, y);
+            var room = kind.CanFight ? Beside : ground.Beasts.Select(beast => Place.Middle(beast.Goal.X, beast.Goal.Y).To(at)).DefaultIfEmpty(Beside).Min();
+            if (room >= Beside)
+                return at;
+            if (widest is not { Room: var most } || room > most) widest = (at, room);
         }
-        return shared ?? ground.Land.NearestFree(spawn.At);
+        return widest?.At ?? ground.Land.NearestFree(spawn.At);
     }
 }
