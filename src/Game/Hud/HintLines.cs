@@ -9,10 +9,13 @@ public sealed class HintLines : Behaviour
     private sealed record Line(string Text, SceneObject Thing, UIWidget Ground)
     {
         public double Since { get; set; }
+
+        /// <summary>Seconds in which it could be read.</summary>
+        public double Seen { get; set; }
     }
 
-    /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, and that it takes to come or to go.</summary>
-    private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25;
+    /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, that it takes to come or to go, and in which it is read at least.</summary>
+    private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25, Glance = 1;
 
     /// <summary>As many as are seen at once.</summary>
     public const int Most = 4;
@@ -52,6 +55,13 @@ public sealed class HintLines : Behaviour
         Super.goodsHintDict.Clear();
         _current?.Clear();
         _current?.RemoveSign();
+    }
+
+    /// <summary>The hero leaves his land. What he has read there is not read again in the next one, where no foe is left to step away from.</summary>
+    public static void LeaveLand()
+    {
+        foreach (var line in _current?._lines ?? [])
+            if (line.Seen >= Glance) line.Since = double.NegativeInfinity;
     }
 
     /// <summary>For a sign that stands above the windows as they do: there the newest alone is seen, line or sign.</summary>
@@ -101,6 +111,7 @@ public sealed class HintLines : Behaviour
                 _lines.RemoveAt(i);
                 continue;
             }
+            _lines[i].Seen += GameTime.RealDelta;
             ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + Stay - now) / Fade);
             var at = thing.Transform.LocalPosition;
             var goal = new Vector3(aside.X, aside.Y + i * Height, 0);

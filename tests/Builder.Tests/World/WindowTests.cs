@@ -227,14 +227,19 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("bert");
         var lines = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host;
+        Super.HintMainText("step aside");
+        Until(() => Reads("step aside"));
+        Step(65);
         Order("moveto 2 3050 3050");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Super.HintMainText("the cat knows");
-        Until(() => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || Reads());
-        Assert.False(Reads());
-        Until(Reads);
+        Until(() => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || Reads("the cat knows"));
+        Assert.False(Reads("the cat knows"));
+        Until(() => Reads("the cat knows"));
+        // What he has read already stays behind.
+        Assert.False(Reads("step aside"));
 
-        bool Reads() => lines.GetComponentsInChildren<UILabel>().Any(static line => line.text == "the cat knows");
+        bool Reads(string words) => lines.GetComponentsInChildren<UILabel>().Any(line => line.text == words);
     }
 
     [Fact]

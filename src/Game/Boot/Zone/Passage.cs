@@ -63,8 +63,13 @@ public sealed class Passage
         // While another land is still being loaded, its picture goes on to this one by itself.
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
-        if (isSameLand) Arrive();
-        else Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
+        if (isSameLand)
+        {
+            Arrive();
+            return;
+        }
+        HintLines.LeaveLand();
+        Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
     /// <summary>The land is there: he stands in it, and the server tells him who else does.</summary>
