@@ -20,7 +20,11 @@ public sealed partial class SystemSettingPart : DefaultPanel
     private static bool IsPlaying => Global.Data.GameScene != null;
 
     /// <summary>The arguments may name the page to begin with.</summary>
-    public override void OnEnter(object?[] args) => ShowPage(IsPlaying && args is [int page, ..] && (uint)page < (uint)Pages.Length ? page : 0);
+    public override void OnEnter(object?[] args)
+    {
+        ShowPage(IsPlaying && args is [int page, ..] && (uint)page < (uint)Pages.Length ? page : 0);
+        GoAlong(() => [Array.FindIndex(Tabs, static tab => tab.Pressed)]);
+    }
 
     public override void OnExit()
     {

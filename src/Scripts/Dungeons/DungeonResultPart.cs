@@ -26,11 +26,10 @@ public sealed class DungeonResultPart : DefaultPanel
     internal static FuBenTongGuanData Last { get; set; } = new();
 
     /// <summary>Opens it after the fall of the boss. Who goes out meanwhile reads it where he arrives.</summary>
-    internal static IEnumerator Follow(int dungeon, bool isFirst, float fall = Fall)
+    internal static IEnumerator Follow(int dungeon, bool isFirst)
     {
-        yield return new WaitForSeconds(fall);
-        yield return new WaitUntil(static () => !Global.Data.WaitingForMapChange && !UIManager.Instance.HidesWords);
-        UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
+        yield return new WaitForSeconds(Fall);
+        UIManager.Instance.OpenInSight(UIDefine.CommonFuBenBattleResult, dungeon, isFirst);
     }
 
     /// <param name="args">The dungeon, and whether it was cleared for the first time.</param>
@@ -38,12 +37,7 @@ public sealed class DungeonResultPart : DefaultPanel
     {
         if (args is not [int id, bool isFirst, ..] || ConfigFuBen.GetFuBenVOByID(id) is not { } dungeon || ConfigFuBenMap.GetFuBenMapVOByMapCode(dungeon.MapCode) is not { } award)
             return;
-        // The picture behind it shows the land that he has left: he reads on before the one where he arrives.
-        RegisterUIEvent(EventType.MapChangedSucceed, _ =>
-        {
-            Close();
-            PlayZone.GlobalPlayZone!.StartTask(Follow(id, isFirst, 0));
-        });
+        GoAlong(() => args);
         var grades = DungeonGrades.Of(id);
         var reached = grades.FindIndex(static grade => Last.TotalScore >= grade.MinFen);
         Grade.text = grades.ElementAtOrDefault(reached)?.PingFenName ?? "";

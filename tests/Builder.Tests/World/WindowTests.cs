@@ -430,6 +430,31 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         ObjectsManager.SpriteList.Remove(98);
     }
 
+    /// <summary>The land closed them; and who woke elsewhere saw the place where he had fallen behind them.</summary>
+    [Fact]
+    public void Who_looks_at_the_options_goes_on_with_them_wherever_his_hero_comes()
+    {
+        LogIn("bert");
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        var first = Wait<SystemSettingPart>();
+        Order("moveto 2 3850 4450");
+        var second = Next(first);
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        Assert.Equal(2, scene.MapCode);
+        scene.ServerRealive(role.RoleID, 3850, 4450, 0, 2);
+        Step(5);
+        Assert.Same(second, Wait<SystemSettingPart>());
+        scene.ServerRealive(role.RoleID, 3050, 3050, 0, 2);
+        Assert.True(Next(second).Tabs[1].Pressed);
+
+        static SystemSettingPart Next(SystemSettingPart before)
+        {
+            SystemSettingPart? next = null;
+            Until(() => UIManager.Instance.TryGetUI(out next) && next != before);
+            return next!;
+        }
+    }
+
     [Fact]
     public void The_result_of_a_dungeon_names_only_what_the_bag_has_no_room_for()
     {

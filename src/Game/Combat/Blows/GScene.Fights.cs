@@ -210,13 +210,13 @@ public partial class GScene
             _told = 0;
             if (toMapCode != MapCode)
                 return;
-            // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again: he has to move by himself.
-            var isReady = Leader is { } fallen && Global.GetTwoPointDistance(fallen.Coordinate, new Point(x, y)) < OnTheSpot
-                && ObjectsManager.FindSprite(data.nAttackRoleID) is not { IsGreat: true };
+            var isHere = Leader is { } fallen && Global.GetTwoPointDistance(fallen.Coordinate, new Point(x, y)) < OnTheSpot;
             LoadLeader(x, y, direction);
             HearOfPlace(new Point(x, y), direction);
-            if (isReady) Fight.GoOn();
+            // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again: he has to move by himself.
+            if (isHere && ObjectsManager.FindSprite(data.nAttackRoleID) is not { IsGreat: true }) Fight.GoOn();
             else Fight.Finish();
+            if (!isHere) UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {

@@ -28,6 +28,15 @@ public class DefaultPanel : Panel
 
     public void RegisterUIEvent(EventType id, Action<EventObject> handler) => RegisterUIEvent((int)id, handler);
 
+    /// <summary>The hero may go elsewhere while the player reads. The picture behind the panel shows where he was: it opens anew before one of where he is.</summary>
+    /// <param name="args">What it begins with there.</param>
+    protected void GoAlong(Func<object?[]> args) => RegisterUIEvent(EventType.MapChangedSucceed, _ =>
+    {
+        var (id, next) = (GetPanelId(), args());
+        UIManager.Close(id);
+        UIManager.Instance.OpenInSight(id, next);
+    });
+
     /// <summary>Shows a background picture by its name, in the given control or in the panel's own.</summary>
     public void SetBackground(string? backgroundName = null, ShowNetImage? image = null)
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 
 namespace UI;
@@ -17,7 +18,19 @@ public sealed partial class UIManager
 
     public void OpenUI(UIDefine id, params object?[] args) => OpenUI((int)id, args);
 
-    /// <summary>The same, and hands the panel to the action: null when it could not be opened or is no T.</summary>
+    /// <summary>Opens a panel as soon as the player sees where his hero is.</summary>
+    public void OpenInSight(UIDefine id, params object?[] args)
+    {
+        PlayZone.GlobalPlayZone!.StartTask(Open());
+
+        IEnumerator Open()
+        {
+            yield return new WaitUntil(static () => !Global.Data.WaitingForMapChange && !Instance.HidesWords);
+            OpenUI(id, args);
+        }
+    }
+
+    /// <summary>Opens a panel, and hands it to the action: null when it could not be opened or is no T.</summary>
     public void OpenUIByAction<T>(int id, Action<T?>? action, params object?[] args) where T : class =>
         OpenUIByAction(action, Setting.UIDatas[id], args);
 
