@@ -35,7 +35,7 @@ internal static class ChatLinks
                 Walk(Number(map), Number(x), Number(y));
                 break;
             case "HongBao":
-                GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
+                if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
                 break;
             case "TargetUI":
                 DungeonStatePart.LeaveFor(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));

@@ -75,6 +75,9 @@ public static class UIPointer
 
     public static bool isDragging => _drags;
 
+    /// <summary>The click that somebody hears right now is the second one of a double click on him. What was asked of a server needs no second time.</summary>
+    public static bool isRepeated { get; private set; }
+
     /// <summary>Whether somebody hears right now what the pointer does to him: what he does then the player has done.</summary>
     public static bool isTelling => Targets.Count > 0;
 
@@ -231,8 +234,10 @@ public static class UIPointer
         }
         if (pressed != null && pressed == hoveredObject && !_moves && Vector2.Distance(at, _pressedAt) < MostSlip)
         {
+            isRepeated = pressed == _clicked && GameTime.RealTime < _clickedAt + DoubleClick;
             (_clicked, _clickedAt, _pressedAt) = (pressed, GameTime.RealTime, at);
             Tell(pressed, static (target, _) => target.OnClick(), 0);
+            isRepeated = false;
         }
     }
 

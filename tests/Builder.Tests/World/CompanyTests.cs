@@ -728,7 +728,10 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         ChatWriter.TalkTo("Bert");
         Until(() => target.AskBtn.IsActiveAndEnabled);
         Input.FeedPointer(Global.UICamera!.WorldToScreen(target.AskBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
-        foreach (var isHeld in new[] { true, false })
+        // Many click twice: she is not told that she has asked him already.
+        var isTold = false;
+        UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint, news => isTold |= news is DefaultEventObject { Param: [_, 8, ..] });
+        foreach (var isHeld in new[] { true, false, true, false })
         {
             Input.FeedButton(0, isHeld);
             Step(3);
@@ -737,6 +740,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Null(TeamBook.Team);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         Until(static () => TeamBook.Team is { TeamRoles.Count: 2 });
+        Step(60);
+        Assert.False(isTold);
         Until(() => !target.AskBtn.IsActiveAndEnabled);
         Assert.Empty(_said);
 
