@@ -125,14 +125,17 @@ public sealed class GainsPart : DefaultPanel
         if (!isKnown)
         {
             _order.Remove(row);
-            var place = _order.FindIndex(static other => !other.IsOffer) is >= 0 and var first ? first : _order.Count;
+            var place = _order.FindLastIndex(static other => other.IsOffer) + 1;
             _order.Insert(place, row);
             row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = _lowest + place * Step };
         }
         row.WearBtn.OnClick = _ =>
         {
             if (GoodsKind.FindBetter(goods) is { } better) GoodsKind.Do(better, goods);
-            End(row);
+            row.WearBtn.Host.SetActive(false);
+            // It keeps its place for a moment: whoever goes on to the next offer finds that where he has seen it.
+            if (_order.FindLastIndex(static other => other.IsOffer) > _order.IndexOf(row)) row.Since = GameTime.RealTime - Stay / 2;
+            else End(row);
         };
     }
 

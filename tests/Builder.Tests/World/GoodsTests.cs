@@ -314,8 +314,16 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Until(static () => GoodsKind.Find(Sword) != null);
         var rows = Wait<GainsPart>().Rows;
         Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
+        // Who puts on one after another finds the next where he has seen it.
+        Step(60);
+        var offers = rows.Where(static row => row.IsOffer).OrderBy(static row => row.Transform.LocalPosition.Y).ToList();
+        var place = offers[1].Transform.LocalPosition;
+        offers[0].WearBtn.Press();
+        Step(60);
+        Assert.Equal((false, place), (offers[0].IsOffer, offers[1].Transform.LocalPosition));
+        Until(() => offers[1].Transform.LocalPosition.Y < place.Y - 60);
         foreach (var row in rows)
-            if (row.Row!.ID != Boar) row.RefuseBtn.Press();
+            if (row.Row is { ID: not (Boar or Sword) }) row.RefuseBtn.Press();
         Until(() => Array.Exists(rows, static row => row is { IsOffer: true, Row.ID: Sword }));
     }
 
