@@ -38,7 +38,7 @@ public partial class MainGame
             return;
         }
         exitCount = 0;
-        if (InitOK && !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) UserLogin.AskToQuit();
+        if (!UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) UserLogin.AskToQuit();
     }
 
     public void RenderGame()
