@@ -13,38 +13,49 @@ public sealed class Landing(GScene scene)
 
     private readonly HashSet<(GSprite At, int Skill)> _landed = [];
     private (GSprite By, int Skill, double Until) _heard;
-    private GSprite? _at;
     private int _moments;
+
+    /// <summary>The last one, and whom it is for; null for everybody in its area.</summary>
+    private (MagicInfoVO? Skill, GSprite? At, Vector2 Place) _blow;
+
+    /// <summary>The one before, if it was still on its way when the last began: a meteor falls for longer than he waits with his next blow.</summary>
+    private ((MagicInfoVO? Skill, GSprite? At, Vector2 Place) Blow, double Moment) _falling;
 
     /// <summary>Game times at which the last blow hits. Scripts know the list.</summary>
     internal static readonly List<double> Moments = [];
 
-    public MagicInfoVO? Skill { get; private set; }
+    public MagicInfoVO? Skill => _blow.Skill;
 
     /// <summary>Where it is aimed.</summary>
-    public Vector2 Place { get; private set; }
+    public Vector2 Place => _blow.Place;
 
     /// <param name="at">Null for everybody in its area.</param>
     public void Begin(MagicInfoVO? skill, GSprite? at, Vector2 place)
     {
-        (Skill, _at, Place) = (skill, at, place);
+        if (Moments is [.., var moment] && moment > GameTime.Time && IsForeseen) _falling = (_blow, moment);
+        _blow = (skill, at, place);
         Moments.Clear();
-        foreach (var moment in skill?.DamageTime ?? (at != null ? [0] : [])) Moments.Add(GameTime.Time + (moment + Math.Max(0, skill!.DamageDelay)) / 1000.0);
+        foreach (var delay in skill?.DamageTime ?? (at != null ? [0] : [])) Moments.Add(GameTime.Time + (delay + Math.Max(0, skill!.DamageDelay)) / 1000.0);
         _moments = Moments.Count;
     }
 
     public void Clear()
     {
         Begin(null, null, default);
+        _falling = default;
         _landed.Clear();
     }
 
-    /// <summary>Lets the blows land whose time has come. Only the server knows what a blessing of many does.</summary>
+    /// <summary>Lets the blows land whose time has come.</summary>
     public void Step()
     {
+        if (_falling.Blow.Skill != null && GameTime.Time >= _falling.Moment) LandFalling();
         for (var i = Moments.Count - 1; i >= 0; i--)
-            if (GameTime.Time >= Moments[i] && (_at != null || Skill is not { TargetType: 1 or Cast.ForFriends })) Land(i);
+            if (GameTime.Time >= Moments[i] && IsForeseen) Land(i);
     }
+
+    /// <summary>Only the server knows what a blessing of many does.</summary>
+    private bool IsForeseen => _blow.At != null || Skill is not { TargetType: 1 or Cast.ForFriends };
 
     /// <summary>The server tells that somebody was hit: that may have been seen already. If not, the moment has come.</summary>
     /// <param name="victim">Null for the ground: who was seen to be hit there had fallen just before, or gone.</param>
@@ -53,7 +64,8 @@ public sealed class Landing(GScene scene)
         // On a slow line the next blow has begun meanwhile: this is not its moment.
         if (victim != null && _landed.Remove((victim, skill)))
             return true;
-        if (Moments.Count > 0 && Skill?.ID == skill && (_at ?? victim) == victim) Land(0);
+        if (Moments.Count > 0 && Skill?.ID == skill && (_blow.At ?? victim) == victim) Land(0);
+        else if (_falling.Blow.Skill?.ID == skill && (_falling.Blow.At ?? victim) == victim) LandFalling();
         return _landed.RemoveWhere(hit => hit.Skill == skill && (victim == null || hit.At == victim)) > 0;
     }
 
@@ -76,13 +88,28 @@ public sealed class Landing(GScene scene)
         victim.ShowHitBy(skill);
     }
 
+    private void LandFalling()
+    {
+        var last = _blow;
+        (_blow, _falling) = (_falling.Blow, default);
+        Land(isFirst: true);
+        _blow = last;
+    }
+
     private void Land(int moment)
     {
-        if (Moments.Count == _moments) _landed.Clear();
+        var isFirst = Moments.Count == _moments;
         Moments.RemoveAt(moment);
+        Land(isFirst);
+    }
+
+    /// <param name="isFirst">Whom the server has spared the last time may be hit now.</param>
+    private void Land(bool isFirst)
+    {
         if (scene.Leader is not { } leader || Skill is not { } skill)
             return;
-        if (_at is not { } victim)
+        if (isFirst) _landed.RemoveWhere(hit => hit.Skill == skill.ID);
+        if (_blow.At is not { } victim)
         {
             scene.HitEnemyBySkill(skill.TargetPos == GScene.AroundCaster ? new Vector2(leader.cx, leader.cy) : Place);
             return;

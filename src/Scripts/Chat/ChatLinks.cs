@@ -38,7 +38,7 @@ internal static class ChatLinks
                 if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
                 break;
             case "TargetUI":
-                DungeonStatePart.LeaveFor(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));
+                SetOut(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));
                 break;
             case "OpenUI":
                 PlayZone.ShowUI_Proxy((SaverinUI)Number(about), false, -1, ShowUIOpenType.UIForceOpen);
@@ -51,11 +51,18 @@ internal static class ChatLinks
         static int Number(string text) => ConvertExt.SafeConvertToInt32(text);
     }
 
+    /// <summary>The fallen read the chat, too, but go nowhere.</summary>
+    private static void SetOut(int map, Action way)
+    {
+        if (Global.Data.roleData is { LifeV: <= 0 }) Super.HintMainText(Global.GetLang("你倒下了。"));
+        else DungeonStatePart.LeaveFor(map, way);
+    }
+
     private static void Walk(int map, int x, int y)
     {
         if (Global.Data.GameScene is not { } scene || ConfigSettings.GetSettingMapVOByCode(map) == null)
             return;
-        DungeonStatePart.LeaveFor(map, () =>
+        SetOut(map, () =>
         {
             if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
             // For whom a land is too high hears of its level instead.

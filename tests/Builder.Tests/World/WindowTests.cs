@@ -848,6 +848,10 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         // For a land that is too high one reason is enough.
         Follow("Map_6|4000|4000_End");
         Assert.Contains("15", Assert.Single(Super.goodsHintDict).Key);
+        // Whoever has fallen hears that, and not that there is no way.
+        Global.Data.roleData.LifeV = 0;
+        Follow("Map_1|3250|2650_End");
+        Assert.Contains(Global.GetLang("你倒下了。"), Assert.Single(Super.goodsHintDict).Key);
 
         static void Follow(string link)
         {

@@ -788,6 +788,23 @@ public sealed class FightTests : MapStage
         Assert.False(Scene.Landing.HasLanded(all[0], Heavy));
     }
 
+    /// <summary>A meteor falls for longer than he waits with his next blow.</summary>
+    [Fact]
+    public void What_still_falls_when_he_strikes_again_is_seen_to_land()
+    {
+        Draw(1, 1, []);
+        var (stone, blow, foe) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!, ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!, Monster(9, 2, 1));
+        (stone.DamageTime, stone.ScanType, stone.ScanPara, stone.DamageDelay, blow.DamageDelay) = ([0], ScanType.ROUNDSCAN, [350], 1200, 500);
+        Scene.Landing.Begin(stone, null, new Vector2(foe.cx, foe.cy));
+        Play(0.9);
+        Scene.Landing.Begin(blow, foe, default);
+        Play(0.4);
+        Assert.Equal((true, false), (Scene.Landing.HasLanded(foe, Heavy), Scene.Landing.HasLanded(foe, Heavy)));
+        Assert.Single(GScene.HitTime);
+        Play(0.2);
+        Assert.Equal((0, true), (GScene.HitTime.Count, Scene.Landing.HasLanded(foe, Plain)));
+    }
+
     [Fact]
     public void A_blessing_ends_no_fight()
     {
