@@ -117,6 +117,18 @@ public sealed class ChargeTests : MapStage
         Assert.Equal(4.5f, body.LocalPosition.Z);
     }
 
+    /// <summary>The realm knows only his cell, and has the charge end in the middle of it.</summary>
+    [Fact]
+    public void A_friend_who_charges_at_a_foe_beside_him_is_seen_to_strike_that_one()
+    {
+        Draw(1, 1, []);
+        var (friend, foe) = (WithBody(Put(GSpriteTypes.Other, 9, 3, 3)), Put(GSpriteTypes.Monster, 8, 4, 3));
+        friend.Coordinate = new Point(390, 350);
+        Scene.ServerRunAction(9, Scene.MapCode, 2, (int)GActions.Magic, 350, 350, 350, 350, 0, 8);
+        Scene.CMD_SPR_BUMPRespond(9, 350, 350, 2, 1, Skill, 0.3f, 0);
+        Assert.Equal(Global.FromToRotation(new Point(390, 350), foe.Coordinate, default), friend.Rotation);
+    }
+
     /// <summary>The hero has stepped aside and runs.</summary>
     [Theory]
     [InlineData(true)]
