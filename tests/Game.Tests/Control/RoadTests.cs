@@ -381,4 +381,17 @@ public sealed class RoadTests : MapStage
         Scene.StartFollowTarget(5, 1, 950, 150);
         Assert.NotNull(Global.Data.AutoRoadItemsList);
     }
+
+    /// <summary>The friend walks on, and he ran on the spot until the next look at his way.</summary>
+    [Fact]
+    public void Who_follows_somebody_runs_on_when_that_one_does()
+    {
+        Draw(1, 1, []);
+        Scene.StartFollowTarget(5, 1, 950, 150);
+        Pass(0.3);
+        var here = Hero.Coordinate;
+        Scene.StartFollowTarget(5, 1, 1250, 150);
+        Pass(0.1);
+        Assert.NotEqual(here, Hero.Coordinate);
+    }
 }
