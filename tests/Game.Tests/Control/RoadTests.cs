@@ -168,10 +168,13 @@ public sealed class RoadTests : MapStage
             Global.Data.Journey.GoBack();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
-        Pass(8);
-        Assert.Equal(Cell(8, 1), Hero.Coordinate);
-        Scene.ProcessAutoFindRoad();
-        Assert.False(Global.HasRoute);
+        // However often he looks at his way.
+        for (var look = 0; look < 80; look++)
+        {
+            Pass(0.1);
+            Scene.ProcessAutoFindRoad();
+        }
+        Assert.Equal((Cell(8, 1), false), (Hero.Coordinate, Global.HasRoute));
     }
 
     /// <summary>He stood in the sixth lamp: it was too far away to be seen when he set out.</summary>
