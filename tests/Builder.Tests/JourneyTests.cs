@@ -6,6 +6,7 @@ using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Teams;
 using UI;
@@ -323,6 +324,28 @@ public sealed class JourneyTests : IDisposable
             if (isHasty) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).LeapBtn.Press();
             for (var end = _life.Seconds + LongestWay; UIManager.Instance.AllPanels.OfType<VillagerWindow>().SingleOrDefault()?.Villager.ID != villager; _life.Step())
                 Assert.True(_life.Seconds < end, $"to {villager}: {_life}");
+        }
+    }
+
+    /// <summary>By a click on another quest, or on somebody on the map.</summary>
+    [Fact]
+    public void Who_is_sent_elsewhere_on_his_way_turns_without_a_stop()
+    {
+        const int Grocer = 202, Smith = 203, Apothecary = 204;
+        QuestBook.Visit(Grocer);
+        Runs();
+        QuestBook.Visit(Smith);
+        Runs();
+        MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Villager, ID: Apothecary })!.GoThere();
+        Runs();
+
+        void Runs()
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                _life.Step();
+                Assert.Equal(GActions.Run, Global.Data.GameScene!.Leader!.Action);
+            }
         }
     }
 

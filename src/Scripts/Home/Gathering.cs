@@ -68,7 +68,8 @@ public sealed class Gathering : Behaviour
             return;
         }
         var place = HalfOf(sprite) is > 0 and var half ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, half + BeforeIt) : sprite.Coordinate;
-        scene.AutoFindRoad(scene.MapCode, place, new Errand(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc));
+        // Who can come no nearer takes his time before he tries again.
+        if (scene.AutoFindRoad(scene.MapCode, place, new Errand(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc)) && !hasCome) scene.ProcessAutoFindRoad();
     }
 
     /// <summary>The server's answer to either question. Whoever has turned to something else meanwhile is not called back.</summary>

@@ -57,8 +57,9 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
                 scene.AutoFindRoad(ID, gate.ToMapPos, Errand.None),
             _ => scene.AutoFindRoad(scene.MapCode, At, Errand.None),
         };
+        if (hasSetOut) scene.ProcessAutoFindRoad();
         // For whom a land is too high hears of its level instead.
-        if (!hasSetOut && (Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !BarredGate.TellsWhy(At)) Super.HintMainText(Global.GetLang("去不了那里。"));
+        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !BarredGate.TellsWhy(At)) Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
     /// <summary>Sends the hero where the player has clicked on a map of this land, beside all that has a name.</summary>

@@ -148,7 +148,9 @@ internal static class QuestBook
             // Where no way leads yet, those are fought first who are in it.
             var hasSetOut = scene.AutoFindRoad(goal.Map, goal.At, goal.Errand);
             Sent.Value = (quest, Global.Data.Journey.Legs, true);
-            if (!hasSetOut && goal.Map == scene.MapCode && goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+            // Whoever runs already turns without a stop.
+            if (hasSetOut) scene.ProcessAutoFindRoad();
+            else if (goal.Map == scene.MapCode && goal.Errand.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
         });
     }
 

@@ -168,10 +168,13 @@ public sealed class RoadTests : MapStage
             Global.Data.Journey.GoBack();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
-        Pass(8);
-        Assert.Equal(Cell(8, 1), Hero.Coordinate);
-        Scene.ProcessAutoFindRoad();
-        Assert.False(Global.HasRoute);
+        // However often he looks at his way.
+        for (var look = 0; look < 80; look++)
+        {
+            Pass(0.1);
+            Scene.ProcessAutoFindRoad();
+        }
+        Assert.Equal((Cell(8, 1), false), (Hero.Coordinate, Global.HasRoute));
     }
 
     /// <summary>He stood in the sixth lamp: it was too far away to be seen when he set out.</summary>
@@ -380,5 +383,18 @@ public sealed class RoadTests : MapStage
         Scene.StopFollowTarget();
         Scene.StartFollowTarget(5, 1, 950, 150);
         Assert.NotNull(Global.Data.AutoRoadItemsList);
+    }
+
+    /// <summary>The friend walks on, and he ran on the spot until the next look at his way.</summary>
+    [Fact]
+    public void Who_follows_somebody_runs_on_when_that_one_does()
+    {
+        Draw(1, 1, []);
+        Scene.StartFollowTarget(5, 1, 950, 150);
+        Pass(0.3);
+        var here = Hero.Coordinate;
+        Scene.StartFollowTarget(5, 1, 1250, 150);
+        Pass(0.1);
+        Assert.NotEqual(here, Hero.Coordinate);
     }
 }

@@ -52,11 +52,14 @@ public partial class GScene
             return false;
         if (WaitsToSpeak)
             return false;
+        // A way that has just ended is still there until the next frame.
+        var isWalking = StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
         if (journey.IsWalk && errand == Errand.None)
-            return !StoryBoard.ContainStoryBoard(leader.RoleID) && WalkOn(leader, journey);
+            return !isWalking && WalkOn(leader, journey);
         // In a wide land the lamp at its other end comes into sight only on the way: he goes on to a place before it.
         if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos)) journey.GoBack();
-        else if (HasArrived(leader, journey) || StoryBoard.ContainStoryBoard(leader.RoleID))
+        // Who is to work there goes all the way, and does not kneel on bare ground.
+        else if (isWalking && errand.IsWork || HasArrived(leader, journey) || isWalking)
             return false;
         if (journey.SetOut(MapCode) is not { } leg)
         {
