@@ -131,6 +131,9 @@ public sealed class SignPlace : Behaviour
         return sum;
     }
 
+    /// <summary>The one that his quest wants lit: it catches just when he is told that he is done.</summary>
+    private static GSprite? Lamp() => Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest ? ObjectsManager.FindSprite(GScene.FirstNpc + quest.TargetNPC1) : null;
+
     /// <summary>Finds on the picture what must be seen.</summary>
     /// <param name="withBodies">Hero and foe, too.</param>
     private void Look(Camera eye, bool withBodies)
@@ -147,6 +150,7 @@ public sealed class SignPlace : Behaviour
         if (withBodies && eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
         if (Rank == Ranks.Speech)
             return;
+        if (withBodies && Rank == Ranks.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide)) Add(flame, Body * wide, Opponent);
         foreach (var other in All)
             if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
 

@@ -20,4 +20,23 @@ public sealed class SignPlaceTests : MapStage
             GameLoop.Step(0.1);
         Assert.Equal(aside, words.Aside(default, new(400, 50)));
     }
+
+    /// <summary>"Done" lay over the flame while it caught.</summary>
+    [Fact]
+    public void Words_leave_free_the_lamp_that_his_quest_wants_lit()
+    {
+        const int Quest = 7, Lamp = 8;
+        Draw(5, 5, []);
+        var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpc + Lamp, 5, 6);
+        lamp.SetThe3DGameObjectValue(new SceneObject("lamp"));
+        eye.Transform.Position = lamp.CurrTrans!.Position + new Vector3(0, 1, -20);
+        Assert.Equal(default, Aside());
+        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = GScene.GatheringTask, TargetNPC1 = Lamp };
+        Leader.TaskDataList = [new TaskData { DoingTaskID = Quest, DoingTaskVal1 = 1 }];
+        Assert.NotEqual(default, Aside());
+        ConfigTasks.TaskXmlNodeDict.Remove(Quest);
+
+        static Vector2 Aside() => new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint }).Aside(default, new(400, 50));
+    }
 }

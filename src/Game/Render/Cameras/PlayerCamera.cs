@@ -125,7 +125,7 @@ public sealed partial class PlayerCamera : Behaviour
         Global.Data.GameScene?.Targets is { } targets && (targets.Opponent ?? targets.Chosen ?? targets.Beside) is { } somebody ? Around(somebody) : default;
 
     /// <summary>The middle of somebody's body, and how far it reaches.</summary>
-    private static (Vector3 Middle, float Radius) Around(GSprite somebody)
+    internal static (Vector3 Middle, float Radius) Around(GSprite somebody)
     {
         var height = HeadPlates.HeightOf(somebody);
         return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, 1.5f, 3.5f)) : default;

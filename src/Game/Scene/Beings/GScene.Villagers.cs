@@ -23,7 +23,7 @@ public partial class GScene
     private const int Gone = 0, There = 1, AtWork = 2;
 
     /// <summary>A task that is done by gathering.</summary>
-    private const int GatheringTask = 8;
+    internal const int GatheringTask = 8;
 
     /// <summary>Where the leader was when the villagers around him were last looked through.</summary>
     public int LastMapCode { get; private set; } = -1;
