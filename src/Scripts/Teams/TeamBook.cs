@@ -257,9 +257,11 @@ internal static class TeamBook
         {
             var known = old.Find(other => other.RoleID == member.RoleID);
             if (known == null && before != null) Say("{0}加入了队伍。", member);
+            // Nobody reads about himself: a line that only hung brings it to him, too.
+            else if (member.RoleID == Self) continue;
             // Who had quit loses no line: a world that is opened again knows only that he is away.
             else if (known != null && known.OnlineState != member.OnlineState && (known.OnlineState >= 0 || member.OnlineState > 0)) Say(member.OnlineState > 0 ? "{0}回来了。" : Parting(member), member);
-            else if (known != null && Lies(member) && !Lies(known) && member.RoleID != Self) Say(FallenText, member);
+            else if (known != null && Lies(member) && !Lies(known)) Say(FallenText, member);
         }
         foreach (var member in old)
             if (!members.Exists(other => other.RoleID == member.RoleID)) Say(member.RoleID == SentAway.Value ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);

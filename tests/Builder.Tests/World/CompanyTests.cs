@@ -842,7 +842,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(() => Face()!.Note.text == "Fallen");
         Hear(online: -1);
         Hear(online: 0);
-        Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("Bert has lost the connection.")));
+        // Her own line has hung, and brings now what the others were told.
+        Hear(online: 0, own: 0);
+        Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("has lost the connection.")));
         bert.Client.Dispose();
         Until(() => Face()!.Note.text == "Offline");
         Global.Data.SysSetting!.HideTeamMembersFace = true;
@@ -850,7 +852,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
 
         TeamFace? Face() => home.GetComponentsInChildren<TeamFace>().SingleOrDefault(static face => face.IsActiveAndEnabled);
-        void Hear(int online) => TeamBook.Take(new TeamData { TeamID = team.TeamID, LeaderRoleID = team.LeaderRoleID, TeamRoles = [team.TeamRoles![0], new() { RoleID = id, RoleName = "Bert", OnlineState = online, MapCode = meadow, MaxLifeV = 100 }] });
+        void Hear(int online, int own = 1) => TeamBook.Take(new TeamData { TeamID = team.TeamID, LeaderRoleID = team.LeaderRoleID, TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName, OnlineState = own }, new() { RoleID = id, RoleName = "Bert", OnlineState = online, MapCode = meadow, MaxLifeV = 100 }] });
     }
 
     /// <summary>He walks on meanwhile, to another land and there to a villager. She comes to stand in neither of them.</summary>
