@@ -253,21 +253,26 @@ public sealed class LifeTests
         int Count(int goods) => role.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
     }
 
-    /// <summary>He jumps where the hero stands, and again: one walks on until he has landed twice.</summary>
-    [Fact]
-    public void After_a_step_that_takes_as_long_as_two_jumps_the_fight_goes_on()
+    /// <summary>He jumps where the hero stands, and again: one walks on until he has landed twice. On a slow line one is elsewhere by the time that one hears of the second jump.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.8)]
+    public void After_a_step_that_takes_as_long_as_two_jumps_the_fight_goes_on(double late)
     {
         const int Meadow = 2, LampGulper = 113;
         using var life = new PlayedLife(Warrior, PlayedLife.Account);
         life.GoTo(Meadow);
+        if (late > 0) life.Delay = late;
         var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
         PlayedLife.Order($"-setlev {role.RoleName} 12");
         PlayedLife.Order($"-summon {LampGulper} 1");
         life.Watch(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { ExtensionID: LampGulper, VLife: > 0 }), "the boss");
         scene.StartAutoFight(LampGulper, true);
+        var place = new Point(0, 0);
         foreach (var key in new[] { Key.D, Key.A })
         {
-            life.Watch(() => scene.Dangers.Threaten(scene.Leader!.Coordinate), "a jump");
+            life.Watch(() => scene.Dangers.Places.Any(jump => jump.Middle != place), "a jump");
+            place = scene.Dangers.Places.First(jump => jump.Middle != place).Middle;
             Input.FeedKey(key, true);
             Input.FeedKey(key == Key.A ? Key.D : Key.A, false);
             life.Watch(() => !scene.Dangers.Threaten(scene.Leader!.Coordinate), "a step aside");

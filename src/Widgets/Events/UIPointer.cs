@@ -234,7 +234,7 @@ public static class UIPointer
         }
         if (pressed != null && pressed == hoveredObject && !_moves && Vector2.Distance(at, _pressedAt) < MostSlip)
         {
-            isRepeated = pressed == _clicked && GameTime.RealTime < _clickedAt + DoubleClick;
+            isRepeated = pressed == _clicked && GameTime.RealTime - GameTime.RealDelta < _clickedAt + DoubleClick;
             (_clicked, _clickedAt, _pressedAt) = (pressed, GameTime.RealTime, at);
             Tell(pressed, static (target, _) => target.OnClick(), 0);
             isRepeated = false;
