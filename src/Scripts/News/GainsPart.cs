@@ -72,7 +72,8 @@ public sealed class GainsPart : DefaultPanel
             // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
             var waits = row.IsOffer && (isBeside || Talk.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
             if (isHidden || UIManager.Instance.AsksSomething || waits || row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 }) row.Since += GameTime.RealDelta;
-            if (UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
+            // What he has just put on goes though his hand is still there.
+            if (row.Since >= row.Came && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
             var stay = row.IsOffer ? Offered : Stay;
             if (row.IsSeen || now >= row.Since + stay)
             {
@@ -131,11 +132,14 @@ public sealed class GainsPart : DefaultPanel
         }
         row.WearBtn.OnClick = _ =>
         {
-            if (GoodsKind.FindBetter(goods) is { } better) GoodsKind.Do(better, goods);
-            row.WearBtn.Host.SetActive(false);
             // It keeps its place for a moment: whoever goes on to the next offer finds that where he has seen it.
-            if (_order.FindLastIndex(static other => other.IsOffer) > _order.IndexOf(row)) row.Since = GameTime.RealTime - Stay / 2;
+            if (_order.FindLastIndex(static other => other.IsOffer) > _order.IndexOf(row))
+            {
+                row.Show(goods, 0, false);
+                row.Since -= Stay / 2;
+            }
             else End(row);
+            if (GoodsKind.FindBetter(goods) is { } better) GoodsKind.Do(better, goods);
         };
     }
 

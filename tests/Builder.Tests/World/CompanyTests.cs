@@ -638,6 +638,24 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Press(Key.Escape);
         Press(Key.Escape);
 
+        // Of a double click the first may come before he has read it: the second is his answer.
+        Wish(TeamCmds.Invite);
+        var yes = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamQuestion>()!.YesBtn;
+        Until(() => yes.IsActiveAndEnabled);
+        Input.FeedPointer(PixelOf(yes));
+        foreach (var pause in new[] { 14, 12 })
+        {
+            Step(pause);
+            Input.FeedButton(0, true);
+            Step(2);
+            Input.FeedButton(0, false);
+            Step(2);
+            Assert.Equal(pause == 14, TeamBook.Question != null);
+        }
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
+        TeamBook.Wish(TeamCmds.Leave);
+        Until(static () => Global.Data.CurrentTeamData == null);
+
         Wish(TeamCmds.Invite);
         Until(static () => TeamBook.Question != null);
         Step(40); // he reads it first

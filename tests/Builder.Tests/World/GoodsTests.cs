@@ -314,10 +314,11 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Until(static () => GoodsKind.Find(Sword) != null);
         var rows = Wait<GainsPart>().Rows;
         Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
-        // Who puts on one after another finds the next where he has seen it.
+        // Who puts on one after another finds the next where he has seen it. It follows, though his hand stays.
         Step(60);
         var offers = rows.Where(static row => row.IsOffer).OrderBy(static row => row.Transform.LocalPosition.Y).ToList();
         var place = offers[1].Transform.LocalPosition;
+        Input.FeedPointer(PixelOf(offers[0]));
         offers[0].WearBtn.Press();
         Step(60);
         Assert.Equal((false, place), (offers[0].IsOffer, offers[1].Transform.LocalPosition));
