@@ -194,6 +194,20 @@ public sealed class SkillEffectTests : RuleStage
         scene.Close();
     }
 
+    /// <summary>A blessing ends with whoever falls, also where many fight and new effects are refused.</summary>
+    [Fact]
+    public void What_the_server_ends_is_gone_in_a_crowd_too()
+    {
+        var (scene, friend, now, most) = (new GScene(), Being(3, 0), Global.GetCorrectLocalTime(), QdQualityManager.MaxSkillEffectCount);
+        scene.AddPoolingDelayDeco(friend, 5, now, 30);
+        Settle("burst");
+        QdQualityManager.MaxSkillEffectCount = 0;
+        scene.AddPoolingDelayDeco(friend, 5, now, -1);
+        QdQualityManager.MaxSkillEffectCount = most;
+        Assert.False(friend.Glows.Has(5));
+        scene.Close();
+    }
+
     [Fact]
     public void An_effect_may_be_taken_away_from_what_goes_on_working()
     {

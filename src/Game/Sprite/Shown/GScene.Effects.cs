@@ -21,7 +21,7 @@ public partial class GScene
     /// effect, or -1 when there is none to show, or too many are shown.</summary>
     public int AddPoolingDelayDeco(GSprite sprite, int magicCode, long startTicks, int slotSeconds)
     {
-        if (magicCode < 0 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2)
+        if (magicCode < 0)
             return -1;
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode);
         var code = skill?.DelayDecoration ?? magicCode;
@@ -34,6 +34,8 @@ public partial class GScene
             sprite.Glows.End(code);
             return -1;
         }
+        if (hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2)
+            return -1;
         sprite.Glows.Show(code, until, isHit: true);
         return code;
     }
