@@ -54,6 +54,8 @@ public sealed class Gathering : Behaviour
     {
         if (IsBusy || !IsFor(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
+        // Whom a quest has led to where many grow has come to none of them yet.
+        hasCome &= !IsPlant(sprite) || s_aim?.Sprite == sprite.RoleID;
         s_aim = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsAtHand(sprite, leader.Coordinate))
         {

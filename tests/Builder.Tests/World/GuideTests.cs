@@ -530,16 +530,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
 
     /// <summary>From three metres away he bent over bare ground, and the herb was gone.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Whoever_picks_something_bends_over_it(bool byClick)
+    [InlineData("a click")]
+    [InlineData("a quest")]
+    [InlineData("a quest, from afar")]
+    public void Whoever_picks_something_bends_over_it(string sentBy)
     {
         const int Herb = 501, Herbs = 1006;
         LogIn("anna");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
         var (hero, herb) = (Global.Data.GameScene!.Leader!, Put(9001, Herb, 2.9f));
-        if (byClick) Click(Left, herb);
-        else Gathering.Begin(herb);
+        if (sentBy == "a click") Click(Left, herb);
+        else if (sentBy == "a quest") Gathering.Begin(herb);
+        else new Errand(ExtActionTypes.EXTACTION_CAIJIMonster, Herb).Do(Global.Data.GameScene!);
         Until(static () => Gathering.IsBusy);
         Assert.InRange(Global.GetTwoPointDistance(hero.Coordinate, herb.Coordinate), 50, 200);
     }

@@ -397,4 +397,19 @@ public sealed class RoadTests : MapStage
         Pass(0.1);
         Assert.NotEqual(here, Hero.Coordinate);
     }
+
+    /// <summary>He ran to where the player had clicked first, and turned there.</summary>
+    [Fact]
+    public void Who_is_sent_somewhere_leaves_where_a_click_has_led_him_before()
+    {
+        Draw(1, 1, []);
+        Hero.Coordinate = Cell(6, 1);
+        Scene.LinearMove(Hero, Cell(12, 1), GActions.Run);
+        Pass(0.3);
+        var here = Hero.Coordinate;
+        Assert.True(Scene.AutoFindRoad(1, Cell(1, 1), Errand.None));
+        Scene.ProcessAutoFindRoad();
+        Pass(0.3);
+        Assert.True(Hero.cx < here.X);
+    }
 }

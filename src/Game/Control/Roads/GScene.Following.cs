@@ -32,7 +32,6 @@ public partial class GScene
             return;
         }
         if (!isOnHisWay) Attack.End();
-        else if (!Attack.IsOn) StoryBoard.RemoveStoryBoard(Leader!.RoleID);
         ProcessAutoFindRoad();
     }
 

@@ -56,6 +56,8 @@ public partial class GScene
         var isWalking = StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
         if (journey.IsWalk && errand == Errand.None)
             return !isWalking && WalkOn(leader, journey);
+        // Where a click on the ground or a foe has led him before does not matter any more.
+        isWalking &= journey.Walked != null;
         // In a wide land the lamp at its other end comes into sight only on the way: he goes on to a place before it.
         if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos)) journey.GoBack();
         // Who is to work there goes all the way, and does not kneel on bare ground.
