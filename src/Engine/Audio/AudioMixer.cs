@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Engine;
 
 /// <summary>Adds up everything that sounds. The device asks for samples from its own thread; without a device
@@ -6,9 +8,15 @@ public static class AudioMixer
 {
     public const int Frequency = 44100;
 
+    /// <summary>The part that is left of an edge one sample later: after a hundredth of a second nothing is.</summary>
+    private const float Fading = 0.99f;
+
     internal static readonly Lock Gate = new();
     private static readonly List<AudioSource> Sounding = [];
     private static float[] _silent = [];
+
+    /// <summary>What sounds that were cut off still give, left and right.</summary>
+    private static Vector2 _rest;
 
     public static float MasterVolume { get; set; } = 1;
 
@@ -19,7 +27,11 @@ public static class AudioMixer
     {
         if (!Sounding.Contains(source))
             Sounding.Add(source);
+        Cut(source);
     }
+
+    /// <summary>It sounds no more, or begins anew. What it gave in that moment dies away: an edge is heard as a click.</summary>
+    private static void Cut(AudioSource source) => (_rest, source.Last, source.Gain) = (_rest + source.Last, default, 0);
 
     /// <summary>Fills the buffer with the next samples, left and right side by side.</summary>
     public static void Mix(Span<float> output)
@@ -32,8 +44,16 @@ public static class AudioMixer
                 var source = Sounding[i];
                 if (source.IsPlaying && !source.IsPaused && source.Clip is { } clip)
                     Mix(source, clip, output);
+                else
+                    Cut(source);
                 if (!source.IsPlaying)
                     Sounding.RemoveAt(i);
+            }
+            for (var i = 0; i + 1 < output.Length && _rest != default; i += 2)
+            {
+                output[i] += _rest.X;
+                output[i + 1] += _rest.Y;
+                _rest = _rest.LengthSquared() > 1e-12f ? _rest * Fading : default;
             }
         }
         // Loud sums bend softly instead of breaking at the edge.
@@ -43,11 +63,15 @@ public static class AudioMixer
 
     private static void Mix(AudioSource source, AudioClip clip, Span<float> output)
     {
-        var gain = source.Volume * MasterVolume * (source.Group?.Gain ?? 1);
+        var wanted = source.Volume * MasterVolume * (source.Group?.Gain ?? 1);
+        var gain = source.Gain ?? wanted;
+        // Little by little: a window that opens hushes the world at once, and that would click, too.
+        var louder = (wanted - gain) / (output.Length / 2);
+        source.Gain = wanted;
         var step = (double)clip.Frequency / Frequency * source.Pitch;
         var (samples, channels) = (clip.Samples, clip.Channels);
         var length = samples.Length / channels;
-        for (var i = 0; i + 1 < output.Length; i += 2)
+        for (var i = 0; i + 1 < output.Length; i += 2, gain += louder)
         {
             if (source.Delay > 0)
             {
@@ -58,7 +82,7 @@ public static class AudioMixer
             {
                 if (!source.Loop || length == 0)
                 {
-                    source.IsPlaying = false;
+                    (source.IsPlaying, source.Last) = (false, default);
                     return;
                 }
                 source.Position = (source.Position % length + length) % length;
@@ -68,8 +92,9 @@ public static class AudioMixer
             var next = at + 1 < length ? at + 1 : source.Loop ? 0 : at;
             var left = float.Lerp(samples[at * channels], samples[next * channels], part);
             var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[next * channels + 1], part);
-            output[i] += left * gain;
-            output[i + 1] += right * gain;
+            source.Last = new Vector2(left, right) * gain;
+            output[i] += source.Last.X;
+            output[i + 1] += source.Last.Y;
             source.Position += step;
         }
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Engine;
 
 /// <summary>Plays one clip at a time, in stereo, without a place in the world.</summary>
@@ -15,6 +17,12 @@ public sealed class AudioSource : Behaviour
 
     internal double Delay;
 
+    /// <summary>How loud the mixer has made it last; null for a sound that begins. What goes round and round has no soft beginning of its own, and gets one.</summary>
+    internal float? Gain;
+
+    /// <summary>The last sample that came of it, left and right.</summary>
+    internal Vector2 Last;
+
     public bool IsPlaying { get; internal set; }
 
     public bool IsPaused { get; private set; }
@@ -29,8 +37,8 @@ public sealed class AudioSource : Behaviour
             return;
         lock (AudioMixer.Gate)
         {
-            (Position, Delay, IsPlaying, IsPaused) = (0, delay, true, false);
             AudioMixer.Add(this);
+            (Position, Delay, Gain, IsPlaying, IsPaused) = (0, delay, Loop ? 0 : null, true, false);
         }
     }
 
