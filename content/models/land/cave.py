@@ -18,6 +18,7 @@ ROOMS = [(11, 10, 7.0), (32, 14, 8.0), (52, 24, 7.5), (33, 37, 9.5), (12, 40, 7.
 HALLS = [Way((11, 10), (20, 9), (32, 14)), Way((32, 14), (44, 15), (52, 24)), Way((32, 14), (31, 26), (33, 37)), Way((52, 24), (50, 36), (33, 37)), Way((33, 37), (22, 42), (12, 40)),
          Way((33, 37), (42, 43), (48, 52)), Way((12, 40), (11, 49), (18, 56)), Way((11, 10), (6, 5), (3, 1))]
 POOL, LEVEL = (13.0, 40.5), 9.7
+DOOR = (50.6, 59.4)
 dice = random.Random(4)
 
 
@@ -89,6 +90,8 @@ for number, (cx, cz, r) in enumerate(ROOMS):
     for k in range(3 if r > 6 else 2):
         way = number * 1.3 + k * math.tau / 3
         x, z = cavern.wall_near(cx, cz, way)
+        if math.dist((x, z), DOOR) < 2.5:   # beside it, not in it
+            x, z = cavern.wall_near(cx, cz, way - 0.35)
         if min(hall.far(x, z) for hall in HALLS) < 2.2:
             continue
         if number in (4, 6):
@@ -105,8 +108,8 @@ column = prop(pillar(), "pillar")
 for k in range(6):   # the great hall
     a = math.tau * (k + 0.5) / 6
     land.put("prop_pillar", column, 33 + 6.0 * math.sin(a), 37 + 6.0 * math.cos(a), math.degrees(a) + 180, shade=1.8, block=0.8)
-land.put("prop_door", prop(door(), "sealed door"), 50.6, 59.4, 196, up=-0.1, shade=2.5)
-land.blocks += [(50.6 + k * 0.96, 59.4 - k * 0.28, 0.8) for k in (-2, -1, 0, 1, 2)]
+land.put("prop_door", prop(door(), "sealed door"), *DOOR, 196, up=-0.1, shade=2.5)
+land.blocks += [(DOOR[0] + k * 0.96, DOOR[1] - k * 0.28, 0.8) for k in (-2, -1, 0, 1, 2)]
 LIGHTS.append((50, 57.5, 4.5, TEAL))
 land.put("prop_chest", prop(chest(), "chest"), 18.5, 58.4, 190, shade=1.0, block=0.65)
 barrel, crate = prop(building.barrel(), "barrel"), prop(building.crate(), "crate")
