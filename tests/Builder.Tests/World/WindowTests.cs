@@ -454,8 +454,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         scene.ServerRealive(role.RoleID, 3850, 4450, 0, 2);
         Step(5);
         Assert.Same(second, Wait<SystemSettingPart>());
+        second.LogOutBtn.Press();
+        Wait<MyMessageBoxPart>();
         scene.ServerRealive(role.RoleID, 3050, 3050, 0, 2);
         Assert.True(Next(second).Tabs[1].Pressed);
+        Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
 
         static SystemSettingPart Next(SystemSettingPart before)
         {
