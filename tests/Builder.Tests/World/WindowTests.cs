@@ -16,6 +16,16 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Windows, keys and what stands on the screen.</summary>
 public sealed class WindowTests(GamePackage package) : HomeScreen(package)
 {
+    /// <summary>In other colours he would take them for lucky blows of his own.</summary>
+    [Fact]
+    public void Heavy_wounds_have_the_colour_of_common_ones()
+    {
+        const long common = 1, caught = 1 << 5, held = 1 << 6;
+        LogIn("anna");
+        foreach (var blow in new[] { common, caught, held }) Global.Data.GameScene!.OnLeaderInjured(blow, 7, 50, 0);
+        Assert.Single(DamageInfoManager.Instance!.Host.GetComponentsInChildren<DmgInfo>().Select(static number => number.lab_Value!.gradientBottom).Distinct());
+    }
+
     [Fact]
     public void A_window_shows_whom_it_was_asked_for_last()
     {
@@ -444,8 +454,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         scene.ServerRealive(role.RoleID, 3850, 4450, 0, 2);
         Step(5);
         Assert.Same(second, Wait<SystemSettingPart>());
+        second.LogOutBtn.Press();
+        Wait<MyMessageBoxPart>();
         scene.ServerRealive(role.RoleID, 3050, 3050, 0, 2);
         Assert.True(Next(second).Tabs[1].Pressed);
+        Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
 
         static SystemSettingPart Next(SystemSettingPart before)
         {

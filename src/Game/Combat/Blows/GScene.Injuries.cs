@@ -22,9 +22,9 @@ public partial class GScene
             return;
         if (damage is >= 0 and not AtOnce)
         {
-            // What the table tells apart looks as it says; all else as the player's own losses do.
+            // What the table tells apart moves as it says; all else as the player's common losses do.
             int? kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
-            if (kind is { } special && leader.CurrTrans is { } place) DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestOf(leader), special, (int)damage, 0, 0);
+            if (kind is { } special && leader.CurrTrans is { } place) DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestOf(leader), special, (int)damage, 0, DamageInfoManager.Wound);
             else Global.ShowDmgText(null, leader, (int)damage, damage > 0 ? 0 : DamageInfoManager.Miss, false);
         }
         leader.VLife = myLife;

@@ -7,7 +7,10 @@ public sealed partial class DamageInfoManager : Behaviour
 {
     public const int Miss = 10003;
 
-    private const int Most = 20, HitLook = 1, OwnLook = 2, MissLook = 7;
+    /// <summary>As caster: the player's hero has a heavy wound. It moves as the table says, but in the colour of all his wounds: else he would take it for a lucky blow of his own.</summary>
+    internal const int Wound = 2;
+
+    private const int Most = 20, HitLook = 1, OwnLook = 2, MissLook = 7, WoundLook = 8;
     private const string Template = "UIResources/Prefabs/UI/Damage/DmgInfo.prefab";
     private const string HitClip = "shanghaishuzi_PuGong", OwnClip = "ShangHaiShuZi_DiaoXue", MissClip = "shanghaishuzi_miss";
 
@@ -50,6 +53,7 @@ public sealed partial class DamageInfoManager : Behaviour
         if (info == Miss) (look, clip) = (fonts.ElementAtOrDefault(MissLook), MissClip);
         else if (casterType == -1) (look, clip) = (fonts.ElementAtOrDefault(OwnLook), OwnClip);
         else if (casterType != 1) SetFontAndType(info, out look, out kind, out kindPlace, out clip);
+        if (casterType == Wound) look = fonts.ElementAtOrDefault(WoundLook);
         if (number == 0) (kind, kindPlace) = ("", Vector3.Zero);
         entry.worldPos = IsOffset(worldPos, out var shift) ? worldPos - new Vector3(0, shift, 0) : worldPos;
         (entry.tempAnim, entry.endTime) = (clip, GetEndTime(clip));

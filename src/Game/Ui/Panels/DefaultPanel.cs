@@ -33,6 +33,8 @@ public class DefaultPanel : Panel
     protected void GoAlong(Func<object?[]> args) => RegisterUIEvent(EventType.MapChangedSucceed, _ =>
     {
         var (id, next) = (GetPanelId(), args());
+        // What is asked before it would lie behind it, and come up again when it closes.
+        UIManager.Close(UIDefine.eMessageBox);
         UIManager.Close(id);
         UIManager.Instance.OpenInSight(id, next);
     });
