@@ -42,7 +42,7 @@ internal static class TeamBook
     /// <summary>Asks somebody to go together, wherever he is.</summary>
     public static void Ask(string name) => Wish(TeamCmds.Ask, name);
 
-    private static bool Wish(TeamCmds wish, string about) => UIPointer.isRepeated || GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
+    private static bool Wish(TeamCmds wish, string about) => !UIPointer.isRepeated && GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 
     /// <summary>He has no team, or his friends have left it.</summary>
     public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };
