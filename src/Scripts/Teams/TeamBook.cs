@@ -43,7 +43,7 @@ internal static class TeamBook
     public static void Ask(string name) => Wish(TeamCmds.Ask, name);
 
     /// <summary>A double click wishes it once. An answer counts all the same: the first click may have come too soon to be one.</summary>
-    private static bool Wish(TeamCmds wish, string about) => UIPointer.isRepeated && wish is not (TeamCmds.Accept or TeamCmds.Refuse) || GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
+    private static bool Wish(TeamCmds wish, string about) => (wish is TeamCmds.Accept or TeamCmds.Refuse || !UIPointer.isRepeated) && GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 
     /// <summary>He has no team, or his friends have left it.</summary>
     public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };

@@ -808,6 +808,17 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         TeamBook.Hear(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);
         Until(static () => Answers() == 2);
+        // While a land loads nobody hears his answer, though he clicks twice.
+        Step(40);
+        Input.FeedPointer(PixelOf(UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamQuestion>()!.YesBtn));
+        GameInstance.Game.CurrentSession.PlayGame = false;
+        foreach (var isHeld in new[] { true, false, true, false })
+        {
+            Input.FeedButton(0, isHeld);
+            Step(3);
+        }
+        GameInstance.Game.CurrentSession.PlayGame = true;
+        Assert.Equal(99, TeamBook.Question?.OtherRoleID);
         Order("moveto 2 3850 4450");
         Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamBook.Question == null && Answers() == 0);
         Assert.Empty(_said);

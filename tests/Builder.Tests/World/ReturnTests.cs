@@ -74,8 +74,9 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         var first = Global.Data.RoleName;
         GoBackToHeroes("anna").CreateRoleBtn_MouseLeftButtonUp();
         var creator = Wait<RoleCreator>();
-        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
         Step(60);
+        // The place behind may come only now, and the button goes until it has.
+        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
         creator.CreateRoleBtn.Press();
         Until(static () => Global.Data.PlayGame);
         var roles = GoBackToHeroes("anna");
