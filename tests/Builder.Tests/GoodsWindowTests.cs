@@ -315,6 +315,35 @@ public sealed partial class GoodsWindowTests
     }
 
     /// <summary>Beside the smith, grown up and rich.</summary>
+    /// <summary>At rest they are spread twice as wide as he carries them: in his own window the hero shrank to half his size.</summary>
+    [Fact]
+    public void Whoever_puts_on_wings_is_as_tall_in_his_window_as_before_however_he_has_turned_himself()
+    {
+        const int Wings = 6101, Armour = 3003;
+        using var life = Begin([Wings, Armour]);
+        UIManager.Instance.OpenUI(UIDefine.eCharactor);
+        life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.eCharactor), "the hero's window");
+        var figure = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<Figure>()!;
+        var eye = Engine.World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
+        life.Watch(() => figure.Stage.Target != null, "his picture");
+        var far = Far();
+        Wear(Wings);
+        Assert.InRange(Far(), far * 0.9f, far * 1.3f);
+        far = Far();
+        figure.GetComponent<SpinWithFinger>()!.OnDrag(new Vector2(180, 0));
+        Wear(Armour);
+        Assert.Equal(far, Far(), 0.1f);
+
+        float Far() => Vector3.Distance(eye.Transform.Position, figure.Stage.Transform.Position);
+
+        void Wear(int goods)
+        {
+            var before = figure.Stage.Target;
+            GoodsKind.Do(GoodsKind.Find(goods)!, ConfigGoods.GetGoodsXmlNodeByID(goods)!);
+            life.Watch(() => figure.Stage.Target is { } now && now != before && now.GetComponentInChildren<RoleWingAnimationController>() != null, "him in his wings");
+        }
+    }
+
     private static PlayedLife Begin(int[] gear)
     {
         var life = new PlayedLife(Warrior, PlayedLife.Account);

@@ -23,7 +23,7 @@ public sealed class PlacePart : DefaultPanel
         Transform.LocalPosition = new Vector3(here.X + side * Beside, Math.Clamp(here.Y, -130, 130), 0);
         Who.Transform.LocalPosition *= new Vector3(side, 1, 1);
         Who.SetActive(place.Kind is MapPlaceKind.Villager or MapPlaceKind.Monster);
-        Figure.Stage.Transform.LocalEulerAngles = new Vector3(0, Aslant, 0);
+        Figure.Turn = Aslant;
         Figure.Span = place.Kind == MapPlaceKind.Villager ? Upright : 1;
         if (place.Kind == MapPlaceKind.Villager) UIHelper.LoadNPCRes(Figure.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Figure.Stage, place.ID, 1);

@@ -21,12 +21,8 @@ public sealed class AwardSheet : Behaviour
         Time.text = text;
     }
 
-    /// <summary>The time since now.</summary>
-    public void CountUp()
-    {
-        var start = GameTime.RealTime;
-        _seconds = () => Math.Floor(GameTime.RealTime - start);
-    }
+    /// <summary>The time since then.</summary>
+    public void CountUp(double start) => _seconds = () => Math.Floor(GameTime.RealTime - start);
 
     /// <summary>The time that is left.</summary>
     public void CountDown(double seconds, Action then)

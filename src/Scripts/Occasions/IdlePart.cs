@@ -7,8 +7,8 @@ public sealed class IdlePart : AwardPart
 {
     private const int FrameRate = 20;
 
-    /// <summary>What he had when the player was last there, and when that was: a lost line closes the view, and it goes on with the same.</summary>
-    private static readonly PerRole<(long Touched, int Level, long Experience, long Coins)> Before = new();
+    /// <summary>What he had when the view opened, when that was, and when the player was last there: a lost line closes the view, and it goes on with the same.</summary>
+    private static readonly PerRole<(long Touched, double Start, int Level, long Experience, long Coins)> Before = new();
 
     private RoleData _role = null!;
     private int _frameRate;
@@ -30,9 +30,9 @@ public sealed class IdlePart : AwardPart
         GlobalConst.isLowPower = true;
         (_frameRate, GameTime.TargetFrameRate) = (GameTime.TargetFrameRate, FrameRate);
         _role = Global.Data.roleData!;
-        if (Before.Value.Touched != MainGame._current!.frontTicks) Before.Value = (MainGame._current.frontTicks, _role.Level, _role.Experience, _role.Money1);
+        if (Before.Value.Touched != MainGame._current!.frontTicks) Before.Value = (MainGame._current.frontTicks, GameTime.RealTime, _role.Level, _role.Experience, _role.Money1);
         Sheet.Title.text = Global.GetLang("休息一下");
-        Sheet.CountUp();
+        Sheet.CountUp(Before.Value.Start);
     }
 
     protected override void OnUpdate()

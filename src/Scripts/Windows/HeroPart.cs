@@ -13,6 +13,9 @@ public sealed class HeroPart : WorkWindow
         (GoodsKind.Wings, "wings_feather"), (GoodsKind.Companion, "pet_wolf"),
     ];
 
+    /// <summary>How much of his width counts while he stands: enough for his wings, seen from any side.</summary>
+    private const float OnFoot = 0.7f;
+
     public GoodsSlot[] Slots = [];
     public Figure Figure = null!;
     public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!, MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
@@ -73,6 +76,7 @@ public sealed class HeroPart : WorkWindow
         if (_looks == looks)
             return;
         _looks = looks;
+        Figure.Span = role.HorseDbID > 0 ? 1 : OnFoot;
         UIHelper.LoadRoleRes(Figure.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs, mount: HorseShowType.DisplayLeader);
     }
 

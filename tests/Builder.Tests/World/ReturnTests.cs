@@ -144,13 +144,14 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Away(200);
         Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20 && !panels.UIIsOpen(UIDefine.eMingXiangAward));
         Global.Data.roleData!.Money1 += 70;
-        Away(1);
+        Away(120);
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
         // A lost line closes it. When it opens again, he has still been away since then.
         panels.CloseUIById(UIDefine.eLowPowerPart);
         Away(2);
         Assert.True(panels.TryGetUI(out idle));
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
+        Assert.Contains("2:0", idle.Sheet.Time.text);
         Away(3600);
         Assert.True(panels.TryGetUI<MeditationPart>(out var meditation));
         Assert.Equal("10:00", meditation.Sheet.Time.text);

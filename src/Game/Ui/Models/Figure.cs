@@ -14,8 +14,13 @@ public sealed class Figure : Behaviour
     private Modal3DShow? _stage;
     private Camera? _eye;
 
-    /// <summary>How much of a body's width counts. At rest, as it is measured, people stretch out their arms, and a staff or an oar lies in their hands.</summary>
+    /// <summary>How much of a body's width counts. At rest, as it is measured, people stretch out their arms and wings, and a staff or an oar lies in their hands.</summary>
     [NotBound] public float Span = 1;
+
+    private float _turn;
+
+    /// <summary>By how many degrees the next model is turned, until the player turns it himself.</summary>
+    public float Turn { set => Stage.Transform.LocalEulerAngles = new Vector3(0, _turn = value, 0); }
 
     /// <summary>Where the model stands: far below the land, and where no other figure sees it. Who was asked for last is shown.</summary>
     public Modal3DShow Stage => _stage.OrNull() ?? Build();
@@ -66,12 +71,16 @@ public sealed class Figure : Behaviour
     /// <summary>Looks at the model from so far that it is in the picture whole, however wide it is. Who is long stands aslant.</summary>
     private void Frame(SceneObject model)
     {
-        var bounds = Bounds.Empty;
+        var (bounds, stage) = (Bounds.Empty, _stage!.Transform);
+        // Whoever changes his gear seen from the side is no smaller for it.
+        var turned = stage.LocalRotation;
+        stage.LocalEulerAngles = new Vector3(0, _turn, 0);
         foreach (var renderer in model.GetComponentsInChildren<Renderer>(includeInactive: true))
             if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
+        stage.LocalRotation = turned;
         var (size, middle) = (bounds.Size, bounds.Center.Y);
         var wide = MathF.Max(size.X, size.Z * Aslant) * Span;
         var far = MathF.Max(size.Y, wide / _eye!.Aspect) / 2 * Room / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
-        _eye.Transform.Position = _stage!.Transform.Position with { Y = middle } - Vector3.UnitZ * far;
+        _eye.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * far;
     }
 }
