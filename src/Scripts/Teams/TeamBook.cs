@@ -42,8 +42,10 @@ internal static class TeamBook
     /// <summary>Asks somebody to go together, wherever he is.</summary>
     public static void Ask(string name) => Wish(TeamCmds.Ask, name);
 
-    /// <summary>A double click wishes it once. An answer counts all the same: the first click may have come too soon to be one.</summary>
-    private static bool Wish(TeamCmds wish, string about) => (wish is TeamCmds.Accept or TeamCmds.Refuse || !UIPointer.isRepeated) && GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
+    /// <summary>A double click wishes it once.</summary>
+    private static bool Wish(TeamCmds wish, string about) => !UIPointer.isRepeated && Send(wish, about);
+
+    private static bool Send(TeamCmds wish, string about) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TEAM, $"{Self}:{(int)wish}:{about}", inWorld: true);
 
     /// <summary>He has no team, or his friends have left it.</summary>
     public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };
@@ -129,10 +131,11 @@ internal static class TeamBook
 
     public static string NameOf(TeamCmds wish) => Global.GetLang(wish == TeamCmds.Join ? "申请加入" : "邀请组队");
 
+    /// <summary>Once, however often he says it. The first click of two may have come before he had read the question: then the second one is his answer.</summary>
     public static void Answer(int asker, bool accepts)
     {
         // On the way to another map nobody would hear it.
-        if (Wish(accepts ? TeamCmds.Accept : TeamCmds.Refuse, asker)) Settle(asker);
+        if (Questions.Exists(one => one.OtherRoleID == asker) && Send(accepts ? TeamCmds.Accept : TeamCmds.Refuse, $"{asker}")) Settle(asker);
     }
 
     /// <summary>Nobody waits for this answer any more: the line in the chat loses its links. No other line says so, else a few who pester the player would fill the chat.</summary>

@@ -638,23 +638,28 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Press(Key.Escape);
         Press(Key.Escape);
 
-        // Of a double click the first may come before he has read it: the second is his answer.
+        // Of quick clicks the first may come before he has read it: the second is his answer, and one more changes nothing.
         Wish(TeamCmds.Invite);
         var yes = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamQuestion>()!.YesBtn;
         Until(() => yes.IsActiveAndEnabled);
         Input.FeedPointer(PixelOf(yes));
-        foreach (var pause in new[] { 14, 12 })
+        var clicks = 0;
+        foreach (var pause in new[] { 14, 14, 0 })
         {
             Step(pause);
             Input.FeedButton(0, true);
-            Step(2);
+            Step();
             Input.FeedButton(0, false);
-            Step(2);
-            Assert.Equal(pause == 14, TeamBook.Question != null);
+            Step();
+            Assert.Equal(clicks++ == 0, TeamBook.Question != null);
         }
         Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
         TeamBook.Wish(TeamCmds.Leave);
-        Until(static () => Global.Data.CurrentTeamData == null);
+        Until(static () =>
+        {
+            Assert.DoesNotContain(Global.GetLang("太晚了，再问一次吧。"), Super.goodsHintDict.Keys);
+            return Global.Data.CurrentTeamData == null;
+        });
 
         Wish(TeamCmds.Invite);
         Until(static () => TeamBook.Question != null);

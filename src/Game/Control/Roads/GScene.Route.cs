@@ -52,16 +52,13 @@ public partial class GScene
             return false;
         if (WaitsToSpeak)
             return false;
-        // A way that has just ended is still there until the next frame.
-        var isWalking = StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        // Where a click on the ground or a foe has led him before does not matter any more; a way that has just ended is still there until the next frame.
+        var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
         if (journey.IsWalk && errand == Errand.None)
             return !isWalking && WalkOn(leader, journey);
-        // Where a click on the ground or a foe has led him before does not matter any more.
-        isWalking &= journey.Walked != null;
         // In a wide land the lamp at its other end comes into sight only on the way: he goes on to a place before it.
         if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos)) journey.GoBack();
-        // Who is to work there goes all the way, and does not kneel on bare ground.
-        else if (isWalking && errand.IsWork || HasArrived(leader, journey) || isWalking)
+        else if (HasArrived(leader, journey, isWalking) || isWalking)
             return false;
         if (journey.SetOut(MapCode) is not { } leg)
         {
@@ -159,11 +156,11 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Does at the end of the route what it was for.</summary>
-    private bool HasArrived(GSprite leader, Journey journey)
+    /// <summary>Does at the end of the route what it was for. Who is to work there goes all the way, and does not kneel on bare ground.</summary>
+    private bool HasArrived(GSprite leader, Journey journey, bool isWalking)
     {
         var (goal, errand) = (journey.Goal!, journey.Errand);
-        if (goal.MapID != MapCode || errand.Follows)
+        if (goal.MapID != MapCode || errand.Follows || errand.IsWork && isWalking)
             return false;
         if (errand.IsTriedOnTheWay ? !errand.Do(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, Arrived) || errand.StaysBefore && GateHere == null)
             return false;
