@@ -369,17 +369,19 @@ public sealed class WalkTests : MapStage
 
     /// <summary>The realm takes him off his mount for it before the next frame.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_has_ridden_to_his_work_does_not_run_on(bool hasArrived)
+    [InlineData(GActions.Stand)]
+    [InlineData(GActions.Magic)]
+    [InlineData(GActions.Run)]
+    public void Who_has_ridden_to_his_work_or_his_foe_does_not_run_on(GActions deed)
     {
         Draw(1, 1, []);
         Assert.True(Scene.LinearMove(Hero, Cell(8, 1), GActions.Run));
         Pass(0.3);
-        if (hasArrived) Scene.StopHere(Hero);
+        if (deed != GActions.Run) Scene.StopHere(Hero);
+        Hero.Action = deed;
         Scene.ServerHorse(Hero.RoleID, 0, 0, 0, 0);
         Pass(0.1);
-        Assert.Equal(hasArrived ? GActions.Stand : GActions.Run, Hero.Action);
+        Assert.Equal(deed, Hero.Action);
     }
 
     [Fact]

@@ -111,8 +111,8 @@ public partial class GScene
         role.HorseDbID = horseDbID;
         if (Leader is not { } leader)
             return;
-        // Who has stopped in this moment, to work or to speak, has his way until the next frame.
-        var isUnderWay = leader.Action != GActions.Stand && StoryBoard.ContainStoryBoard(roleID);
+        // Who has stopped in this moment, to work, to speak or to strike, has his way until the next frame.
+        var isUnderWay = StoryBoard.FindStoryBoard(roleID) is { IsOver: false };
         if (horseType == Mounting)
         {
             role.LastHorseID = horseDbID;
