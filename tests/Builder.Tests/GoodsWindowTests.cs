@@ -314,7 +314,6 @@ public sealed partial class GoodsWindowTests
         }
     }
 
-    /// <summary>Beside the smith, grown up and rich.</summary>
     /// <summary>At rest they are spread twice as wide as he carries them: in his own window the hero shrank to half his size.</summary>
     [Fact]
     public void Whoever_puts_on_wings_is_as_tall_in_his_window_as_before_however_he_has_turned_himself()
@@ -344,6 +343,7 @@ public sealed partial class GoodsWindowTests
         }
     }
 
+    /// <summary>Beside the smith, grown up and rich.</summary>
     private static PlayedLife Begin(int[] gear)
     {
         var life = new PlayedLife(Warrior, PlayedLife.Account);

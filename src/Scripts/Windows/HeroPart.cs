@@ -13,7 +13,7 @@ public sealed class HeroPart : WorkWindow
         (GoodsKind.Wings, "wings_feather"), (GoodsKind.Companion, "pet_wolf"),
     ];
 
-    /// <summary>How much of his width counts while he stands: enough for his wings, seen from any side.</summary>
+    /// <summary>How much of his width counts while he stands: enough for his wings from the front. Aslant or from behind, their tips may reach beyond the picture; else he would be small for them.</summary>
     private const float OnFoot = 0.7f;
 
     public GoodsSlot[] Slots = [];
