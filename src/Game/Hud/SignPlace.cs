@@ -94,6 +94,12 @@ public sealed class SignPlace : Behaviour
         var isRead = Rank == Ranks.Hint && !isComing && now < _since + Read;
         Look(eye, !isRead);
         var isSpeech = Rank == Ranks.Speech;
+        // They would go over the buttons in the window of his defeat. Their own place is above it.
+        if (!isSpeech && Global.Data.GameScene?.Leader is { VLife: <= 0 })
+        {
+            Seen.Clear();
+            _goal = Vector2.Zero;
+        }
         // With another line they are higher, and the first would go up over the frame of the foe.
         if (!isSpeech && _goal is { } kept) _goal = PlayerCamera.Clear(at + kept, size) - at;
         // What somebody says belongs to him. Others stay where they are read.

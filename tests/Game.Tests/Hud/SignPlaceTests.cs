@@ -19,6 +19,9 @@ public sealed class SignPlaceTests : MapStage
         for (var i = 0; i < 3; i++)
             GameLoop.Step(0.1);
         Assert.Equal(aside, words.Aside(default, new(400, 50)));
+        // Beside the fallen hero they would lie on the buttons that wake him.
+        (eye.Transform.Rotation, eye.Subject, Hero.VLife) = (Quaternion.Identity, Hero.CurrTrans.Position, 0);
+        Assert.Equal(Vector2.Zero, new SceneObject("more").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint }).Aside(default, new(400, 50)));
     }
 
     /// <summary>"Done" lay over the flame while it caught.</summary>
