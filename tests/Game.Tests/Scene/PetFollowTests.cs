@@ -42,4 +42,22 @@ public sealed class PetFollowTests : IDisposable
         }
         Assert.Equal(2, step);
     }
+
+    /// <summary>Beside him it is seen from everywhere. In a fight he turns from one foe to the next, and it would run round him.</summary>
+    [Fact]
+    public void A_companion_comes_to_its_owners_side_and_stays_while_he_turns()
+    {
+        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        pet.AddComponent(new PetFollow { target = owner, offsetZ = 0.9f, stopRange = 0.3f, TurnsAlong = false });
+        for (var i = 0; i < 200; i++)
+        {
+            if (i < 100) owner.Position += new Vector3(0, 0, 0.1f);
+            GameLoop.Step(0.05);
+        }
+        var side = pet.Transform.Position;
+        Assert.Equal(0.9f, side.X - owner.Position.X, 0.2f);
+        owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        for (var i = 0; i < 20; i++) GameLoop.Step(0.05);
+        Assert.Equal(side, pet.Transform.Position);
+    }
 }

@@ -56,12 +56,13 @@ public partial class GSprite
         follow.Land();
     }
 
-    /// <summary>Whoever walks stays near its owner, and beside the hind legs of his mount: elsewhere it would stand in it.</summary>
+    /// <summary>Whoever walks stays beside its owner: behind him nobody would see it when he comes towards the player. Of a mount it keeps to the hind legs: elsewhere it would stand in it.</summary>
     private void PlaceGuardian()
     {
         if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)
             return;
-        (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, 0.9f, 0.3f) : (0, 0, 1);
+        (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, 0.9f, 0.3f) : (-0.2f, 0.9f, 0.3f);
+        follow.TurnsAlong = follow.offsetY > 0 || mHorseObject.Exists();
         follow.ActionRange = follow.stopRange;
     }
 

@@ -22,6 +22,9 @@ public sealed class PetFollow : Behaviour
     /// <summary>Nearer than this it rests; farther than the other it is seen to walk.</summary>
     [NotBound] public float stopRange, ActionRange = 0.4f;
 
+    /// <summary>Its place turns with the owner. Else it keeps its side while he only looks about, as in a fight.</summary>
+    [NotBound] public bool TurnsAlong = true;
+
     [NotBound] public PetItemEventHandler? PetItemEvent;
 
     public Vector3 targetPosition { get; private set; }
@@ -38,7 +41,7 @@ public sealed class PetFollow : Behaviour
     {
         if (!target.Exists())
             return;
-        var way = Vector3.Transform(new Vector3(offsetZ, offsetY, offsetX), target.LocalRotation);
+        var way = Vector3.Transform(new Vector3(offsetZ, offsetY, offsetX), TurnsAlong ? target.LocalRotation : Transform.LocalRotation);
         targetPosition = target.LocalPosition + way;
         var distance = Vector3.Distance(Transform.LocalPosition, Walks ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
