@@ -3,11 +3,15 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-public sealed class PetFollowTests : IDisposable
+public sealed class PetFollowTests : MapStage
 {
     public PetFollowTests() => World.Clear(survivorsToo: true);
 
-    public void Dispose() => GameHost.End();
+    public override void Dispose()
+    {
+        base.Dispose();
+        GameHost.End();
+    }
 
     [Theory]
     [InlineData(15)]
@@ -59,5 +63,17 @@ public sealed class PetFollowTests : IDisposable
         owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
         for (var i = 0; i < 20; i++) GameLoop.Step(0.05);
         Assert.Equal(side, pet.Transform.Position);
+    }
+
+    /// <summary>Whoever came along a wall had it in there.</summary>
+    [Fact]
+    public void A_companion_goes_to_the_other_side_where_a_wall_is()
+    {
+        Draw(5, 5, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
+        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        (owner.Position, pet.Transform.Position) = (new Vector3(5.5f, 0, 5.5f), new Vector3(5.5f, 0, 3.5f));
+        pet.AddComponent(new PetFollow { target = owner, offsetZ = 0.9f, stopRange = 0.3f, TurnsAlong = false });
+        for (var i = 0; i < 40; i++) GameLoop.Step(0.05);
+        Assert.Equal(4.6f, pet.Transform.Position.X, 0.31f);
     }
 }

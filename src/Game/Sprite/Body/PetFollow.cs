@@ -41,8 +41,10 @@ public sealed class PetFollow : Behaviour
     {
         if (!target.Exists())
             return;
-        var way = Vector3.Transform(new Vector3(offsetZ, offsetY, offsetX), TurnsAlong ? target.LocalRotation : Transform.LocalRotation);
-        targetPosition = target.LocalPosition + way;
+        var turn = TurnsAlong ? target.LocalRotation : Transform.LocalRotation;
+        targetPosition = Beside(target, offsetZ, turn);
+        // Nobody rests in a wall: it goes to his other side, if that is free.
+        if (Walks && IsBlocked(targetPosition) && Beside(target, -offsetZ, turn) is var other && !IsBlocked(other)) targetPosition = other;
         var distance = Vector3.Distance(Transform.LocalPosition, Walks ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
         {
@@ -54,4 +56,8 @@ public sealed class PetFollow : Behaviour
         petEventArgs.StepType = distance > ActionRange ? Moving : Arrived;
         PetItemEvent?.Invoke(this, petEventArgs);
     }
+
+    private static bool IsBlocked(Vector3 place) => Global.OnObstruction(new Point((int)(place.X * 100), (int)(place.Z * 100)), Global.CurrentMapData);
+
+    private Vector3 Beside(Transform owner, float right, Quaternion turn) => owner.LocalPosition + Vector3.Transform(new Vector3(right, offsetY, offsetX), turn);
 }
