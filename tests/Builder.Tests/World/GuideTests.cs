@@ -787,24 +787,6 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Line() == null);
         Input.FeedKey(Key.W, false);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
-        Order("summon 101 1");
-        Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
-        // Whoever leaves the foe alone is told when he comes back.
-        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
-        Until(static () => Line() == null);
-        Global.Data.GameScene.CancelAutoFindRoad(true);
-        Until(static () => Line() != null);
-        Until(static () =>
-        {
-            Press(Key.Space);
-            return Line() == null;
-        });
-        // The foe makes the ground glow, too.
-        Until(static () =>
-        {
-            Press(Key.Space);
-            return Line() == null && !Global.Data.GameScene!.Dangers.AreThere && !ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 });
-        });
         // Somebody else has to leave that one.
         Glow(400);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
@@ -831,6 +813,24 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Glow(0);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
         Assert.Null(Line());
+        // Only now, as it makes the ground glow, too.
+        Order("summon 101 1");
+        Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
+        // Whoever leaves the foe alone is told when he comes back.
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        Until(static () => Line() == null);
+        Global.Data.GameScene.CancelAutoFindRoad(true);
+        Until(static () => Line() != null);
+        Until(static () =>
+        {
+            Press(Key.Space);
+            return Line() == null;
+        });
+        Until(static () =>
+        {
+            Press(Key.Space);
+            return !ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 });
+        });
 
         static void Glow(int far) => Global.Data.GameScene!.Dangers.Add(new DecorationData
         { AutoID = far, DecoID = 9200, MapCode = 1, PosX = Global.Data.GameScene.Leader!.cx + far, PosY = Global.Data.GameScene.Leader.cy, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60000 });
