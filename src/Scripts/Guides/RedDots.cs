@@ -91,7 +91,7 @@ internal static class RedDots
     /// <summary>Once, until there is room again.</summary>
     private static void WarnOfFullBag(int room)
     {
-        if (room <= LittleRoom && !IsWarned.Value) Super.HintMainText(Global.GetLang("背包快满了。做买卖的人收旧装备。"));
+        if (room <= LittleRoom && !IsWarned.Value) Super.HintMainText(Global.GetLang(room == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
         IsWarned.Value = room <= LittleRoom || IsWarned.Value && room < MuchRoom;
     }
 
