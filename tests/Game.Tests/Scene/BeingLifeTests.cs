@@ -99,6 +99,17 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal(SpriteAnimState.Stand, monster.AnimationController.Current);
     }
 
+    /// <summary>A skeleton stood there whole for one picture, and then climbed out of the ground.</summary>
+    [Fact]
+    public void Who_is_just_born_is_never_seen_to_stand_before()
+    {
+        var (monster, body) = (Monster("Stand"), new SceneObject("body"));
+        var moves = body.AddComponent(new Animator { Controller = new AnimatorController("moves", [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
+        Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID, RealiveAnimation = Global.GetCorrectLocalTime() };
+        monster.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
+        Assert.True(moves.IsPlaying("Born"));
+    }
+
     /// <summary>It is told to stand first, so that the blow begins anew. Else one would be hurt by somebody who only stands there.</summary>
     [Fact]
     public void A_monster_that_is_to_strike_again_before_its_blow_has_ended_does_so()

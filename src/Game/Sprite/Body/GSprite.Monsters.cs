@@ -107,6 +107,8 @@ public partial class GSprite
             beast.IsShowShenShouAni = false;
             AnimationController?.SetState(beast.ShenShouStatus == 1 ? SpriteAnimState.StandUp : SpriteAnimState.SitDown);
         }
+        // In this very picture: whoever climbs out of the ground is not seen to stand there first.
+        AnimationController?.Update();
         ChangeAction(LastAction);
     }
 
