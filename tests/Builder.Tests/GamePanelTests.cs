@@ -97,6 +97,18 @@ public sealed class GamePanelTests : IDisposable
         Assert.Equal(place, hint.LocalPosition.Y, 0.5f);
     }
 
+    /// <summary>Whoever tried both potions by turns read four lines: that life and magic are full, and both once more.</summary>
+    [Fact]
+    public void A_hint_that_stands_there_is_not_written_twice()
+    {
+        foreach (var hint in new[] { "life", "magic", "life", "magic" })
+        {
+            Super.HintMainText(hint);
+            Step(35);
+        }
+        Assert.Equal(["life", "magic"], UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>().Select(static line => line.text).Order());
+    }
+
     [Theory]
     [InlineData("Done")]
     [InlineData("The way to the lighthouse opens when all its lamps are lit")]

@@ -92,8 +92,8 @@ public sealed class HintLines : Behaviour
         var (lowest, room, pace) = _isCovered ? (AboveWindows, Math.Min(1, Room), AlonePace) : (0, Room, Room == 1 ? AlonePace : Pace);
         if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
         {
-            // What is said again at once stays longer instead of filling the screen.
-            if (_lines is [{ Text: var last } line, ..] && last == hint.Msg) line.Since = now - Fade;
+            // What is said again while it stands there stays longer instead of filling the screen.
+            if (_lines.Take(room).FirstOrDefault(line => line.Text == hint.Msg) is { } said) said.Since = now - Fade;
             else
             {
                 if (_isCovered) RemoveSign();

@@ -52,6 +52,8 @@ internal static partial class Commands
             // What the hero fought for is done.
             Scene.Fight.Finish();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
+            // Friends may have done it while he speaks with whoever waits for it.
+            UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         }
         else if (isFirst) QuestBook.GoOn(quest);
     }

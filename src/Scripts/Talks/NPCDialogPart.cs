@@ -11,6 +11,12 @@ public sealed class NPCDialogPart : VillagerWindow
     public UILabel Words = null!;
     public Copies Lines = null!;
 
+    protected override void InitializeComponent()
+    {
+        base.InitializeComponent();
+        RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ => Meet());
+    }
+
     protected override void Meet()
     {
         Head.Show(Villager);

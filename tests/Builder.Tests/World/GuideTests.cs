@@ -979,6 +979,20 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.GetTaskDataByID(bet) == null);
     }
 
+    /// <summary>John spoke of his back under a sign that asked for the hero's news, until the talk was begun anew.</summary>
+    [Fact]
+    public void A_villager_hears_at_once_what_friends_have_done_meanwhile()
+    {
+        const int john = 208, boars = 1011;
+        LogIn("anna");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boars }];
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, john);
+        var talk = Wait<NPCDialogPart>();
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_MODTASK, new SVSocketConnectEventArgs { SVFields = ["0", $"{boars}", "99", "0"] });
+        talk.OnConfirm();
+        Wait<NPCDoingTaskPart>();
+    }
+
     /// <summary>Many press it to read on. The hero struck the air, and the picture jumped back from the villager to the square.</summary>
     [Fact]
     public void Space_strikes_nobody_in_a_talk()
