@@ -1239,6 +1239,28 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>Where he runs he holds the key a moment longer. In the talk he presses it anew to go on.</summary>
+    [Fact]
+    public void Who_speaks_to_a_villager_on_the_run_stays_with_him()
+    {
+        LogIn("bert");
+        Order("moveto 1 3000 3300");
+        Until(static () => Global.Data.GameScene!.Targets.Beside != null);
+        Input.FeedKey(Key.W, true);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+        Press(Key.F);
+        for (var end = Stopwatch.StartNew(); end.Elapsed < TimeSpan.FromSeconds(1); Thread.Sleep(10))
+        {
+            Step();
+            Assert.Equal((true, GActions.Stand), (Talk.IsOpen, Global.Data.GameScene!.Leader!.Action));
+        }
+        Input.FeedKey(Key.W, false);
+        Step(2);
+        Input.FeedKey(Key.W, true);
+        Until(static () => !Talk.IsOpen);
+        Input.FeedKey(Key.W, false);
+    }
+
     /// <summary>Its words make way for the bag, and the key did nothing then. After a talk the key rests: whoever presses on does not begin it anew.</summary>
     [Fact]
     public void Who_looks_into_his_bag_can_speak_to_whoever_stands_beside_him()

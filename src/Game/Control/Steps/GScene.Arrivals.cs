@@ -61,6 +61,7 @@ public partial class GScene
     private void Speak(GSprite leader, Errand errand, Point place)
     {
         StopHere(leader);
+        _dirAtTalk = _LastDir;
         if (CalcDirection(leader.Coordinate, place) is var direction && direction != leader.Direction) InstantStand(direction);
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
         PlayNPCTalk(errand.Whom);
