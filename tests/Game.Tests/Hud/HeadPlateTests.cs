@@ -220,6 +220,30 @@ public sealed class HeadPlateTests : PanelStage
         if (isRead && isOpen) Assert.InRange(at, 50 + half - 1, 640 - half + 1);
     }
 
+    /// <summary>Among panes a name that has folded looks for more room, and may find it where it could not stay.</summary>
+    [Fact]
+    public void A_name_between_panes_does_not_flicker()
+    {
+        foreach (var at in new[] { Vector3.Zero, new Vector3(-49, 78, 0) })
+        {
+            var pane = new SceneObject("pane", HUDRootPanelMgr.Instance!.Host);
+            pane.Transform.LocalPosition = at;
+            pane.AddComponent(new UISprite { width = 100, height = 60 });
+            pane.AddComponent<HeadCover>();
+        }
+        var one = new SceneObject("one");
+        one.Transform.Position = new Vector3(0.91f, 0, 10);
+        var plate = HeadPlates.Instance!.Get<HUDNpcInfo>(one, one.Transform, 0)!;
+        plate.SetName("To the Crystal Cave", Color.White, 24);
+        Step(2);
+        var isFolded = plate.lookAtCamera!.IsFolded;
+        for (var i = 0; i < 5; i++)
+        {
+            Step();
+            Assert.Equal(isFolded, plate.lookAtCamera.IsFolded);
+        }
+    }
+
     /// <summary>Fewer plates than monsters: whoever matters takes his from the unhurt, and from those whom nobody sees.</summary>
     [Theory]
     [InlineData(MonsterTypes.Normal, 5, true)] // wounded

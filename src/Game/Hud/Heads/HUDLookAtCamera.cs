@@ -70,6 +70,15 @@ public sealed class HUDLookAtCamera : Behaviour
 
     internal void FindRoom(List<HeadPlate> all, int before, float unit)
     {
+        var wasFolded = IsFolded;
+        var place = FindPlace(all, before, unit);
+        // The room that it needs to come back may lie in another place than the one where it would stand then: it has to find both, or it would flicker.
+        if (wasFolded && !IsFolded) place = FindPlace(all, before, unit);
+        _aside = new(Towards(_aside.X, place.X - _head.X, 0.5f), Towards(_aside.Y, place.Y - _head.Y, 0.5f));
+    }
+
+    private Vector2 FindPlace(List<HeadPlate> all, int before, float unit)
+    {
         var size = new Vector4(-Half, -Bottom, Half, Top) * unit;
         var far = (IsFolded ? ToReturn + Beside : Beside) * unit;
         IsCovered = !HeadCover.FindWay(_head, size + new Vector4(-far, -far, far, far), new Vector2(Half + Beside, Math.Min(MostLift, UsualLift)) * unit, out var aside);
@@ -88,7 +97,7 @@ public sealed class HUDLookAtCamera : Behaviour
         _box = size + new Vector4(place, place.X, place.Y);
         IsCovered |= _way != null && least > 0 && HeadCover.Hides(_box);
         if (IsCovered) _way = null;
-        _aside = new(Towards(_aside.X, place.X - _head.X, 0.5f), Towards(_aside.Y, place.Y - _head.Y, 0.5f));
+        return place;
     }
 
     /// <summary>How far a box has to go this way until it hides none of those before it, or that it is too far.</summary>
