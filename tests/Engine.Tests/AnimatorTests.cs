@@ -105,6 +105,22 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gets_the_body_of_a_fallen_one_stands_from_his_first_picture_on()
+    {
+        var skeleton = _animator.GetComponent<Skeleton>()!;
+        _animator.Host.AddComponent(new SkinnedMeshRenderer { Skeleton = skeleton });
+        skeleton.Enabled = false;
+        skeleton.Enabled = true;
+        _animator.Play("Die");
+        _animator.Evaluate(1);
+        // Nobody has seen it for a while.
+        for (var i = 0; i < 5; i++) GameLoop.Step(0.1);
+        _animator.Restart();
+        GameLoop.Step(0.1);
+        Assert.Equal(0.1f, skeleton.Palette[0].M41, 0.01f);
+    }
+
+    [Fact]
     public void A_second_hit_starts_the_clip_again_and_a_kept_flag_does_not_interrupt()
     {
         _animator.SetBool("Stand", true);

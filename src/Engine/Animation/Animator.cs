@@ -15,6 +15,9 @@ public sealed class Animator : Behaviour
     private float _fade, _fadeLength;
     private bool _enteredAtEnd;
 
+    /// <summary>The skeleton still stands as the clips before left it.</summary>
+    private bool _isStale;
+
     [Bound] private AnimatorController? _controller;
 
     public float Speed = 1;
@@ -86,7 +89,8 @@ public sealed class Animator : Behaviour
         _previousTime += seconds;
         _fade += MathF.Abs(seconds);
         Settle();
-        if (FindSkeleton() is { } skeleton && (posesUnseen || !skeleton.IsOutOfSight))
+        // Who begins anew may be seen in this frame: he must not lie there like who had the body before him.
+        if (FindSkeleton() is { } skeleton && (posesUnseen || _isStale || !skeleton.IsOutOfSight))
             Pose(skeleton);
         clip.RaiseEvents(Host, from, from + seconds, clip.Loop);
     }
@@ -151,6 +155,7 @@ public sealed class Animator : Behaviour
             clip.Sample(Wrap(clip, _time), rig, skeleton.Pose);
         }
         skeleton.Apply();
+        _isStale = false;
     }
 
     internal static double Wrap(AnimationClip clip, double time)
@@ -168,7 +173,7 @@ public sealed class Animator : Behaviour
             return false;
         if (_ready == _controller)
             return true;
-        _ready = _controller;
+        (_ready, _isStale) = (_controller, true);
         _raisedAt = new long[_controller.Clips.Count];
         (_seen, _previous) = (_count, -1);
         Enter(0, 0, 0, commanded: false);

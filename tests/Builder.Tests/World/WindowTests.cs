@@ -106,6 +106,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         PutAt(near, 640, 1100);
         Until(() => scene.SelectedSprite == null);
         Assert.Equal(near, ObjectsManager.FindSprite(near.RoleID));
+        // Who is close by but beyond the picture comes when there is nobody else: the next blow would be for him.
+        foreach (var gone in new[] { far, covered }) PutAt(gone, 640, 1100);
+        PutAt(below, 640, -40);
+        scene.SelectMonsterSprite(false);
+        Assert.Equal(below, scene.SelectedSprite);
 
         static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 

@@ -13,7 +13,7 @@ public sealed class SkillEffectTests : RuleStage
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
         Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/>");
-        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10'/></Object>"), ("fire", "<FxPlayController duration='1'/>") })
+        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10' delayTime='0.55'/></Object>"), ("fire", "<FxPlayController duration='1'/>") })
         {
             var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -83,7 +83,15 @@ public sealed class SkillEffectTests : RuleStage
         var caster = Being(0, 90);
         (caster.CurrentMagic, caster.EnemyTarget) = (206, new Point(far, 0));
         caster.DoMagicDecoration(-1);
-        Assert.Equal(1.2f, Settle("stone").GetComponentInChildren<FlyDecorationFollow>()!.endTime, 0.001f);
+        var stone = Settle("stone");
+        var lands = GameTime.Time + 1.2;
+        // Also where a picture takes long.
+        while (GameTime.Time < lands - 0.01)
+        {
+            Assert.True(stone.GetComponent<ManagedObject>()!.IsActive);
+            GameLoop.Step(0.14);
+        }
+        Assert.False(stone.GetComponent<ManagedObject>()!.IsActive);
     }
 
     [Fact]

@@ -120,7 +120,11 @@ public partial class GScene
     {
         if (Targets.Chosen is { VLife: > 0 } before && IsFoe(before))
             return;
-        SelectSprite(null);
+        // A blow finds who stands close by beyond the picture, too: the player must not read that nobody is near.
+        var prey = !isRole && PlainBlow is { } blow ? SeekPrey(Math.Max(blow.AutoLockDistance, blow.AttackDistance)) : null;
+        SelectSprite(prey);
+        if (prey != null)
+            return;
         SkillJoystickManager.instance.SetSelectSpriteEffectActive(isRole);
     }
 

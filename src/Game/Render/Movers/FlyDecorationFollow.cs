@@ -31,6 +31,9 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>Seconds that the flight takes, and that it has taken.</summary>
     [NotBound] public float endTime, timeS;
 
+    /// <summary>Game time of the blow that lands with it; zero for what is there when it is there. Counted by frames it was there some too early.</summary>
+    [NotBound] public double lands;
+
     /// <summary>Where it was in its effect before it was sent off for the first time.</summary>
     [NotBound] public Vector3 initLocalPos;
     [NotBound] public Quaternion initRotation = Quaternion.Identity;
@@ -63,7 +66,7 @@ public sealed class FlyDecorationFollow : Behaviour
         ctlPos = (startPos + targetPosition) / 2;
         ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
         // Without a speed it is there at once.
-        (endTime, timeS, _wait, _isFlying) = (speed > 0 ? far / speed : 0, 0, delayTime, true);
+        (endTime, timeS, lands, _wait, _isFlying) = (speed > 0 ? far / speed : 0, 0, 0, delayTime, true);
         renders ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
         Show(_wait <= 0);
         Look(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
@@ -80,7 +83,7 @@ public sealed class FlyDecorationFollow : Behaviour
                 return;
             Show(true);
         }
-        timeS += GameTime.Delta;
+        timeS = lands > 0 ? Math.Max(0, endTime - (float)(lands - GameTime.Time)) : timeS + GameTime.Delta;
         var share = endTime > 0 ? timeS / endTime : 1;
         if (share < 1)
         {
