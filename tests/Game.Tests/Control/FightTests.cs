@@ -1069,15 +1069,18 @@ public sealed class FightTests : MapStage
         Assert.Equal([Plain], _casts.Distinct());
     }
 
-    [Fact]
-    public void Who_watches_a_friend_picks_up_what_falls()
+    /// <summary>What lies in reach comes to him. He ran there all the same, now and then, and stood in the body of a boss.</summary>
+    [Theory]
+    [InlineData(9, 9)]
+    [InlineData(4, 1)]
+    public void Who_watches_a_friend_picks_up_what_falls(int x, int expected)
     {
         Draw(1, 1, []);
         ConfigGoods.GoodsXmlNodeDict[Coin] = new GoodVO { ID = Coin, PickUpType = 3 };
         Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
-        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(9, 1).X, toY = Cell(9, 1).Y, goodsID = Coin });
+        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(x, 1).X, toY = Cell(x, 1).Y, goodsID = Coin });
         FightByItself(3);
-        Assert.Equal(Cell(9, 1), Hero.Coordinate);
+        Assert.Equal(Cell(expected, 1), Hero.Coordinate);
     }
 
     [Fact]
@@ -1527,9 +1530,9 @@ public sealed class FightTests : MapStage
         Assert.Equal(works ? 1 : 0, worksOn);
     }
 
-    /// <summary>What the last foe leaves falls a moment after him.</summary>
+    /// <summary>What the last foe leaves falls a moment after him, and comes by itself once he is near.</summary>
     [Fact]
-    public void A_fight_that_is_over_looks_for_nobody_else_and_ends_when_all_is_picked_up()
+    public void A_fight_that_is_over_looks_for_nobody_else_and_ends_when_nothing_lies_out_of_reach()
     {
         Draw(1, 1, []);
         ConfigGoods.GoodsXmlNodeDict[Coin] = new GoodVO { ID = Coin, PickUpType = 3 };
@@ -1539,12 +1542,11 @@ public sealed class FightTests : MapStage
         Fall(foe);
         Scene.Fight.Finish();
         FightByItself(0.5);
-        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(6, 1).X, toY = Cell(6, 1).Y, goodsID = Coin });
-        FightByItself(1.5);
-        Assert.Equal((6, 0, true), (Hero.cx / 100, Scene.AttackingTargetID, Global.IsAutoFighting()));
-        Scene.ServerDelGoodsPack(5, Leader.RoleID);
-        for (var i = 0; i < 10 && Global.IsAutoFighting(); i++) FightByItself(0.1);
-        Assert.False(Global.IsAutoFighting());
+        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(12, 1).X, toY = Cell(12, 1).Y, goodsID = Coin });
+        FightByItself(0.8);
+        Assert.Equal((true, 0, true), (Hero.cx > Cell(2, 1).X, Scene.AttackingTargetID, Global.IsAutoFighting()));
+        FightByItself(3);
+        Assert.Equal((true, 0, false), (Global.InCircle(Hero.Coordinate, Cell(12, 1), GroundGoods.Reach), Scene.AttackingTargetID, Global.IsAutoFighting()));
     }
 
     /// <summary>Where he looks from decides which side comes first.</summary>

@@ -8,6 +8,8 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
 
     public override void Update()
     {
+        // What lies in reach comes to him: he would only run into the body of whom he has felled.
+        mCurrentScene.Goods.TakeHere(mLeader, Taker.Leader);
         // A friend stays chosen between two foes.
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard } || mCurrentScene.Targets.IsFriendChosen && mCurrentScene.AttackingSprite is not { VLife: > 0 };
         if (isFree && mCurrentScene.Goods.Nearest(mLeader, Taker.Leader) is { } pack)
