@@ -477,6 +477,25 @@ public sealed class GateTests : IDisposable
         Assert.Equal("Wren", GameInstance.Game.CurrentSession.roleData!.RoleName);
     }
 
+    [Fact]
+    public void Whoever_wants_a_name_that_somebody_has_types_another_one_in_its_place()
+    {
+        MakeHeroes("Anna");
+        EnterGate(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled);
+        Panel<RoleSelector>().EditBtn.Press();
+        Until(static () => UIManager.Instance.TryGetUI<RoleChangeNamePart>(out _));
+        var question = Panel<RoleChangeNamePart>();
+        question.NameTxt.Text = "Bella";
+        question.ChangeBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Input.FeedText("Wren");
+        Step();
+        Assert.Equal("Wren", question.NameTxt.Text);
+    }
+
     /// <summary>The hero is made, and nobody hears of it. Then he is the one who was played last.</summary>
     [Fact]
     public void Whose_new_hero_was_not_announced_finds_him_in_the_list_and_the_next_time_chosen()

@@ -83,7 +83,7 @@ public sealed partial class RoleSelector
         PutOnPillar(model, index);
         StageHero.Dress(model, data);
         UIHelper.AddTaoZhuangEffect(data.TaoZhuangIDs, model);
-        model.SetActive(Host.ActiveInHierarchy);
+        ShowModels();
         Stage.SetHeroIsShow(index, false);
         Stage.SetCreateButtonIsShow(index, false);
     }
@@ -127,5 +127,14 @@ public sealed partial class RoleSelector
                 PutOnPillar(next, i - 1);
             }
         ShowPillars();
+        ShowModels();
+    }
+
+    /// <summary>Who stands right behind the one at the front is covered by him, but for his wings: they would seem to be the other one's.</summary>
+    private void ShowModels(bool isTurning = false)
+    {
+        var front = _turntable.OrNull()?.CenterIndex ?? 0;
+        var covered = isTurning || front >= _roles.Count ? -1 : (front + Pillars / 2) % Pillars;
+        foreach (var (index, model) in m_RoleModels) model.OrNull()?.SetActive(Host.ActiveInHierarchy && index != covered);
     }
 }

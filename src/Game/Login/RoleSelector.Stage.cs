@@ -62,7 +62,7 @@ public sealed partial class RoleSelector
         SelecetButtonsObj.SetActive(false);
         ListenToStage();
         _turntable?.JumpTo(m_SelectItem is { HintToCreate: false } chosen ? Array.IndexOf(m_ListItems, chosen) : 0, 0);
-        foreach (var model in m_RoleModels.Values) model.OrNull()?.SetActive(true);
+        ShowModels();
         ShowPillars();
     }
 
@@ -99,6 +99,7 @@ public sealed partial class RoleSelector
         var center = _turntable?.CenterIndex ?? 0;
         if (_turntable != null && (uint)center < (uint)m_ListItems.Length) Select(m_ListItems[center], turns: false);
         RootObj.SetActive(m_SelectItem is { HintToCreate: false });
+        ShowModels();
         RefreshInfo();
     }
 
@@ -114,6 +115,7 @@ public sealed partial class RoleSelector
             return;
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("CJ_HD_voice");
         RootObj.SetActive(false);
+        ShowModels(isTurning: true);
     }
 
     private void OnStartCreaterClick(int index, SceneObject pillar)

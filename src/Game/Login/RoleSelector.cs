@@ -105,7 +105,8 @@ public sealed partial class RoleSelector : DefaultPanel
                 -4 => LangVO.GetContent(404),
                 -3 => LangVO.GetContent(405),
                 _ => LangVO.GetContent(602, result),
-            }), null);
+            // What he types next is another name.
+            }), static (_, _) => UIManager.Instance.Execute<RoleChangeNamePart>(static question => question?.NameTxt.Focus()));
             return;
         }
         // A second Enter was meant for the question too, and not for the way into the world.
