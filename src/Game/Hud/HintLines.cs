@@ -93,7 +93,7 @@ public sealed class HintLines : Behaviour
         if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
         {
             // What is said again while it stands there stays longer instead of filling the screen.
-            if (_lines.Take(room).FirstOrDefault(line => line.Text == hint.Msg) is { } said) said.Since = now - Fade;
+            if (Saying(hint.Msg, room) is { } said) said.Since = now - Fade;
             else
             {
                 if (_isCovered) RemoveSign();
@@ -153,6 +153,9 @@ public sealed class HintLines : Behaviour
         foreach (var line in _lines) width = Math.Max(width, line.Ground.width - Rim);
         return _place.Aside(new(0, Middle - half), new(width, 2 * half + (_lines.Count - 1) * Height));
     }
+
+    /// <summary>The line that is read there already. A frame in which nothing is said makes nothing for it.</summary>
+    private Line? Saying(string text, int room) => _lines.Take(room).FirstOrDefault(line => line.Text == text);
 
     private void Show(string text, double now)
     {

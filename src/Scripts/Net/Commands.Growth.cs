@@ -71,6 +71,8 @@ internal static partial class Commands
             return;
         ChatLog.Tell(() => string.Format(Global.GetLang("升到{0}级！"), level));
         GainsPart.OfferSince(before);
+        // Whoever he speaks with may have waited for this level.
+        UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
     }
 }

@@ -979,16 +979,21 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.GetTaskDataByID(bet) == null);
     }
 
-    /// <summary>John spoke of his back under a sign that asked for the hero's news, until the talk was begun anew.</summary>
-    [Fact]
-    public void A_villager_hears_at_once_what_friends_have_done_meanwhile()
+    /// <summary>John spoke of his back under a sign that asked for the hero's news, or had some for him, until the talk was begun anew.</summary>
+    [Theory]
+    [InlineData(TCPGameServerCmds.CMD_SPR_MODTASK, "1011:99:0")]
+    [InlineData(TCPGameServerCmds.CMD_SPR_EXPCHANGE, "0:4:100")]
+    public void A_villager_hears_at_once_what_friends_have_done_meanwhile(TCPGameServerCmds command, string news)
     {
         const int john = 208, boars = 1011;
         LogIn("anna");
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boars }];
+        var role = Global.Data.roleData!;
+        role.Level = 3;
+        if (command == TCPGameServerCmds.CMD_SPR_MODTASK) role.TaskDataList = [new TaskData { DoingTaskID = boars }];
+        else (role.TaskDataList, role.CompletedMainTaskID) = ([], boars);
         UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, john);
         var talk = Wait<NPCDialogPart>();
-        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_MODTASK, new SVSocketConnectEventArgs { SVFields = ["0", $"{boars}", "99", "0"] });
+        NotificationCenter.Instance.Execute((int)command, new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", .. news.Split(':')] });
         talk.OnConfirm();
         Wait<NPCDoingTaskPart>();
     }
