@@ -43,7 +43,13 @@ public sealed class Stick : Behaviour
         var way = Vector2.Zero;
         if (Keys.ArePlayed)
             foreach (var (key, other, part) in Steering)
+            {
                 if (Input.IsHeld(key) || Input.IsHeld(other)) way += part;
+                // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
+                Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
+            }
+        Joystick.Rests &= way != Vector2.Zero;
+        if (Joystick.Rests) way = Vector2.Zero;
         if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
         else if (_isPulled) Joystick.ResetJoystick();
         _isPulled = way != Vector2.Zero;

@@ -1244,26 +1244,36 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
-    /// <summary>Where he runs he holds the key a moment longer. In the talk he presses it anew to go on.</summary>
+    /// <summary>Where he runs he holds the keys a moment longer, and lets go of them one by one. A key that he presses then leads him on.</summary>
     [Fact]
-    public void Who_speaks_to_a_villager_on_the_run_stays_with_him()
+    public void Who_speaks_to_a_villager_or_gathers_on_the_run_stays_there()
     {
+        const int Bella = 202, Herb = 501, Herbs = 1006;
         LogIn("bert");
-        Order("moveto 1 3000 3300");
-        Until(static () => Global.Data.GameScene!.Targets.Beside != null);
-        Input.FeedKey(Key.W, true);
-        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
-        Press(Key.F);
-        for (var end = Stopwatch.StartNew(); end.Elapsed < TimeSpan.FromSeconds(1); Thread.Sleep(10))
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        foreach (var kind in new[] { Bella, Herb })
         {
-            Step();
-            Assert.Equal((true, GActions.Stand), (Talk.IsOpen, Global.Data.GameScene!.Leader!.Action));
+            Order("moveto 1 2650 3350");
+            if (kind == Herb) Order($"summon {Herb} 9");
+            Until(() => Global.Data.GameScene!.Targets.Beside?.ExtensionID == kind);
+            foreach (var key in new[] { Key.W, Key.D }) Input.FeedKey(key, true);
+            Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+            Press(Key.F);
+            Step(5);
+            Input.FeedKey(Key.D, false);
+            Until(IsThere);
+            for (var end = Stopwatch.StartNew(); end.Elapsed < TimeSpan.FromSeconds(1); Thread.Sleep(10))
+            {
+                Step();
+                Assert.True(IsThere());
+            }
+            Input.FeedKey(Key.A, true);
+            Until(() => !IsThere());
+            foreach (var key in new[] { Key.W, Key.A }) Input.FeedKey(key, false);
+            Step(2);
+
+            bool IsThere() => kind == Herb ? Gathering.IsBusy : Talk.IsOpen;
         }
-        Input.FeedKey(Key.W, false);
-        Step(2);
-        Input.FeedKey(Key.W, true);
-        Until(static () => !Talk.IsOpen);
-        Input.FeedKey(Key.W, false);
     }
 
     /// <summary>Its words make way for the bag, and the key did nothing then. After a talk the key rests: whoever presses on does not begin it anew.</summary>

@@ -111,6 +111,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         PutAt(below, 640, -40);
         scene.SelectMonsterSprite(false);
         Assert.Equal(below, scene.SelectedSprite);
+        // Farther away he would be let go a moment later.
+        PutAt(below, 640, -400);
+        Until(() => scene.SelectedSprite == null);
+        scene.SelectMonsterSprite(false);
+        Assert.Null(scene.SelectedSprite);
 
         static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 

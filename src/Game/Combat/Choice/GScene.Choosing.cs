@@ -120,11 +120,13 @@ public partial class GScene
     {
         if (Targets.Chosen is { VLife: > 0 } before && IsFoe(before))
             return;
-        // A blow finds who stands close by beyond the picture, too: the player must not read that nobody is near.
-        var prey = !isRole && PlainBlow is { } blow ? SeekPrey(Math.Max(blow.AutoLockDistance, blow.AttackDistance)) : null;
-        SelectSprite(prey);
-        if (prey != null)
+        // A blow finds who stands close by beyond the picture, too: the player must not read that nobody is near. Whoever is far enough to be left behind would be let go at once.
+        if (!isRole && PlainBlow is { } blow && SeekPrey(Math.Max(blow.AutoLockDistance, blow.AttackDistance)) is { } prey && !Targets.IsLeftBehind(prey))
+        {
+            SelectSprite(prey);
             return;
+        }
+        SelectSprite(null);
         SkillJoystickManager.instance.SetSelectSpriteEffectActive(isRole);
     }
 

@@ -27,9 +27,6 @@ public partial class GScene
 
     private int _LastDir = -1;
 
-    // Where the stick was pulled as a talk began, -1 once it points elsewhere: who runs up to a villager lets go of his keys a moment later.
-    private int _dirAtTalk = -1;
-
     // What the step before had left of its time goes to the next one, or the leader would stumble.
     private long _spare;
 
@@ -42,14 +39,13 @@ public partial class GScene
         if (!Global.Joystick.Exists() || Leader is not { } leader || Global.IsDongJieSprite(leader))
             return false;
         var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));
-        if (dir36 != _dirAtTalk) _dirAtTalk = -1;
         if (dir36 < 0)
         {
             if (_LastDir >= 0) Attack.TakeUp();
             (LastJoyPosition, _LastDir) = (Vector2.Zero, -1);
             return true;
         }
-        if (dir36 == _dirAtTalk && leader.GetPlayerCameraCS() is { IsFocused: true } || OnLeaderPreMove())
+        if (OnLeaderPreMove())
             return false;
         if (_LastDir >= 0) Attack.Defer();
         TakeOver();

@@ -29,6 +29,7 @@ public partial class GScene
     public void Approach(GSprite leader, IObject thing, Errand errand, int reach)
     {
         GiveWay();
+        Global.Joystick.OrNull()?.Rest();
         Global.Data.Journey.Begin(errand);
         if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopHere(leader);
         else if (leader.IsHeld)
@@ -61,7 +62,6 @@ public partial class GScene
     private void Speak(GSprite leader, Errand errand, Point place)
     {
         StopHere(leader);
-        _dirAtTalk = _LastDir;
         if (CalcDirection(leader.Coordinate, place) is var direction && direction != leader.Direction) InstantStand(direction);
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
         PlayNPCTalk(errand.Whom);

@@ -31,9 +31,6 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>Seconds that the flight takes, and that it has taken.</summary>
     [NotBound] public float endTime, timeS;
 
-    /// <summary>Game time of the blow that lands with it; zero for what is there when it is there. Counted by frames it was there some too early.</summary>
-    [NotBound] public double lands;
-
     /// <summary>Where it was in its effect before it was sent off for the first time.</summary>
     [NotBound] public Vector3 initLocalPos;
     [NotBound] public Quaternion initRotation = Quaternion.Identity;
@@ -42,7 +39,7 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>All that is seen of the effect.</summary>
     [NotBound] public Renderer[]? renders;
 
-    private float _wait;
+    private double _since;
     private bool _isFlying;
 
     public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) => (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
@@ -66,24 +63,19 @@ public sealed class FlyDecorationFollow : Behaviour
         ctlPos = (startPos + targetPosition) / 2;
         ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
         // Without a speed it is there at once.
-        (endTime, timeS, lands, _wait, _isFlying) = (speed > 0 ? far / speed : 0, 0, 0, delayTime, true);
+        (endTime, timeS, _since, _isFlying) = (speed > 0 ? far / speed : 0, 0, GameTime.Time + delayTime, true);
         renders ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
-        Show(_wait <= 0);
+        Show(delayTime <= 0);
         Look(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
     }
 
     protected override void OnUpdate()
     {
-        if (!_isFlying)
+        if (!_isFlying || GameTime.Time < _since)
             return;
-        if (_wait > 0)
-        {
-            _wait -= GameTime.Delta;
-            if (_wait > 0)
-                return;
-            Show(true);
-        }
-        timeS = lands > 0 ? Math.Max(0, endTime - (float)(lands - GameTime.Time)) : timeS + GameTime.Delta;
+        if (timeS == 0) Show(true);
+        // By the clock: counted by frames it would be there before its blow where a picture takes long.
+        timeS = (float)(GameTime.Time - _since);
         var share = endTime > 0 ? timeS / endTime : 1;
         if (share < 1)
         {

@@ -19,7 +19,7 @@ public partial class GSprite
         flight.OnManualEnable();
         // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go.
         if (flight.startPos.Y - flight.targetPosition.Y > Sky && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment } && moment * 0.001f > flight.delayTime)
-            (flight.endTime, flight.lands) = (moment * 0.001f - flight.delayTime, GameTime.Time + moment * 0.001);
+            flight.endTime = moment * 0.001f - flight.delayTime;
     }
 
     /// <param name="start">What falls from the sky comes down on the very place, however near that is.</param>

@@ -57,6 +57,9 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     /// <summary>Whether a finger holds it.</summary>
     public bool CurrPressed { get; private set; }
 
+    /// <summary>The player has sent the leader to somebody: keys that he holds since before do not lead him away again, until he presses one anew.</summary>
+    public bool Rests { get; set; }
+
     /// <summary>Whether the sticks can be seen all the time, or fade when nobody touches them.</summary>
     public static void SetVisualMode(bool allwaysShow)
     {
@@ -103,6 +106,8 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     public void UpdateArrow(float angle)
     {
     }
+
+    public void Rest() => (position, Rests) = (Vector2.Zero, true);
 
     /// <summary>Lets it spring back to its middle.</summary>
     public void ResetJoystick()
