@@ -93,13 +93,15 @@ public sealed class HintLines : Behaviour
         if ((_lines.Count == 0 || now >= _lines[0].Since + pace) && Super.TakeHint(out var hint))
         {
             // What is said again while it stands there stays longer instead of filling the screen.
-            if (_lines.Take(room).FirstOrDefault(line => line.Text == hint.Msg) is { } said) said.Since = now - Fade;
+            // Of its own, for the search below: with the hint's, which belongs to the whole method, each frame makes garbage.
+            var words = hint.Msg;
+            if (_lines.Take(room).FirstOrDefault(line => line.Text == words) is { } said) said.Since = now - Fade;
             else
             {
                 if (_isCovered) RemoveSign();
-                Show(hint.Msg, now);
+                Show(words, now);
             }
-            UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
+            UIEventCenter.Instance.Execute(EventType.GoodsHint, words, hint.msgID);
         }
         var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
         for (var i = _lines.Count - 1; i >= 0; i--)
