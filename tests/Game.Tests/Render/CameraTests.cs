@@ -195,6 +195,25 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(_eye.Clearance, 0, Math.Max(0, distance - 1));
     }
 
+    /// <summary>Whichever way he faces: the picture turns about him.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(45)]
+    [InlineData(180)]
+    [InlineData(225)]
+    public void Whom_a_close_look_is_for_stays_in_the_picture(float turn)
+    {
+        var face = new SceneObject("face").Transform;
+        face.Position = new Vector3(2, 0, 1);
+        var rotation = Angles.FromEuler(5, turn, 0);
+        _follow.FocusOnTarget(face.Position + Vector3.UnitY - Vector3.Transform(new Vector3(0.4f, 0, 3), rotation), rotation, 40, 60, face);
+        for (var i = 0; i < 30; i++)
+        {
+            Step(1);
+            Assert.InRange(Angles.Between(_eye.Transform.Forward, face.Position + Vector3.UnitY - _eye.Transform.Position), 0, 12);
+        }
+    }
+
     [Fact]
     public void A_shake_lies_on_top_of_the_view_and_ends_where_the_view_is()
     {
