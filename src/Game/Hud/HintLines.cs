@@ -97,9 +97,9 @@ public sealed class HintLines : Behaviour
             else
             {
                 if (_isCovered) RemoveSign();
-                Show(words, now);
+                Show(hint.Msg, now);
             }
-            UIEventCenter.Instance.Execute(EventType.GoodsHint, words, hint.msgID);
+            UIEventCenter.Instance.Execute(EventType.GoodsHint, hint.Msg, hint.msgID);
         }
         var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
         for (var i = _lines.Count - 1; i >= 0; i--)
