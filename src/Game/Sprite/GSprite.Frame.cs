@@ -24,6 +24,7 @@ public partial class GSprite
         PetAimStateController?.Update();
         if (Action != GActions.Death) Turn();
         GoOnCarried();
+        if (IsMonster && Action == GActions.Walk) Tread();
         KeepPace();
         if (SpriteType == GSpriteTypes.Leader) StepAside();
         var passed = (int)VrelTime.DeltaMills();
@@ -85,6 +86,12 @@ public partial class GSprite
         if (CurrTrans is not { } place || place.Rotation == Rotation)
             return;
         place.Rotation = Angles.Between(place.Rotation, Rotation) > LastDegree ? Quaternion.Slerp(place.Rotation, Rotation, Math.Min(1, GameTime.Delta * Turning)) : Rotation;
+    }
+
+    /// <summary>Its feet keep to the ground: <see cref="Move3D"/> asks for it every half metre, and a bank is a step high by then.</summary>
+    private void Tread()
+    {
+        if (CurrTrans is { } place && place.Position is var at && GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground != Vector3.Zero) place.Position = ground;
     }
 
     /// <summary>Villagers may be there before the ground is.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Xunit;
 
 namespace Dawnmere.Game.Tests;
@@ -123,6 +124,27 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal((GActions.Attack, SpriteAnimState.Attack), (monster.Action, monster.AnimationController!.Current));
         Step(monster, 1);
         Assert.Equal((GActions.Stand, SpriteAnimState.Stand), (monster.Action, monster.AnimationController.Current));
+    }
+
+    /// <summary>Wolves came up the bank of a river in three hops.</summary>
+    [Fact]
+    public void A_monster_goes_up_a_slope_without_a_jolt()
+    {
+        var hill = new SceneObject("hill") { Layer = Layers.ByName("Terrain") };
+        hill.AddComponent(new BoxCollider { Size = new Vector3(40, 1, 40) });
+        hill.Transform.SetLocal(new Vector3(0, 10, 0), Angles.FromEuler(0, 0, 20), Vector3.One);
+        var monster = Monster("Stand", "Walk");
+        monster.Coordinate = new Point(100, 100);
+        monster.Action = GActions.Walk;
+        var (height, most) = (monster.CurrTrans!.Position.Y, 0f);
+        for (var x = 105; x <= 400; x += 5)
+        {
+            monster.Coordinate = new Point(x, 100);
+            monster.OnFrameRender();
+            most = Math.Max(most, Math.Abs(monster.CurrTrans.Position.Y - height));
+            height = monster.CurrTrans.Position.Y;
+        }
+        Assert.InRange(most, 0.01f, 0.03f);
     }
 
     [Fact]
