@@ -65,7 +65,7 @@ public sealed class Gathering : Behaviour
                 return;
             }
             scene.GiveWay();
-            Global.Joystick.OrNull()?.Rest();
+            scene.SendOff();
             scene.StopHere(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));
             return;

@@ -40,15 +40,16 @@ public sealed class Stick : Behaviour
 
     private void PullByKeys()
     {
-        var way = Vector2.Zero;
+        var (way, isHeld) = (Vector2.Zero, false);
         if (Keys.ArePlayed)
             foreach (var (key, other, part) in Steering)
-            {
-                if (Input.IsHeld(key) || Input.IsHeld(other)) way += part;
-                // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
-                Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
-            }
-        Joystick.Rests &= way != Vector2.Zero;
+                if (Input.IsHeld(key) || Input.IsHeld(other))
+                {
+                    (way, isHeld) = (way + part, true);
+                    // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
+                    Joystick.Rests &= !Input.IsDown(key) && !Input.IsDown(other);
+                }
+        Joystick.Rests &= isHeld;
         if (Joystick.Rests) way = Vector2.Zero;
         if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
         else if (_isPulled) Joystick.ResetJoystick();

@@ -1227,6 +1227,30 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>After a step aside he fights on by himself, but not when the player has sent him to somebody meanwhile: he fought beside the page that was being read.</summary>
+    [Fact]
+    public void Who_steps_aside_from_a_fight_and_speaks_to_somebody_stays_with_him()
+    {
+        const int Bella = 202, Slime = 101;
+        LogIn("bert");
+        var scene = Global.Data.GameScene!;
+        Order("moveto 1 2650 3350");
+        Until(() => scene.Targets.Beside?.ExtensionID == Bella);
+        Order($"summon {Slime} 1");
+        scene.StartAutoFight(-1, true);
+        Until(() => Global.IsAutoFighting() && scene.SelectedSprite is { VLife: > 0 });
+        Input.FeedKey(Key.W, true);
+        Step(8);
+        Press(Key.F);
+        Input.FeedKey(Key.W, false);
+        Until(static () => Talk.IsOpen);
+        for (var i = 0; i < 90; i++)
+        {
+            Step();
+            Assert.False(Global.IsAutoFighting());
+        }
+    }
+
     [Fact]
     public void Nobody_is_spoken_to_over_a_view()
     {
@@ -1244,36 +1268,50 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
-    /// <summary>Where he runs he holds the keys a moment longer, and lets go of them one by one. A key that he presses then leads him on.</summary>
+    /// <summary>Where he runs he holds the keys a moment longer, and lets go of them one by one, or the button. A key that he presses then leads him on.</summary>
     [Fact]
-    public void Who_speaks_to_a_villager_or_gathers_on_the_run_stays_there()
+    public void Whoever_is_sent_somewhere_on_the_run_goes_and_stays_there()
     {
         const int Bella = 202, Herb = 501, Herbs = 1006;
         LogIn("bert");
+        var scene = Global.Data.GameScene!;
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
-        foreach (var kind in new[] { Bella, Herb })
+        Input.FeedPointer(new(900, 500));
+        foreach (var (kind, isByMouse) in new[] { (Bella, false), (Herb, false), (Herb, true) })
         {
             Order("moveto 1 2650 3350");
             if (kind == Herb) Order($"summon {Herb} 9");
-            Until(() => Global.Data.GameScene!.Targets.Beside?.ExtensionID == kind);
-            foreach (var key in new[] { Key.W, Key.D }) Input.FeedKey(key, true);
-            Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+            Until(() => scene.Targets.Beside?.ExtensionID == kind);
+            if (isByMouse) Input.FeedButton(0, true);
+            else Hold(true, Key.W, Key.D);
+            Until(() => scene.Leader!.Action == GActions.Run);
             Press(Key.F);
             Step(5);
-            Input.FeedKey(Key.D, false);
+            Hold(false, Key.D);
             Until(IsThere);
             for (var end = Stopwatch.StartNew(); end.Elapsed < TimeSpan.FromSeconds(1); Thread.Sleep(10))
             {
                 Step();
                 Assert.True(IsThere());
             }
-            Input.FeedKey(Key.A, true);
+            Hold(true, Key.A);
             Until(() => !IsThere());
-            foreach (var key in new[] { Key.W, Key.A }) Input.FeedKey(key, false);
-            Step(2);
+            Hold(false, Key.W, Key.A);
+            Input.FeedButton(0, false);
+            Until(() => scene.Leader!.Action == GActions.Stand);
 
             bool IsThere() => kind == Herb ? Gathering.IsBusy : Talk.IsOpen;
         }
+        Hold(true, Key.W);
+        Until(() => scene.Leader!.Action == GActions.Run);
+        scene.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
+        Step(20);
+        Assert.NotNull(Global.Data.Journey.Legs);
+        Hold(true, Key.D);
+        Until(static () => Global.Data.Journey.Legs == null);
+        Hold(false, Key.W, Key.D);
+
+        static void Hold(bool isHeld, params Key[] keys) => Array.ForEach(keys, key => Input.FeedKey(key, isHeld));
     }
 
     /// <summary>Its words make way for the bag, and the key did nothing then. After a talk the key rests: whoever presses on does not begin it anew.</summary>

@@ -146,6 +146,15 @@ public partial class GScene
         Attack.End();
     }
 
+    /// <summary>The player has sent him to somebody or somewhere: a fight that he has only stepped out of does not call him back, nor do keys and a button lead him away that are held since before.</summary>
+    public void SendOff()
+    {
+        Attack.End();
+        Fight.Stop();
+        LeftButtonDown = false;
+        Global.Joystick.OrNull()?.Rest();
+    }
+
     /// <summary>The player leads him elsewhere.</summary>
     private void TakeOver()
     {

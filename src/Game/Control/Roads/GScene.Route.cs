@@ -115,7 +115,7 @@ public partial class GScene
         if (mapCode == MapCode) pos = FreeNear(pos);
         if (!Begin(plan(pos), mapCode, pos, offset, errand))
             return false;
-        Attack.End();
+        SendOff();
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
         UIEventCenter.Instance.Execute(EventType.ButtonNPCTalk, false);

@@ -57,7 +57,7 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
     /// <summary>Whether a finger holds it.</summary>
     public bool CurrPressed { get; private set; }
 
-    /// <summary>The player has sent the leader to somebody: keys that he holds since before do not lead him away again, until he presses one anew.</summary>
+    /// <summary>The player has sent the leader somewhere: neither a finger nor keys that he holds since before lead him away again, until he presses anew.</summary>
     public bool Rests { get; set; }
 
     /// <summary>Whether the sticks can be seen all the time, or fade when nobody touches them.</summary>
@@ -83,7 +83,7 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
             return;
         }
         StopAllTasks();
-        _slowness = null;
+        (_slowness, Rests) = (null, false);
         CountTap();
         var middle = Finger();
         if (!centerOnPress && userInitTouchPos == Vector3.Zero) userInitTouchPos = thumb.Position;
@@ -99,7 +99,7 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
 
     public void OnDrag(Vector2 delta)
     {
-        if (CurrPressed && target.OrNull() is { } thumb && GameTime.Time > _lastTap + ConfigSystemParam.GetSystemParamDoubleByName("Roker_MOVE")) Pull(thumb);
+        if (CurrPressed && !Rests && target.OrNull() is { } thumb && GameTime.Time > _lastTap + ConfigSystemParam.GetSystemParamDoubleByName("Roker_MOVE")) Pull(thumb);
     }
 
     /// <summary>Nothing points along the thumb.</summary>
