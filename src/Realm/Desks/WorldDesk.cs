@@ -10,6 +10,9 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
 {
     private const int Running = 600, AutoFightBegins = 1, Peace = 0, Standing = 0, FirstGreeting = 28, LastGreeting = 38;
 
+    /// <summary>What a pet does that keeps pace with its master; else it goes as fast as it can.</summary>
+    private const int KeepingPace = 2;
+
     private readonly Dictionary<Visitor, Hero> heroes = [];
 
     /// <summary>Whoever loads the map of a dungeon. Their roles are still saved where they came from.</summary>
@@ -174,7 +177,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             return;
         }
         if (walker is Hero hero) hero.Work = null;
-        Go(walker, walker.At(said), corners, said);
+        Go(walker, walker.At(said), corners, said, walker is Pet && wish.action != KeepingPace ? Pet.Running : Running);
     }
 
     private void Stop(Visitor visitor, Body body)
@@ -204,10 +207,10 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             StandAt(hero, hero.At(said), hero.Direction, said);
     }
 
-    private void Go(Led walker, Place from, (int X, int Y)[] corners, TimeSpan said)
+    private void Go(Led walker, Place from, (int X, int Y)[] corners, TimeSpan said, int speed = Running)
     {
         var now = life.Now;
-        walker.Walk(from, corners, walker is Pet ? Pet.Running : Running, said);
+        walker.Walk(from, corners, speed, said);
         // Whoever is far on his way already has been seen to stand meanwhile.
         var isLate = (now - said).TotalSeconds * walker.Speed > Led.Slack;
         if (isLate) walker.TellPlace(walker.At(now));

@@ -110,6 +110,20 @@ public sealed class GroundGoodsTests : MapStage
         }
     }
 
+    /// <summary>It is faster than he is: it reached him, stopped and set out again at every fourth step.</summary>
+    [Fact]
+    public void The_pet_runs_beside_its_master_without_a_stop()
+    {
+        var (pet, stops) = (Summon(2, 2), 0);
+        Scene.LinearMove(Hero, Cell(14, 1), GActions.Run);
+        for (var before = pet.Action; Hero.Action == GActions.Run; before = pet.Action)
+        {
+            Play(0.05);
+            if (before != GActions.Stand && pet.Action == GActions.Stand) stops++;
+        }
+        Assert.Equal((0, true), (stops, pet.cx > 900));
+    }
+
     private GSprite Summon(int x, int y)
     {
         List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");

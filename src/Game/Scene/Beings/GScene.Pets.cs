@@ -37,6 +37,9 @@ public partial class GScene
     /// <summary>It has fetched something, and not come home yet.</summary>
     private bool _petWasOut;
 
+    /// <summary>How fast it goes when it need not keep pace with the leader.</summary>
+    private double _petSpeed;
+
     /// <summary>A pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
     {
@@ -47,7 +50,10 @@ public partial class GScene
         var pet = petData.State == Summoned ? LoadPet(petData) : null;
         var isOwn = petData.OwnerRoleID == Global.Data.RoleID;
         if ((isOwn ? Leader : ObjectsManager.FindSprite(petData.OwnerRoleID)) is { } master) master.Pet = pet;
-        if (isOwn && pet != null) ClearPetPickUpList();
+        if (!isOwn || pet == null)
+            return;
+        _petSpeed = pet.MoveSpeed;
+        ClearPetPickUpList();
     }
 
     public GSprite LoadPet(PetData petData)
@@ -69,14 +75,19 @@ public partial class GScene
     {
         if (Leader is not { Pet: { } pet } leader)
             return;
-        if (petIsPick = AutoPickUp_Pet())
+        petIsPick = AutoPickUp_Pet();
+        var (near, isUnderWay) = (ConfigCWInFo.Instance.NearestRange, leader.Action is GActions.Walk or GActions.Run);
+        // Being faster than he is, it would reach him, stop and set out again at every fourth step.
+        var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, near + AtHeel);
+        pet.MoveSpeed = keepsPace ? leader.MoveSpeed : _petSpeed;
+        if (petIsPick)
         {
             _petWasOut = true;
             return;
         }
         ClearPetPickUpList();
-        var (near, isUnderWay) = (ConfigCWInFo.Instance.NearestRange, leader.Action is GActions.Walk or GActions.Run);
-        if (!IsInRectAngle(leader.Coordinate, pet.Coordinate, near)) Follow(leader, pet, isUnderWay ? null : PlaceOf(leader, pet));
+        // Once under way it comes closer than that to which it lets him go.
+        if (!IsInRectAngle(leader.Coordinate, pet.Coordinate, keepsPace && StoryBoard.ContainStoryBoard(pet.RoleID) ? AtHeel : near)) Follow(leader, pet, isUnderWay ? null : PlaceOf(leader, pet), keepsPace);
         else if (!isUnderWay && !StoryBoard.ContainStoryBoard(pet.RoleID) && (_petWasOut || !HasRoom(pet, pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
         {
             _petWasOut = false;
@@ -85,16 +96,17 @@ public partial class GScene
     }
 
     /// <summary>A pet that has fallen behind comes nearer. From too far away the server brings it back.</summary>
-    private void Follow(GSprite leader, GSprite pet, Point? place)
+    /// <param name="keepsPace">It runs with him, and its way never ends before he is further on.</param>
+    private void Follow(GSprite leader, GSprite pet, Point? place, bool keepsPace)
     {
         var (far, now) = (ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
-        var goal = place ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, ConfigCWInFo.Instance.NearestRange * 100);
+        var goal = place ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, (keepsPace ? AtHeel : ConfigCWInFo.Instance.NearestRange) * 100);
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
-            if (now < _isLostUntil || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
+            if (now < _isLostUntil || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
             (targetPoint, _petWasOut) = (goal, false);
-            if (!LinearMove(pet, goal, GActions.Walk)) _isLostUntil = now + LookPause;
+            if (!LinearMove(pet, goal, keepsPace ? GActions.Run : GActions.Walk)) _isLostUntil = now + LookPause;
         }
         else if (now - lastTick >= CallPause)
         {
