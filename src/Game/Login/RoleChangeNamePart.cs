@@ -56,14 +56,18 @@ public sealed class RoleChangeNamePart : DefaultPanel
             RoleManager.Tell(Global.GetLang("抱歉,请输入要创建的角色名称!"));
         else if (Global.IsRoleNameValid(name, 0))
         {
-            Super.ShowNetWaiting();
+            Entry.Ask("");
             RoleCreator.JudgeIsNameLegal(name, answer =>
             {
-                Super.HideNetWaiting();
                 if (!this.Exists())
                     return;
-                if (RoleCreator.Accepted(answer) is { } accepted) GameInstance.Game.ChangeName(m_RoleID, accepted);
-                else RoleCreator.TellRefusal(answer);
+                if (RoleCreator.Accepted(answer) is { } accepted)
+                {
+                    GameInstance.Game.ChangeName(m_RoleID, accepted);
+                    return;
+                }
+                Entry.Answered();
+                RoleCreator.TellRefusal(answer);
             });
         }
     }

@@ -36,6 +36,7 @@ public sealed partial class RoleManager
                 Selector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(look, 0)));
                 break;
             case TCPGameServerCmds.CMD_SPR_CHANGEROLENAME when HasFields(e, fields, 3):
+                Entry.Answered();
                 var result = Global.SafeConvertToInt32(fields[2]);
                 Selector(panel => panel.ChangeName(Global.SafeConvertToInt32(fields[0]), fields[1], result));
                 if (result > 0) UIManager.Instance.CloseUIById(UIDefine.eRoleChangeNamePart);

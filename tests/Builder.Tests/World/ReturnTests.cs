@@ -24,6 +24,18 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Step(60);
         Press(Key.Escape);
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
+        // A villager's name is taken. Whoever presses Enter twice is told so once.
+        roles.EditBtn.Press();
+        Wait<RoleChangeNamePart>().NameTxt.Text = "Rowan";
+        Step(30);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Wait<MyMessageBoxPart>().OkBtn.Press();
+        for (var i = 0; i < 30; i++, Step()) Thread.Sleep(10);
+        Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
+        Press(Key.Escape);
+        Until(static () => !UIManager.Instance.TryGetUI<RoleChangeNamePart>(out _));
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         roles.DeleteBtn.Press();
         Wait<DeleteRolePart>();
         Step(30);
