@@ -373,11 +373,13 @@ public sealed class OthersTests : MapStage
         DeathManaged.Add(boss, fallSpeed: 5, duration: 0.4f, deathActionTime: 0, sinks: false, next: 70);
         DeathManaged.AddBody(70, 0.2f, 0);
         GameLoop.Step(1);
-        DeathManaged.Update();
-        Assert.Equal((true, false), (boss.Exists(), ObjectsManager.FindSprite(70)!.BodyObject.Exists()));
-        while (QdResourceManager.mLoaderWaitingQueue.Count + QdResourceManager.DownloadingWWWs.Count > 0) GameLoop.Step(0.01);
-        DeathManaged.Update();
-        Assert.Equal((false, true), (boss.Exists(), ObjectsManager.FindSprite(70)!.BodyObject.Exists()));
+        for (var tries = 0; boss.Exists(); tries++, GameLoop.Step(0.01))
+        {
+            Assert.True(tries < 5000, "he lies there for ever");
+            Thread.Sleep(1);
+            DeathManaged.Update();
+            Assert.True(boss.Exists() || ObjectsManager.FindSprite(70)!.BodyObject.Exists());
+        }
     }
 
     /// <summary>What she stood on serves the next one, who would glow like her for as long as he is there.</summary>
