@@ -52,7 +52,7 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Somebody else has stepped aside, and his client tells where he is now: his body goes there as he went.</summary>
+    /// <summary>Somebody else has stepped aside or stopped, and his client tells where he is now: his body goes there as he went.</summary>
     internal void FollowStep(Point place)
     {
         // Who is thrown or charges gets there in his own time.

@@ -105,16 +105,24 @@ public sealed class ChargeTests : MapStage
         if (strikesAgain) Scene.ServerRunAction(9, Scene.MapCode, 0, (int)GActions.Magic, 350, 450, 350, 850, 0, -1);
         else Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 450, 0, 0);
         Assert.Equal((new Point(350, 450), GActions.Magic), (friend.Coordinate, friend.Action));
-        var (body, longest) = (friend.CurrTrans!, 0f);
-        for (var i = 0; i < 8; i++)
-        {
-            var before = body.LocalPosition.Z;
-            GameLoop.Step(0.05);
-            friend.OnFrameRender();
-            longest = MathF.Max(longest, body.LocalPosition.Z - before);
-        }
-        Assert.InRange(longest, 0.1f, 0.4f);
-        Assert.Equal(4.5f, body.LocalPosition.Z);
+        Assert.InRange(LongestStep(friend), 0.1f, 0.4f);
+        Assert.Equal(4.5f, friend.CurrTrans!.LocalPosition.Z);
+    }
+
+    /// <summary>Others see him a little behind. When his client told that he had stopped, he was there in one frame.</summary>
+    [Fact]
+    public void A_friend_who_stops_does_not_leap_to_his_place()
+    {
+        Draw(1, 1, []);
+        var friend = WithBody(Put(GSpriteTypes.Other, 9, 3, 3));
+        friend.ChangeCoordinateProperty();
+        Scene.ServerLinearMove(9, GActions.Run, 350, 850, 1, ExtActionTypes.EXTACTION_NONE, 0, [3, 3, 3, 8]);
+        Glide(friend, 0.1);
+        Assert.True(StoryBoard.ContainStoryBoard(9));
+        Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 550, 0, 0);
+        Assert.Equal((new Point(350, 550), GActions.Stand), (friend.Coordinate, friend.Action));
+        Assert.InRange(LongestStep(friend), 0.1f, 0.4f);
+        Assert.Equal(5.5f, friend.CurrTrans!.LocalPosition.Z);
     }
 
     /// <summary>The realm knows only his cell, and has the charge end in the middle of it.</summary>
@@ -270,6 +278,20 @@ public sealed class ChargeTests : MapStage
             being.OnFrameRender();
             Assert.InRange(Vector2.Distance(last, PlaceOf(being)), 0, 1.3f);
         }
+    }
+
+    /// <summary>How far his body gets in one of the next frames.</summary>
+    private static float LongestStep(GSprite friend)
+    {
+        var longest = 0f;
+        for (var i = 0; i < 8; i++)
+        {
+            var before = PlaceOf(friend);
+            GameLoop.Step(0.05);
+            friend.OnFrameRender();
+            longest = MathF.Max(longest, Vector2.Distance(before, PlaceOf(friend)));
+        }
+        return longest;
     }
 
     private static Vector2 PlaceOf(GSprite being) => new(being.CurrTrans!.LocalPosition.X, being.CurrTrans.LocalPosition.Z);

@@ -50,7 +50,7 @@ public partial class GScene
         var place = new Point(toX, toY);
         if (place is { X: > 0, Y: > 0 } && place != sprite.Coordinate)
         {
-            if (!hasSteppedAside) AnimationMoveSprite(sprite, place);
+            if (sprite.SpriteType != GSpriteTypes.Other) AnimationMoveSprite(sprite, place);
             else if (IsLanding(place)) sprite.FollowStep(place);
         }
         if (hasSteppedAside && sprite.Action == GActions.Magic)
