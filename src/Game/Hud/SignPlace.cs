@@ -145,15 +145,15 @@ public sealed class SignPlace : Behaviour
     private void Look(Camera eye, bool withBodies)
     {
         Seen.Clear();
-        var turn = eye.Transform.Rotation;
-        if (eye.Subject != null) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position)) : null;
-        if (withBodies && _hero is var (seenBy, head, feet) && seenBy == eye && (eye.Subject != null || Rank != Ranks.Speech))
+        var (turn, isFollowed) = (eye.Transform.Rotation, eye is { Subject: not null, Face: null });
+        if (isFollowed) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position)) : null;
+        if (withBodies && _hero is var (seenBy, head, feet) && seenBy == eye && (isFollowed || Rank != Ranks.Speech))
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (withBodies && eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
+        if (withBodies && isFollowed && eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
         if (Rank == Ranks.Speech)
             return;
         if (withBodies && Rank == Ranks.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide)) Add(flame, Body * wide, Opponent);

@@ -16,8 +16,6 @@ public sealed partial class PlayerCamera
     private View _from, _to;
     private CameraState _state;
 
-    private Transform? _face;
-
     /// <summary>0 is the view from afar, 1 the close one.</summary>
     private float _way;
 
@@ -25,7 +23,7 @@ public sealed partial class PlayerCamera
     public bool IsFocused { get; private set; }
 
     /// <summary>It has just begun to turn to a face: what comes under the pointer nobody has aimed at.</summary>
-    public bool IsTurningAway => IsFocused && _face.Exists() && _way < 0.5f;
+    public bool IsTurningAway => IsFocused && _camera!.Face.Exists() && _way < 0.5f;
 
     private FrameTask? _there;
 
@@ -38,9 +36,11 @@ public sealed partial class PlayerCamera
         if (!SetUp() || _state == CameraState.FocusOnNPC && !goesThere)
             return;
         _to = new View(targetPos, rotation, fieldOfView, farClip);
-        (_camera!.Subject, _camera.Opponent, _face) = (null, default, face);
+        _camera!.Face = face;
         if (goesThere)
             return;
+        // What has made way for the two stays away: a tower would come back before them.
+        (_camera.Subject, _camera.Opponent) = face == null ? (null, default) : (_camera.Subject, (ChestOf(face), Room));
         _from = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
         (IsFocused, _way, _step) = (true, 0, Vector3.Zero);
         _there = StartTask(TweenToTarget());
@@ -80,12 +80,19 @@ public sealed partial class PlayerCamera
     private void ShowCloseBy()
     {
         (Atmosphere.Fog, Atmosphere.FogStart, Atmosphere.FogEnd) = (true, 10, 200);
-        var distance = _face.Exists() ? Vector3.Dot(_face.Position - _to.Position, Vector3.Transform(Vector3.UnitZ, _to.Rotation)) : 0;
-        (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
-        (_camera!.Clearance, _camera.Face) = (Math.Max(0, distance - Room), _face);
         if (_bloom.Exists())
             _bloom.Enabled = false;
     }
+
+    /// <summary>From wherever it looks at a face, nothing stands before that one.</summary>
+    private void ShowFace()
+    {
+        var distance = _camera!.Face is { } face && face.Exists() ? Vector3.Dot(ChestOf(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
+        (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
+        (_camera.Subject, _camera.Opponent, _camera.Clearance) = (null, default, Math.Max(0, distance - Room));
+    }
+
+    private Vector3 ChestOf(Transform somebody) => somebody.Position + Vector3.UnitY * firstYOffset;
 
     private IEnumerator TweenToTarget()
     {
@@ -96,14 +103,16 @@ public sealed partial class PlayerCamera
             if (_way > 0.5f)
             {
                 SetCameraState(CameraState.FocusOnNPC);
+                ShowFace();
                 Soften(2 * _way - 1);
             }
             yield return WaitForEndOfFrame.Instance;
         }
         _way = 1;
-        SetCameraState(CameraState.FocusOnNPC);
-        Soften(1);
         Take(_to);
+        SetCameraState(CameraState.FocusOnNPC);
+        ShowFace();
+        Soften(1);
     }
 
     /// <summary>What is not in focus grows soft little by little: all at once it looks as if the picture broke.</summary>
@@ -118,8 +127,8 @@ public sealed partial class PlayerCamera
     private void Stand()
     {
         var part = _way * _way * (3 - 2 * _way);
-        (_camera!.Transform.Position, _camera.Transform.Rotation) = _face.Exists()
-            ? Around(_face.Position, part)
+        (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.Face is { } face && face.Exists()
+            ? Around(face.Position, part)
             : (Clamped.Lerp(_from.Position, _to.Position, part), Clamped.Slerp(_from.Rotation, _to.Rotation, part));
         _camera.FieldOfView = Clamped.Lerp(_from.Fov, _to.Fov, part);
         _camera.Far = Math.Max(_from.FarClip, _to.FarClip);
