@@ -48,7 +48,7 @@ public sealed class Defence(GScene scene)
         {
             var then = _then;
             End();
-            then?.Invoke();
+            if (!scene.IsSteered) then?.Invoke();
         }
         else if (_then == null && !scene.IsInReach(foe))
         {

@@ -109,7 +109,7 @@ internal static class QuestBook
         if (!Sent.Value.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.Defence.IsOn)
             return;
         if (way != null || leader.Action is GActions.Walk or GActions.Run || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
-        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest && QuestGoal.Of(quest)?.Plant != null) Follow(quest);
+        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest && QuestGoal.Of(quest)?.Plant != null) SendOn(quest);
     }
 
     /// <summary>By what is true now: what a row shows may be a moment old.</summary>
@@ -161,7 +161,7 @@ internal static class QuestBook
     /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
     public static void GoOn(Quest quest)
     {
-        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.Fight.Purpose == quest.Row.TargetNPC1 : IsSentFor(quest))) Follow(quest);
+        if (quest is { IsDone: false, Goal: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.Fight.Purpose == quest.Row.TargetNPC1 : IsSentFor(quest))) SendOn(quest);
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>
@@ -171,6 +171,12 @@ internal static class QuestBook
     /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>
     public static void GoOnGathering(int kind)
     {
-        if (kind > 0 && Shown().FirstOrDefault(quest => quest is { Task: not null, IsDone: false } && quest.Target == kind) is { } quest) Follow(quest);
+        if (kind > 0 && Shown().FirstOrDefault(quest => quest is { Task: not null, IsDone: false } && quest.Target == kind) is { } quest) SendOn(quest);
+    }
+
+    /// <summary>No press of the player sends him there: whom he steers stays in his hands.</summary>
+    private static void SendOn(Quest quest)
+    {
+        if (Global.Data.GameScene is { IsSteered: false }) Follow(quest);
     }
 }

@@ -1314,6 +1314,27 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         static void Hold(bool isHeld, params Key[] keys) => Array.ForEach(keys, key => Input.FeedKey(key, isHeld));
     }
 
+    /// <summary>His last blow for the first goal led him off to the second one, and the keys or the button that he held did nothing any more.</summary>
+    [Fact]
+    public void Who_strikes_on_the_run_for_his_quest_stays_in_the_player_s_hands()
+    {
+        const int Drops = 1010, Meadow = 2;
+        LogIn("bert");
+        Order($"moveto {Meadow} 2050 4550");
+        Until(static () => Global.Data.GameScene is { MapCode: Meadow, Leader: not null });
+        var (hero, task) = (Global.Data.GameScene!.Leader!, new TaskData { DoingTaskID = Drops });
+        Global.Data.roleData!.TaskDataList = [task];
+        QuestBook.Follow(Drops);
+        Until(static () => Global.Data.Journey.Legs == null);
+        Global.Data.GameScene.Fight.Stop();
+        Input.FeedKey(Key.W, true);
+        Until(() => hero.Action == GActions.Run);
+        (hero.Action, task.DoingTaskVal1) = (GActions.Magic, 99);
+        QuestBook.GoOn(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
+        Assert.Null(Global.Data.Journey.Legs);
+        Input.FeedKey(Key.W, false);
+    }
+
     /// <summary>Its words make way for the bag, and the key did nothing then. After a talk the key rests: whoever presses on does not begin it anew.</summary>
     [Fact]
     public void Who_looks_into_his_bag_can_speak_to_whoever_stands_beside_him()

@@ -36,6 +36,9 @@ public partial class GScene
     /// <summary>The button is held, and the leader follows the pointer, in the next land too.</summary>
     public bool LeftButtonDown { get; private set; }
 
+    /// <summary>The player leads him at this moment, though he may strike just now: nothing that he was about before sends him on.</summary>
+    public bool IsSteered => LeftButtonDown || Global.Joystick.OrNull() is { position: var pulled } && pulled != Vector2.Zero;
+
     /// <summary>Once a frame: what the mouse does on the map.</summary>
     public void UpdateSelectedObject()
     {
