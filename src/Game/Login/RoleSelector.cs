@@ -97,6 +97,7 @@ public sealed partial class RoleSelector : DefaultPanel
     {
         if (result < 1)
         {
+            // What he types after the answer is another name.
             UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(406), Colors.Bracket(PlatformUserLogin.PlainColor, result switch
             {
                 -10 => LangVO.GetContent(601),
@@ -105,7 +106,6 @@ public sealed partial class RoleSelector : DefaultPanel
                 -4 => LangVO.GetContent(404),
                 -3 => LangVO.GetContent(405),
                 _ => LangVO.GetContent(602, result),
-            // What he types next is another name.
             }), static (_, _) => UIManager.Instance.Execute<RoleChangeNamePart>(static question => question?.NameTxt.Focus()));
             return;
         }
