@@ -103,14 +103,30 @@ public sealed class WayTests : IDisposable
         var boar = GoodsKind.Find(Boar)!;
         GoodsKind.Do(boar, ConfigGoods.GetGoodsXmlNodeByID(Boar)!);
         _life.Watch(static () => Scene.Leader!.mHorseObject.Exists(), "that he rides");
-        var (length, at) = (0.0, new Point(42, 3));
-        foreach (var corner in Scene.FindPath(Scene.Leader!, at, new Point(52, 1))!)
+        Assert.InRange(LengthOfWay(new Point(42, 3), new Point(52, 1)), 10, 14);
+    }
+
+    /// <summary>Where its cells touched only at their corners, the way led straight through it.</summary>
+    [Theory]
+    [InlineData(55, 54, 56, 59, 20)] // behind Old John's cottage
+    [InlineData(15, 8, 11, 5, 10)] // out of his wheat
+    public void Nobody_steps_through_a_fence(int x, int y, int toX, int toY, int least)
+    {
+        PlayedLife.Order($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
+        _life.Watch(static () => IsIn(Meadow), "the meadow");
+        Assert.InRange(LengthOfWay(new Point(x, y), new Point(toX, toY)), least, 60);
+    }
+
+    private static double LengthOfWay(Point from, Point to)
+    {
+        var (length, at) = (0.0, from);
+        foreach (var corner in Scene.FindPath(Scene.Leader!, from, to)!)
         {
             var next = new Point(corner.x, corner.y);
             (length, at) = (length + Global.GetTwoPointDistance(at, next), next);
         }
-        Assert.Equal((52, 1), (at.X, at.Y));
-        Assert.InRange(length, 10, 14);
+        Assert.Equal(to, at);
+        return length;
     }
 
     /// <summary>Some of the steps by a key end in the very middle of the ring, where a click into it leads.</summary>

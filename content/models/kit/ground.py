@@ -104,6 +104,7 @@ class Land:
         self.far_height, self.far_paint = far_height, far_paint
         self.shades = []    # (x, z, radius, how dark): what stands on the ground darkens it
         self.blocks = []    # (x, z, radius)
+        self.barred = set() # cells through which a fence runs
         self.counts = {}
         self.crowns = []    # (x, z, radius, ramp of the leaves): where they fall
         self.is_wild = lambda x, z: True   # where far trees may grow
@@ -135,6 +136,8 @@ class Land:
                 thing.rotation_euler = (0, -math.atan2(rise, long / count), math.atan2(-(nz - z), -(nx - x)))
                 for k in range(4):
                     self.blocks.append((x + (nx - x) * k / 4, z + (nz - z) * k / 4, 0.35))
+                # Between two closed cells that touch at a corner one steps through.
+                self.barred |= {(int(x + (nx - x) * k / 99), int(z + (nz - z) * k / 99)) for k in range(100)}
 
     def is_free(self, x, z, room=0.0):
         return all((x - bx) ** 2 + (z - bz) ** 2 > (r + room) ** 2 for bx, bz, r in self.blocks)
@@ -334,7 +337,7 @@ class Land:
 
     def map(self, path, walkable, room=1):
         """Writes which cells (1 m) can be walked: one line a row, north first, '.' free and '#' not. A niche that is less than `room` cells wide is closed: who steps aside would stick in it."""
-        free = {(x, z) for x in range(self.size) for z in range(self.size) if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25)}
+        free = {(x, z) for x in range(self.size) for z in range(self.size) if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25)} - self.barred
         squares = [{(x + i, z + j) for i in range(room) for j in range(room)} for x, z in free]
         free = set().union(*(square for square in squares if square <= free))
         largest, left = set(), set(free)
