@@ -122,9 +122,12 @@ public sealed class Targets(GScene scene)
         if (Chosen is { } left && Errand.With(left) != Errand.None) Choose(null);
     }
 
+    /// <summary>He stands beyond the picture, and not close by either: no key that looks for somebody near finds him.</summary>
+    public bool IsOutOfSight(GSprite foe) => !scene.IsInReach(foe, foe.IsGreat ? LeftAlone : Left) && GScene.PlaceInPicture(foe) == null;
+
     /// <summary>The player has walked away from a foe until he saw him no more: the next blow is for somebody near, and nobody runs back for it.</summary>
     public bool IsLeftBehind(GSprite chosen) =>
-        !scene.IsInReach(chosen, chosen.IsGreat ? LeftAlone : Left) && scene.IsFoe(chosen) && scene.Attack is { Pursued: null, Wish: null, Then: AutoAttack.None } && !Global.IsAutoFighting() && GScene.PlaceInPicture(chosen) == null;
+        scene.IsFoe(chosen) && scene.Attack is { Pursued: null, Wish: null, Then: AutoAttack.None } && !Global.IsAutoFighting() && IsOutOfSight(chosen);
 
     /// <summary>He has fallen, or is out of sight.</summary>
     public void Forget(GSprite sprite)

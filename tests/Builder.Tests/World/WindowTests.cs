@@ -111,11 +111,11 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         PutAt(below, 640, -40);
         scene.SelectMonsterSprite(false);
         Assert.Equal(below, scene.SelectedSprite);
-        // Farther away he would be let go a moment later.
+        // Farther away he would be let go a moment later. A blow does not find him either: the hero ran out of the picture to somebody of whom this key told nothing.
         PutAt(below, 640, -400);
         Until(() => scene.SelectedSprite == null);
         scene.SelectMonsterSprite(false);
-        Assert.Null(scene.SelectedSprite);
+        Assert.Equal((null, null), (scene.SelectedSprite, Cast.Choose(scene, ConfigMagicInfos.GetMaigcInfoVOByCode(Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc()))!, Wants.Now).At));
 
         static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 

@@ -48,12 +48,12 @@ public sealed class NumberTests : PanelStage
         Assert.Empty(Shown);
     }
 
-    /// <summary>One blow on foes that stand together. What stands above a number belongs to it.</summary>
+    /// <summary>One blow on foes that stand together, or many of them around a hero who is held. What stands above a number belongs to it.</summary>
     [Fact]
     public void Large_numbers_do_not_lie_over_each_other()
     {
         ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[6] = new DamageTypeInfoVO { DamageType = 6, UIFontIndex = 5, labType = "×2", labPos = "0,30", AnimName = "shanghaishuzi_BaoJi" };
-        for (var i = 0; i < 3; i++) _numbers.AddDmgInfo(new Vector3(0.01f * i, 0, 5), 6, 374, 0, 0);
+        for (var i = 0; i < 10; i++) _numbers.AddDmgInfo(new Vector3(0.01f * i, 0, 5), 6, 374, 0, 0);
         var entries = _numbers.Host.GetComponentsInChildren<DmgInfo>();
         foreach (var one in entries)
             foreach (var other in entries)

@@ -120,8 +120,8 @@ public partial class GScene
     {
         if (Targets.Chosen is { VLife: > 0 } before && IsFoe(before))
             return;
-        // A blow finds who stands close by beyond the picture, too: the player must not read that nobody is near. Whoever is far enough to be left behind would be let go at once.
-        if (!isRole && PlainBlow is { } blow && SeekPrey(Math.Max(blow.AutoLockDistance, blow.AttackDistance)) is { } prey && !Targets.IsLeftBehind(prey))
+        // A blow finds who stands close by beyond the picture, too: the player must not read that nobody is near.
+        if (!isRole && PlainBlow is { } blow && SeekPrey(Math.Max(blow.AutoLockDistance, blow.AttackDistance)) is { } prey)
         {
             SelectSprite(prey);
             return;

@@ -59,19 +59,20 @@ public partial class GScene
             : Choose(shown.Where(sprite => FarFromLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
     }
 
-    /// <summary>Whom a blow is for that the player has aimed at nobody: the nearest whom he sees or who is close by, and on this side of a river; else the nearest of all. Who hunts a kind for a quest
+    /// <summary>Whom a blow is for that the player has aimed at nobody: the nearest whom he sees or who is close by, and on this side of a river; else the nearest, if he is not too far away to be found unseen. Who hunts a kind for a quest
     /// stays with it, unless another one stands much nearer or bites him.</summary>
     internal GSprite? SeekPrey(int radius)
     {
         var nearest = SeekSpriteToLock(false, radius);
-        if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.Attacker)
+        if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.Attacker && !Targets.IsOutOfSight(nearest))
             return nearest;
         var near = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite)).OrderBy(FarFromLeader).ToList();
         if (near.FindAll(sprite => FarFromLeader(sprite) <= AboutAsNear || PlaceInPicture(sprite) != null) is { Count: > 0 } seen) near = seen;
+        else near.RemoveAll(Targets.IsOutOfSight);
         // The nearest are asked first: a search for a way around costs more than all else here.
         var first = near.Find(IsAtHand);
-        nearest = first ?? near.FirstOrDefault() ?? nearest;
-        if (Global.IsWanted(nearest.ExtensionID))
+        nearest = first ?? near.FirstOrDefault();
+        if (nearest == null || Global.IsWanted(nearest.ExtensionID))
             return nearest;
         var far = FarFromLeader(nearest) + AboutAsNear;
         return near.Find(sprite => Global.IsWanted(sprite.ExtensionID) && FarFromLeader(sprite) <= far && (first == null || IsAtHand(sprite))) ?? nearest;

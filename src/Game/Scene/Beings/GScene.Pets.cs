@@ -19,6 +19,9 @@ public partial class GScene
 
     private static readonly int[] FromBehind = [3, 5, 4, 2, 6, 1, 7, 0];
 
+    /// <summary>In centimetres: there its way ends while he runs, so that it is never there before he is further on.</summary>
+    private const int RightBehind = 100;
+
     private readonly UIPopViewData mPopData = new() { Times = 3 };
     private long mNextPopTime;
 
@@ -37,9 +40,6 @@ public partial class GScene
     /// <summary>It has fetched something, and not come home yet.</summary>
     private bool _petWasOut;
 
-    /// <summary>How fast it goes when it need not keep pace with the leader.</summary>
-    private double _petSpeed;
-
     /// <summary>A pet was summoned or sent away.</summary>
     public void PetCommond(PetData petData)
     {
@@ -50,10 +50,7 @@ public partial class GScene
         var pet = petData.State == Summoned ? LoadPet(petData) : null;
         var isOwn = petData.OwnerRoleID == Global.Data.RoleID;
         if ((isOwn ? Leader : ObjectsManager.FindSprite(petData.OwnerRoleID)) is { } master) master.Pet = pet;
-        if (!isOwn || pet == null)
-            return;
-        _petSpeed = pet.MoveSpeed;
-        ClearPetPickUpList();
+        if (isOwn && pet != null) ClearPetPickUpList();
     }
 
     public GSprite LoadPet(PetData petData)
@@ -77,18 +74,19 @@ public partial class GScene
             return;
         petIsPick = AutoPickUp_Pet();
         var (near, isUnderWay) = (ConfigCWInFo.Instance.NearestRange, leader.Action is GActions.Walk or GActions.Run);
-        // Being faster than he is, it would reach him, stop and set out again at every fourth step.
-        var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, near + AtHeel);
-        pet.MoveSpeed = keepsPace ? leader.MoveSpeed : _petSpeed;
+        // It makes up what it has lost and then runs with him: being faster, it would reach him, stop and set out again at every fourth step.
+        var keepsPace = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? near : AtHeel);
+        pet.MoveSpeed = keepsPace ? leader.MoveSpeed : pet.SpriteMoveSpeed;
         if (petIsPick)
         {
             _petWasOut = true;
             return;
         }
         ClearPetPickUpList();
-        // Once under way it comes closer than that to which it lets him go.
-        if (!IsInRectAngle(leader.Coordinate, pet.Coordinate, keepsPace && StoryBoard.ContainStoryBoard(pet.RoleID) ? AtHeel : near)) Follow(leader, pet, isUnderWay ? null : PlaceOf(leader, pet), keepsPace);
-        else if (!isUnderWay && !StoryBoard.ContainStoryBoard(pet.RoleID) && (_petWasOut || !HasRoom(pet, pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
+        var isOnItsWay = StoryBoard.ContainStoryBoard(pet.RoleID);
+        if (isUnderWay && isOnItsWay || !IsInRectAngle(leader.Coordinate, pet.Coordinate, near))
+            Follow(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RightBehind : near * 100), keepsPace);
+        else if (!isUnderWay && (_petWasOut || !HasRoom(pet, isOnItsWay ? pet.Destination : pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
         {
             _petWasOut = false;
             LinearMove(pet, place, GActions.Walk);
@@ -97,10 +95,9 @@ public partial class GScene
 
     /// <summary>A pet that has fallen behind comes nearer. From too far away the server brings it back.</summary>
     /// <param name="keepsPace">It runs with him, and its way never ends before he is further on.</param>
-    private void Follow(GSprite leader, GSprite pet, Point? place, bool keepsPace)
+    private void Follow(GSprite leader, GSprite pet, Point goal, bool keepsPace)
     {
         var (far, now) = (ConfigCWInFo.Instance.FarthestRange, Global.GetCorrectLocalTime());
-        var goal = place ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, (keepsPace ? AtHeel : ConfigCWInFo.Instance.NearestRange) * 100);
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, far))
         {
             if (now < _isLostUntil || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))

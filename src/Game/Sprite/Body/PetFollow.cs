@@ -41,10 +41,7 @@ public sealed class PetFollow : Behaviour
     {
         if (!target.Exists())
             return;
-        var turn = TurnsAlong ? target.LocalRotation : Transform.LocalRotation;
-        targetPosition = Beside(target, offsetZ, turn);
-        // Nobody rests in a wall: it goes to his other side, if that is free.
-        if (Walks && IsBlocked(targetPosition) && Beside(target, -offsetZ, turn) is var other && !IsBlocked(other)) targetPosition = other;
+        targetPosition = FindPlace(target, TurnsAlong ? target.LocalRotation : Transform.LocalRotation);
         var distance = Vector3.Distance(Transform.LocalPosition, Walks ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
         {
@@ -57,7 +54,14 @@ public sealed class PetFollow : Behaviour
         PetItemEvent?.Invoke(this, petEventArgs);
     }
 
-    private static bool IsBlocked(Vector3 place) => Global.OnObstruction(new Point((int)(place.X * 100), (int)(place.Z * 100)), Global.CurrentMapData);
+    /// <summary>Nobody rests in a wall: where one is, it goes to its owner's other side, and in a lane behind or before him.</summary>
+    private Vector3 FindPlace(Transform owner, Quaternion turn)
+    {
+        if (Walks)
+            foreach (var (right, ahead) in (ReadOnlySpan<(float, float)>)[(offsetZ, offsetX), (-offsetZ, offsetX), (0, offsetX - offsetZ), (0, offsetZ - offsetX)])
+                if (At(right, ahead) is var place && !Global.OnObstruction(new Point((int)(place.X * 100), (int)(place.Z * 100)), Global.CurrentMapData)) return place;
+        return At(offsetZ, offsetX);
 
-    private Vector3 Beside(Transform owner, float right, Quaternion turn) => owner.LocalPosition + Vector3.Transform(new Vector3(right, offsetY, offsetX), turn);
+        Vector3 At(float right, float ahead) => owner.LocalPosition + Vector3.Transform(new Vector3(right, offsetY, ahead), turn);
+    }
 }
