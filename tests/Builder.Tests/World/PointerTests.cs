@@ -27,4 +27,21 @@ public sealed class PointerTests(GamePackage package) : HomeScreen(package)
 
         static GSprite? Foe() => ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Skeleton);
     }
+
+    [Fact]
+    public void Who_looks_from_farther_away_sees_everybody_who_stands_in_the_picture()
+    {
+        const int smith = 203, aside = 1700;
+        LogIn("bert");
+        Input.FeedPointer(new(640, 400));
+        Input.FeedWheel(-9);
+        Step();
+        var place = Global.GetNPCPointByID(Scene.MapCode, smith);
+        Order($"moveto {Scene.MapCode} {place.X - aside} {place.Y}");
+        Until(() => Math.Abs(Scene.Leader!.cx - place.X + aside) < 100);
+        Step(60);
+        var seen = Global.MainCamera!.WorldToScreen(new(place.X / 100f, Scene.Leader!.The3DGameObject!.Transform.Position.Y, place.Y / 100f));
+        Assert.True(seen.X > 0 && seen.X < Screen.Width && seen.Y > 0 && seen.Y < Screen.Height, $"he stands at {seen}");
+        Assert.NotNull(ObjectsManager.FindSprite(GScene.FirstNpc + smith));
+    }
 }

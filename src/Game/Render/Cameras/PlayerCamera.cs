@@ -11,6 +11,9 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>How fast it comes to its distance and height: neither a notch nor a mount is seen as a jump.</summary>
     private const float Glide = 12;
 
+    /// <summary>Where the wheel stands until the player turns it: 0 is nearest, 1 farthest away.</summary>
+    private const float UsualZoom = 0.3f;
+
     /// <summary>How far above the leader's feet it looks, and how far away it may be. Mounts change them.</summary>
     public float yOffset = 1.15f, maxZoomDist = 30, minZoomDist = 16;
 
@@ -36,7 +39,7 @@ public sealed partial class PlayerCamera : Behaviour
     private Transform? _leader;
     private Vector3 _lastLeaderPos;
     private Quaternion _followRotation;
-    private float _zoom = 0.3f, _shownZoom = 0.3f, _shownHeight;
+    private float _zoom = UsualZoom, _shownZoom = UsualZoom, _shownHeight;
     private (bool On, float Start, float End) _fog;
     private FxDepthOfField? _focusEffect;
     private FxBloom? _bloom;
@@ -45,6 +48,9 @@ public sealed partial class PlayerCamera : Behaviour
     private float _shine;
 
     private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _shownZoom);
+
+    /// <summary>How many times as much of the land the wheel shows as at first; 1 for less, too.</summary>
+    public float Reach => Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, UsualZoom));
 
     /// <summary>Stands behind the leader at once: the map has just been loaded.</summary>
     public void InitPlayerCamera()

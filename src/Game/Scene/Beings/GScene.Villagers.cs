@@ -37,12 +37,12 @@ public partial class GScene
         if (Leader is not { } leader || CurrentMapData is not { } map || IsLimit && LastMapCode == MapCode && Global.GetTwoPointDistance(LastPos, leader.Coordinate) <= SmallWay)
             return;
         (LastPos, LastMapCode) = (leader.Coordinate, MapCode);
-        var wide = Math.Max(1, (double)Screen.WindowWidth / Screen.WindowHeight / UsualShape);
+        var reach = Math.Max(1, Screen.WindowWidth / UsualShape / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.Reach ?? 1);
         foreach (var npc in map.CurrMapNpcs.Values)
         {
             var row = ConfigNPCs.GetNPCVOByID(npc.NpcID);
             var isForTasks = row?.TaskList is { Length: > 0 };
-            var far = Global.GetTwoPointDistance(leader.Coordinate, new Point(npc.PosX, npc.PosY)) / 100 / wide;
+            var far = Global.GetTwoPointDistance(leader.Coordinate, new Point(npc.PosX, npc.PosY)) / 100 / reach;
             if (row == null || far > GoesAt || isForTasks && !IsTaskOf(row.TaskList!))
             {
                 if (map.RemoveShowingNpc(npc.NpcID)) ServerDelNPC(npc.NpcID, npc.MapCode);
