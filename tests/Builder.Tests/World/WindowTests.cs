@@ -568,6 +568,10 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(medal.RaiseBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
         Step(65); // a key that comes too soon was meant for something else
+        // With nothing to raise Enter means the chat: what was written then were keys of the game.
+        Press(Key.Enter);
+        Assert.NotNull(UITextInput.selection);
+        UITextInput.selection.isSelected = false;
         medal.MoreBtn.Press();
         Assert.True(medal.Together.Host.ActiveSelf);
         Press(Key.Escape);
