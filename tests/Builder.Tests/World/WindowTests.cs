@@ -469,10 +469,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         scene.ServerRealive(role.RoleID, 3050, 3050, 0, 2);
         Assert.True(Next(second).Tabs[1].Pressed);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
+        UIManager.Close(UIDefine.eSystemSettingPart);
 
-        static SystemSettingPart Next(SystemSettingPart before)
+        // Nor does he write his wish twice.
+        role.UserMoney = 50;
+        UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart);
+        var envelopes = Wait<RedEnvelopePart>();
+        envelopes.OnChangeIptHongBaoCount(null, new() { MyID = 3 });
+        envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
+        envelopes.IptDesc.Text = "for lamps";
+        Order("moveto 1 3050 3050");
+        envelopes = Next(envelopes);
+        Assert.Equal((1, "3", "7", "21", "for lamps"), (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
+
+        static T Next<T>(T before) where T : class
         {
-            SystemSettingPart? next = null;
+            T? next = null;
             Until(() => UIManager.Instance.TryGetUI(out next) && next != before);
             return next!;
         }
