@@ -429,6 +429,13 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         var words = window.Words.text;
         Global.Language = language;
         Assert.StartsWith("你", words, StringComparison.Ordinal);
+        // They lay behind it, half covered.
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Step(2);
+        Assert.False(window.Piece.ActiveSelf);
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Step(2);
+        Assert.True(window.Piece.ActiveSelf);
         foe.VLife = 10;
         var friend = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [friend] };
