@@ -375,14 +375,29 @@ public sealed class GateTests : IDisposable
         Panel<MyMessageBoxPart>().OkBtn.Press();
         creator.textBox1.Text = "W'ren";
         Assert.Equal("Wren", creator.textBox1.Text);
-        // The place may come only now, and hides the buttons until somebody stands at the front.
-        Until(() => creator.SexButtons[1].IsActiveAndEnabled);
         creator.SexButtons[1].Press();
         Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
         creator.CreateRoleBtn.Press();
         creator.mOccButtons[1].Button.Press();
         Until(static () => GameInstance.Game.CurrentSession.roleData != null);
         Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role ? (role.RoleName, role.RoleSex, role.Occupation) : default);
+    }
+
+    /// <summary>The place took his buttons away when it came, until the camera was there.</summary>
+    [Fact]
+    public void Who_is_quicker_than_the_place_behind_him_keeps_his_buttons_while_it_comes()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        var creator = Panel<RoleCreator>();
+        Super.LeaveLoginMap();
+        creator.Show3DObjects();
+        Super.ShowLoginMap();
+        Until(() =>
+        {
+            Assert.True(creator.CreateRoleBtn.IsActiveAndEnabled && creator.SexButtons[1].IsActiveAndEnabled);
+            return RoleSceneMgr.Instance.StartCreater is { IsEnable: true };
+        });
     }
 
     /// <summary>"Begin" shows the new name's hair for a moment first. Who turns in that moment means the other calling, and his next press counts at once.</summary>

@@ -6,6 +6,8 @@ public static class Preferences
 {
     private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick", ScreenKey = "FillScreen";
 
+    private const int UsualMusic = 60;
+
     /// <summary>Marks what was chosen at the login, where no role was there to keep it.</summary>
     private const string ForNextRole = "ForNextRole";
 
@@ -27,10 +29,15 @@ public static class Preferences
         set => SetVolume(SoundKey, KyAudioManager.Instance.AudioMixerMaster, value);
     }
 
+    /// <summary>None while it is switched off. Who makes it louder switches it on.</summary>
     public static float MusicVolume
     {
-        get => DeviceStore.GetInt(MusicKey, 60) / 100f;
-        set => SetVolume(MusicKey, KyAudioManager.Instance.AudioMixerBGM, value);
+        get => SystemSettingData.CloseLoginBGMusic ? 0 : DeviceStore.GetInt(MusicKey, UsualMusic) / 100f;
+        set
+        {
+            SetVolume(MusicKey, KyAudioManager.Instance.AudioMixerBGM, value);
+            if (value > 0 && SystemSettingData.CloseLoginBGMusic) SwitchMusic(true);
+        }
     }
 
     /// <summary>0 high, 1 middle, 2 low.</summary>
@@ -76,6 +83,17 @@ public static class Preferences
         }
     }
 
+    /// <summary>The switch at the gate. It holds in the world, too.</summary>
+    public static void SwitchMusic(bool isOn)
+    {
+        SystemSettingData.CloseLoginBGMusic = !isOn;
+        // Who has turned it down to nothing wants to hear it now.
+        if (isOn && MusicVolume == 0) DeviceStore.SetInt(MusicKey, UsualMusic);
+        KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
+        RoleSceneMgr.Instance.SetAudioMute(!isOn);
+        Global.SaveBGMusic();
+    }
+
     private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(DeviceStore.GetInt(QualityKey, (int)QdQualityManager.OwnLevel), 0, 2);
 
     private static bool LastNames => DeviceStore.GetInt(NamesKey) != 0;
@@ -83,10 +101,10 @@ public static class Preferences
     /// <summary>Brings everything but the language into force when the game begins.</summary>
     public static void Apply()
     {
+        SystemSettingData.CloseLoginBGMusic = bool.TryParse(LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic), out var isOff) && isOff;
         KyAudioManager.Instance.AudioMixerMaster.Volume = SoundVolume;
         KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
         QdQualityManager.QualitySetting = LastQuality;
-        SystemSettingData.CloseLoginBGMusic = bool.TryParse(LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic), out var isOff) && isOff;
     }
 
     /// <summary>For a role whose settings were never saved.</summary>

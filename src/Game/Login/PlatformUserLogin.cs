@@ -159,14 +159,7 @@ public partial class PlatformUserLogin : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        ShowMusic();
-        ChangeMusicBG.OnClick = _ =>
-        {
-            SystemSettingData.CloseLoginBGMusic = !SystemSettingData.CloseLoginBGMusic;
-            ShowMusic();
-            RoleSceneMgr.Instance?.SetAudioMute(SystemSettingData.CloseLoginBGMusic);
-            Global.SaveBGMusic();
-        };
+        ChangeMusicBG.OnClick = static _ => Preferences.SwitchMusic(Preferences.MusicVolume == 0);
         ShowAccountSign();
         ChangeIDBtn.OnClick = _ =>
         {
@@ -199,6 +192,13 @@ public partial class PlatformUserLogin : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.OBVoice_ExitRealTimeScene);
     }
 
+    /// <summary>The options change it, too.</summary>
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        MusicSign.spriteName = Preferences.MusicVolume > 0 ? "ty_shengyin_kai" : "ty_shengyin_guan";
+    }
+
     private void ShowServer()
     {
         if (_allRest != null) ShowWeiHuWindows(_allRest);
@@ -220,8 +220,6 @@ public partial class PlatformUserLogin : DefaultPanel
         ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && HasAccount);
         ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), PlainText.ForShortLabel(Global.GetXapParamByName("n", ""), LongestName));
     }
-
-    private void ShowMusic() => MusicSign.spriteName = SystemSettingData.CloseLoginBGMusic ? "ty_shengyin_guan" : "ty_shengyin_kai";
 
     private void ShowTexts()
     {

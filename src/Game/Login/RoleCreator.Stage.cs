@@ -14,8 +14,13 @@ public sealed partial class RoleCreator
         Host.SetActive(true);
         FindTurntable();
         Choose(0, 0);
-        // The place behind may come later than a fast player. Names can be given without it.
-        if (!Stage.SceneObj.Exists()) PlayAginAnim();
+        // The place behind may come later than a fast player. Names can be given without it, and while it comes.
+        if (Stage.SceneObj.Exists())
+        {
+            RootObj.SetActive(false);
+            SelecetButtonsObj.SetActive(false);
+        }
+        else PlayAginAnim();
         Stage.ChangeStatus(RoleSceneStatus.Create);
     }
 
@@ -59,8 +64,6 @@ public sealed partial class RoleCreator
         Stage.ShowOnlyFront(chosen);
         _turntable!.RotationRange = Pillars;
         _turntable.JumpTo(chosen, 0);
-        RootObj.SetActive(false);
-        SelecetButtonsObj.SetActive(false);
     }
 
     /// <summary>Whoever pressed Enter once more on his way here has not seen yet whom he would make.</summary>
@@ -68,7 +71,7 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        RestKeys(UIManager.OneMore);
+        if (!RootObj.ActiveSelf) RestKeys(UIManager.OneMore);
         ShowFront();
     }
 
@@ -107,9 +110,9 @@ public sealed partial class RoleCreator
 
     private void ShowFront()
     {
+        if (!RootObj.ActiveSelf) LoadFinishEffect();
         RootObj.SetActive(true);
         SelecetButtonsObj.SetActive(true);
-        LoadFinishEffect();
         var center = _turntable!.CenterIndex;
         Stage.SetDissolveIsShow(center, true);
         Stage.SetCreatedRoleIsPlay(center, true);

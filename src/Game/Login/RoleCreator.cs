@@ -171,8 +171,6 @@ public sealed partial class RoleCreator : DefaultPanel
             var sex = i;
             SexButtons[i].OnClick = _ => HandleSexButtonClick(sex);
         }
-        RootObj.SetActive(false);
-        SelecetButtonsObj.SetActive(false);
         ListenToStage();
         Show3DObjects();
         PlatSDKMgr.hideFloatWindow();

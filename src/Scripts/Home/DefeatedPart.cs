@@ -9,14 +9,29 @@ public sealed class DefeatedPart : DefaultPanel
 {
     public UILabel Words = null!, Advice = null!, Price = null!;
     public GButton GateBtn = null!, HereBtn = null!;
+    public SceneObject Piece = null!;
+
+    private const double Surprise = 1;
 
     private GSprite? _foe;
     private double _nextLook;
+
+    public override bool TakesEnter => Piece.ActiveSelf;
 
     public override void OnEnter(object?[] args)
     {
         _foe = ObjectsManager.FindSprite(Global.Data.nAttackRoleID);
         Write();
+        MakeWay();
+    }
+
+    /// <summary>Whoever was asked something, or looks at the options, does so to the end. The key that ends it is not meant for this.</summary>
+    private void MakeWay()
+    {
+        if (Piece.ActiveSelf != UIManager.Instance.AsksSomething)
+            return;
+        Piece.SetActive(!Piece.ActiveSelf);
+        RestKeys(Surprise);
     }
 
     /// <summary>Also in the language that the player chooses now.</summary>
@@ -33,6 +48,7 @@ public sealed class DefeatedPart : DefaultPanel
 
     protected override void OnUpdate()
     {
+        MakeWay();
         if (Pace.IsDue(ref _nextLook)) TellPrice();
     }
 

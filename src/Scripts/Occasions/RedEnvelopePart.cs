@@ -11,9 +11,16 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
 
     private static int Most => Math.Min(ConfigRedEnvelop.MaxMoneyNumber, Global.Data.roleData!.UserMoney);
 
+    /// <param name="args">What he has chosen and written before he came through a gate.</param>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
+        GoAlong(() => [HBType, Count, Amount, IptDesc.Text]);
+        if (args is [HongBaoType type, int count, long amount, string wish])
+        {
+            HBType = type;
+            (Count, Amount, Total, IptDesc.Text) = (count, amount, type == HongBaoType.PinShouQiHB ? amount : amount * count, wish);
+        }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= Most;
         if (!BtnGet.isEnabled) LblDesc.text = $"[{Tone.Bad}]{LangVO.GetContent(Poor)}[-]";
         LightCaptions();

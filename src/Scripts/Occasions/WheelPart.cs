@@ -20,6 +20,9 @@ public sealed class WheelPart : WorkWindow
     /// <summary>How many lay in each pile of the hero's before he turned.</summary>
     private readonly Dictionary<long, int> _before = [];
 
+    /// <summary>Whoever cannot wait means the wheel, and not the chat.</summary>
+    public override bool TakesEnter => _isTurning || base.TakesEnter;
+
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);

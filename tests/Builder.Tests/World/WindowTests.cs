@@ -429,6 +429,13 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         var words = window.Words.text;
         Global.Language = language;
         Assert.StartsWith("你", words, StringComparison.Ordinal);
+        // They lay behind it, half covered.
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Step(2);
+        Assert.False(window.Piece.ActiveSelf);
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Step(2);
+        Assert.True(window.Piece.ActiveSelf);
         foe.VLife = 10;
         var friend = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [friend] };
@@ -469,10 +476,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         scene.ServerRealive(role.RoleID, 3050, 3050, 0, 2);
         Assert.True(Next(second).Tabs[1].Pressed);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
+        UIManager.Close(UIDefine.eSystemSettingPart);
 
-        static SystemSettingPart Next(SystemSettingPart before)
+        // Nor does he write his wish twice.
+        role.UserMoney = 50;
+        UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart);
+        var envelopes = Wait<RedEnvelopePart>();
+        envelopes.OnChangeIptHongBaoCount(null, new() { MyID = 3 });
+        envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
+        envelopes.IptDesc.Text = "for lamps";
+        Order("moveto 1 3050 3050");
+        envelopes = Next(envelopes);
+        Assert.Equal((1, "3", "7", "21", "for lamps"), (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
+
+        static T Next<T>(T before) where T : class
         {
-            SystemSettingPart? next = null;
+            T? next = null;
             Until(() => UIManager.Instance.TryGetUI(out next) && next != before);
             return next!;
         }
@@ -568,6 +587,10 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(medal.RaiseBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
         Step(65); // a key that comes too soon was meant for something else
+        // With nothing to raise Enter means the chat: what was written then were keys of the game.
+        Press(Key.Enter);
+        Assert.NotNull(UITextInput.selection);
+        UITextInput.selection.isSelected = false;
         medal.MoreBtn.Press();
         Assert.True(medal.Together.Host.ActiveSelf);
         Press(Key.Escape);

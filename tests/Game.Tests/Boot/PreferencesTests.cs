@@ -27,4 +27,23 @@ public sealed class PreferencesTests : IDisposable
         Preferences.Apply();
         Assert.Equal(("zh", true, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, Preferences.Quality, KyAudioManager.Instance.AudioMixerMaster.Volume));
     }
+
+    /// <summary>It was there again in the world.</summary>
+    [Fact]
+    public void Music_that_is_off_at_the_gate_stays_off_until_the_player_turns_it_up()
+    {
+        Preferences.MusicVolume = 0.35f;
+        Preferences.SwitchMusic(false);
+        Preferences.Apply();
+        Assert.Equal((0, 0), (Preferences.MusicVolume, KyAudioManager.Instance.AudioMixerBGM.Volume));
+        Preferences.SwitchMusic(true);
+        Assert.Equal((0.35f, 0.35f), (Preferences.MusicVolume, KyAudioManager.Instance.AudioMixerBGM.Volume));
+        Preferences.SwitchMusic(false);
+        Preferences.MusicVolume = 0.5f;
+        Assert.Equal((false, 0.5f), (SystemSettingData.CloseLoginBGMusic, KyAudioManager.Instance.AudioMixerBGM.Volume));
+        // Who switches it on hears something.
+        Preferences.MusicVolume = 0;
+        Preferences.SwitchMusic(true);
+        Assert.True(KyAudioManager.Instance.AudioMixerBGM.Volume > 0);
+    }
 }

@@ -100,7 +100,7 @@ public partial class BasePanel : BaseComponent, IPanel
     /// <summary>The same for a key.</summary>
     internal bool TakesKeys => GameTime.RealTime >= _takesKeysAt;
 
-    internal void RestKeys(double seconds) => _takesKeysAt = GameTime.RealTime + seconds;
+    protected internal void RestKeys(double seconds) => _takesKeysAt = GameTime.RealTime + seconds;
 
     public virtual bool TakesEnter => EnterButton.Exists();
 

@@ -74,7 +74,8 @@ public sealed partial class PanelStack
 
     private static bool OutlivesMaps(UIDefine id) => id is UIDefine.eGetGoodsHintPart or UIDefine.eGetAttrHintPart or
         UIDefine.SystemWizardPartOB or UIDefine.eSystemHelpPart or UIDefine.eAutoFindRoadHint or UIDefine.ShowLvUpEffectPart or
-        UIDefine.eLoadingMap or UIDefine.CommonFuBenBattleResult or UIDefine.eSystemSettingPart;
+        UIDefine.eLoadingMap or UIDefine.CommonFuBenBattleResult or UIDefine.eSystemSettingPart or
+        UIDefine.eSendRedEnvelopPart;
 
     private void CloseAllBut(Func<UIDefine, bool> isSpared)
     {

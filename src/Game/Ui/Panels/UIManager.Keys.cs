@@ -12,7 +12,7 @@ public sealed partial class UIManager
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
 
-    private IPanel? _keyPanel, _enterPanel;
+    private BasePanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
 
     /// <summary>Who has heard Enter last, and when it was pressed last.</summary>
@@ -159,7 +159,7 @@ public sealed partial class UIManager
     private void MoveKeys()
     {
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
-        if (_enterPanel != null && PlayKey != null && !AllPanels.Contains(_enterPanel)) _goneAt = GameTime.RealTime;
+        if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _goneAt = GameTime.RealTime;
         var comesUp = !GiveBack() && panel != _keyPanel;
         if (panel != null && ((panel.Interrupts ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null) ?? (comesUp ? LeftIn(_keyPanel) : null)) is { } typed
             && typed.Exists() && !IsIn(typed, panel))
