@@ -472,16 +472,18 @@ public sealed class GateTests : IDisposable
         Assert.NotEqual("Bella", GameInstance.Game.CurrentSession.roleData!.RoleName);
     }
 
-    /// <summary>A villager is called so. Who reads it fast and types another name replaces the first one, and finds no dead button.</summary>
-    [Fact]
-    public void Whose_name_somebody_has_begins_with_another_one_at_once()
+    /// <summary>A villager is called so, or nobody may be. Who reads it fast and types another name replaces the first one, and finds no dead button.</summary>
+    [Theory]
+    [InlineData("Bella")]
+    [InlineData("moron")]
+    public void Whose_name_cannot_be_had_begins_with_another_one_at_once(string name)
     {
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
-        creator.textBox1.Text = "Bella";
+        creator.textBox1.Text = name;
         creator.CreateRoleBtn.Press();
-        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         Input.FeedText("Wren");
@@ -492,8 +494,10 @@ public sealed class GateTests : IDisposable
         Assert.Equal("Wren", GameInstance.Game.CurrentSession.roleData!.RoleName);
     }
 
-    [Fact]
-    public void Whoever_wants_a_name_that_somebody_has_types_another_one_in_its_place()
+    [Theory]
+    [InlineData("Bella")]
+    [InlineData("moron")]
+    public void Whoever_wants_a_name_that_cannot_be_had_types_another_one_in_its_place(string name)
     {
         MakeHeroes("Anna");
         EnterGate(isNew: false);
@@ -501,9 +505,9 @@ public sealed class GateTests : IDisposable
         Panel<RoleSelector>().EditBtn.Press();
         Until(static () => UIManager.Instance.TryGetUI<RoleChangeNamePart>(out _));
         var question = Panel<RoleChangeNamePart>();
-        question.NameTxt.Text = "Bella";
+        question.NameTxt.Text = name;
         question.ChangeBtn.Press();
-        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         Input.FeedText("Wren");

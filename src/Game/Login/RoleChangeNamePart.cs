@@ -70,5 +70,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                 RoleCreator.TellRefusal(answer);
             });
         }
+        else if (Global.IsFilterFiled(name))
+            NameTxt.SelectToReplace();
     }
 }

@@ -224,7 +224,8 @@ public sealed partial class RoleCreator : DefaultPanel
         if (Fault(name) is { } fault)
         {
             mLastClickCreateRoleTime = 0;
-            RoleManager.Tell(LangVO.GetContent(fault));
+            // Nothing is left of a forbidden name: what he types next is another one.
+            RoleManager.Tell(LangVO.GetContent(fault), fault is Forbidden or Filtered ? textBox1.Focus : null);
             return;
         }
         var hero = (Name: name, Sex: mCurSex, Occupation: mCurOcc);
