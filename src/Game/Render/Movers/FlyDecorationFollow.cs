@@ -105,13 +105,14 @@ public sealed class FlyDecorationFollow : Behaviour
             (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
     }
 
-    /// <summary>Until it flies it stays in the hand of whoever runs on: it came out of the air metres behind him.</summary>
+    /// <summary>Until it flies the whole effect stays in the hand of whoever runs on, and nothing of it is left where he was: it came out of the air metres behind him.</summary>
     private void Accompany()
     {
         if (Thrower is not { } now || _from is not { } old || now == old)
             return;
         (startPos, ctlPos, _from) = (startPos + now - old, ctlPos + (now - old) / 2, now);
-        Transform.Position = startPos;
+        (obj.OrNull() ?? Host).Transform.Position += startPos - Transform.Position;
+        foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>()) particles.Clear();
     }
 
     /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>
