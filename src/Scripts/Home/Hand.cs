@@ -49,7 +49,7 @@ public sealed class Hand : Behaviour
     /// Lamps stand beside villagers: idle talk would keep him from lighting them.</summary>
     private Offer? Choose(GScene scene, Point here)
     {
-        var pack = scene.Goods.Nearest(scene.Leader!, Taker.Hand) is { } near && Global.InCircle(near.Coordinate, here, GroundGoods.Reach) ? near : null;
+        var pack = scene.Goods.ForHand(scene.Leader!);
         var take = pack == null ? null : new Offer(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
         // What he has no room for keeps him from little else.
         if (pack != null && GroundGoods.HasRoom(pack))

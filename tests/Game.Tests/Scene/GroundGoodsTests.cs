@@ -34,6 +34,18 @@ public sealed class GroundGoodsTests : MapStage
         Assert.Equal([1], Play(3));
     }
 
+    /// <summary>"Pick up" flashed at each victory.</summary>
+    [Fact]
+    public void The_hand_is_offered_what_does_not_come_by_itself()
+    {
+        Drop(1, Ore, 2, 1);
+        Assert.Null(Scene.Goods.ForHand(Hero));
+        Drop(2, Coins, 4, 1);
+        Assert.Equal(2, Scene.Goods.ForHand(Hero)?.AutoID);
+        Leader.GoodsDataList = [.. Enumerable.Range(1, Leader.BagNum).Select(static id => new GoodsData { Id = id, GoodsID = Ore, GCount = 1 })];
+        Assert.Equal(1, Scene.Goods.ForHand(Hero)?.AutoID);
+    }
+
     [Theory]
     [InlineData(2, new[] { 1, 2, 3 })] // two on one cell, and the coins beside them
     [InlineData(9, new[] { 4 })] // he goes there, though something of a friend's is nearer

@@ -94,6 +94,24 @@ public sealed class SkillEffectTests : RuleStage
         Assert.False(stone.GetComponent<ManagedObject>()!.IsActive);
     }
 
+    /// <summary>It came out of the air, metres behind him.</summary>
+    [Fact]
+    public void What_is_thrown_on_the_run_leaves_his_hand()
+    {
+        var caster = Being(0, 90);
+        (caster.CurrentMagic, caster.EnemyTarget) = (206, new Point(900, 0));
+        caster.DoMagicDecoration(-1);
+        var stone = Settle("stone").GetComponentInChildren<FlyDecorationFollow>()!;
+        for (var i = 0; i < 5; i++)
+        {
+            caster.CurrTrans!.Position -= Vector3.UnitZ / 2;
+            GameLoop.Step(0.1);
+        }
+        Assert.Equal(-2.5f, stone.Transform.Position.Z, 0.01f);
+        for (var i = 0; i < 8; i++) GameLoop.Step(0.1);
+        Assert.InRange(stone.Transform.Position.Z, -1.5f, 0);
+    }
+
     [Fact]
     public void What_is_thrown_at_somebody_who_has_gone_flies_where_he_was()
     {

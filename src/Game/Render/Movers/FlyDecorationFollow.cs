@@ -42,6 +42,11 @@ public sealed class FlyDecorationFollow : Behaviour
     private double _since;
     private bool _isFlying;
 
+    private Vector3? _from;
+
+    /// <summary>Where he stands who sends it off.</summary>
+    private Vector3? Thrower => current != null && current.CurrTrans.Exists() ? current.PlaceOfBlow : null;
+
     public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) => (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
 
     /// <summary>Sends it off, once the fields are set.</summary>
@@ -64,6 +69,7 @@ public sealed class FlyDecorationFollow : Behaviour
         ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
         // Without a speed it is there at once.
         (endTime, timeS, _since, _isFlying) = (speed > 0 ? far / speed : 0, 0, GameTime.Time + delayTime, true);
+        _from = Thrower;
         renders ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
         Show(delayTime <= 0);
         Look(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
@@ -71,7 +77,10 @@ public sealed class FlyDecorationFollow : Behaviour
 
     protected override void OnUpdate()
     {
-        if (!_isFlying || GameTime.Time < _since)
+        if (!_isFlying)
+            return;
+        if (timeS == 0) Accompany();
+        if (GameTime.Time < _since)
             return;
         if (timeS == 0) Show(true);
         // By the clock: counted by frames it would be there before its blow where a picture takes long.
@@ -94,6 +103,16 @@ public sealed class FlyDecorationFollow : Behaviour
         _isFlying = false;
         if (!first)
             (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
+    }
+
+    /// <summary>Until it flies the whole effect stays in the hand of whoever runs on, and nothing of it is left where he was: it came out of the air metres behind him.</summary>
+    private void Accompany()
+    {
+        if (Thrower is not { } now || _from is not { } old || now == old)
+            return;
+        (startPos, ctlPos, _from) = (startPos + now - old, ctlPos + (now - old) / 2, now);
+        (obj.OrNull() ?? Host).Transform.Position += startPos - Transform.Position;
+        foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>()) particles.Clear();
     }
 
     /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>

@@ -74,6 +74,10 @@ public sealed class GroundGoods(GScene scene)
             : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 }).OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Far, Random.Shared.Next())).FirstOrDefault().Pack;
     }
 
+    /// <summary>The nearest that only the hand takes from here. What comes by itself is gone in a moment: to offer it flashed up at each victory.</summary>
+    public GGoodsPack? ForHand(GSprite leader) => _packs.Where(pack => Global.InCircle(pack.Coordinate, leader.Coordinate, Reach) && IsFor(pack, Taker.Hand) && !(pack.Pickable && HasRoom(pack)))
+        .MinBy(pack => Rings(leader, pack));
+
     /// <summary>Asks the server for a pack, now or in some seconds. While it may still answer it is not asked again.</summary>
     public void Ask(GGoodsPack pack, double after = 0)
     {
