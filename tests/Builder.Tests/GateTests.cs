@@ -117,6 +117,10 @@ public sealed class GateTests : IDisposable
         EnterGate();
         var first = Height();
         Panel<RoleCreator>().GoBackBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlatformUserLogin));
+        Step();
+        // The place stands there: no picture of another one comes before it.
+        Assert.Equal(0, Panel<PlatformUserLogin>().GetComponentInChildren<StagePicture>()!.GetComponent<UITexture>()!.alpha);
         Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate) && gate.CurServerInfoVO != null);
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
         Assert.Equal(first, Height(), 0.01f);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Dungeons;
@@ -428,6 +429,25 @@ public sealed class WayTests : IDisposable
         _life.Time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("later", TimeSpan.FromHours(8), null, null));
         Wait(5);
         Assert.InRange(DungeonStatePart.TimeLeft, left - 6, left - 4);
+    }
+
+    [Fact]
+    public void The_clock_of_a_dungeon_leaves_out_no_second()
+    {
+        StandBeforeWell();
+        GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
+        DungeonStatePart? state = null;
+        _life.Watch(() => IsIn(Well) && DungeonStatePart.Opened > 0 && UIManager.Instance.TryGetUI(out state), "the well");
+        var read = new List<int>();
+        for (var end = _life.Seconds + 30; _life.Seconds < end; _life.Step(0.07))
+            if (Read() is var now && read.LastOrDefault(-1) != now) read.Add(now);
+        Assert.Equal(Enumerable.Range(0, read.Count).Select(passed => read[0] - passed), read);
+
+        int Read()
+        {
+            var numbers = Regex.Matches(state!.Time.TextLine1!.Text, "[0-9]+");
+            return int.Parse(numbers[0].Value) * 60 + int.Parse(numbers[1].Value);
+        }
     }
 
     /// <summary>He is asked whether he wants to tidy it first. Whatever else ends that question, he has not said that he goes in.</summary>

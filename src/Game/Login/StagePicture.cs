@@ -10,7 +10,12 @@ public sealed class StagePicture : Behaviour
 
     private UITexture? _picture;
 
-    protected override void OnStarted() => _picture = GetComponent<UITexture>();
+    protected override void OnStarted()
+    {
+        _picture = GetComponent<UITexture>();
+        // Whoever comes back from his heroes has the scene before him all the time.
+        if (_picture != null && RoleSceneMgr.Instance.SceneObj.Exists()) _picture.alpha = 0;
+    }
 
     protected override void OnUpdate()
     {

@@ -92,8 +92,8 @@ public sealed class DungeonStatePart : DefaultPanel
             _ahead = ahead;
             DungeonGate.Ask(dungeon);
         }
-        // The bar counts its own beats, and a busy machine leaves some out. The next one takes a second away before it is shown.
-        Time.LeftSecs = TimeLeft + 1;
+        // The bar counts its own beats, each a little late: it would leave out a second now and then, and read the next one twice as long.
+        if ((int)Time.LeftSecs != (int)TimeLeft) StartClock();
         Quest.text = (Asked() ?? Known().FirstOrDefault())?.Step ?? "";
         // The land may be read after the panel has come, and its curtain of light goes while one fights.
         Goal.text = IsDone ? $"[{Tone.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"

@@ -127,8 +127,8 @@ public sealed partial class RoleSceneMgr
             part.OrNull()?.SetActive(false);
             part.OrNull()?.SetActive(true);
         }
-        yield return null;
         DoorAni.OrNull()?.Play(Shut);
+        yield return null;
     }
 
     private void Raise(string shot, string turn)
