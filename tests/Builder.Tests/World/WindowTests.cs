@@ -485,9 +485,17 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         envelopes.OnChangeIptHongBaoCount(null, new() { MyID = 3 });
         envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
         envelopes.IptDesc.Text = "for lamps";
+        // A film began them anew.
+        UIManager.Instance.Cover.Take(this, Hold.Film);
+        Step(2);
+        UIManager.Instance.Cover.GiveBack(this);
         Order("moveto 1 3050 3050");
         envelopes = Next(envelopes);
         Assert.Equal((1, "3", "7", "21", "for lamps"), (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
+        role.UserMoney = 9;
+        Order("moveto 2 3050 3050");
+        envelopes = Next(envelopes);
+        Assert.Equal((true, true, "for lamps"), (envelopes.BtnGet.isEnabled, envelopes.CountBtn.isEnabled, envelopes.IptDesc.Text));
 
         static T Next<T>(T before) where T : class
         {
