@@ -526,6 +526,28 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
     }
 
+    /// <summary>What was written there were keys of the game.</summary>
+    [Fact]
+    public void Enter_means_the_chat_beside_a_skill_that_is_learnt_to_the_end_and_beside_quests_for_later()
+    {
+        const int Cleave = 101, Best = 1014;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.SkillDataListNew!.RemoveAll(static skill => skill.SkillType == Cleave);
+        role.SkillDataListNew.Add(new SkillData { SkillID = Best, SkillType = Cleave });
+        role.Level = 0;
+        Assert.Equal([true, true], new[] { UIDefine.eSkillPart, UIDefine.eTaskPart }.Select(static window =>
+        {
+            UIManager.Instance.ForPlayer(() => UIManager.Instance.OpenUI(window, Cleave));
+            Step(20);
+            Press(Key.Enter);
+            var isWriting = UITextInput.selection != null;
+            if (isWriting) UITextInput.selection!.isSelected = false;
+            UIManager.Close(window);
+            return isWriting;
+        }));
+    }
+
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
     [Fact]
     public void What_opens_beside_the_map_is_answered_by_the_realm()
