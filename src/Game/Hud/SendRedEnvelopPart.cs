@@ -122,12 +122,6 @@ public class SendRedEnvelopPart : DefaultPanel
         };
     }
 
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        if (mStart) Begin();
-    }
-
     private void RegisterButtonClick()
     {
         BtnPutong.OnClick = _ => BtnPutongOnClickHandler(this, null);

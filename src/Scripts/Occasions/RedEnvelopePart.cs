@@ -18,8 +18,9 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         GoAlong(() => [HBType, Count, Amount, IptDesc.Text]);
         if (args is [HongBaoType type, int count, long amount, string wish])
         {
-            HBType = type;
-            (Count, Amount, Total, IptDesc.Text) = (count, amount, type == HongBaoType.PinShouQiHB ? amount : amount * count, wish);
+            (HBType, IptDesc.Text) = (type, wish);
+            // With less money by now he begins with the fewest.
+            if ((IsLucky ? amount : amount * count) is var total && total <= Most) (Count, Amount, Total) = (count, amount, total);
         }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= Most;
         if (!BtnGet.isEnabled) LblDesc.text = $"[{Tone.Bad}]{LangVO.GetContent(Poor)}[-]";

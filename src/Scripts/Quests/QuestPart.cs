@@ -18,6 +18,8 @@ public sealed class QuestPart : WorkWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
+        // Only the first look tells whether there is a way: until then Enter is not meant for it.
+        GoBtn.isEnabled = false;
         GoBtn.OnClick = _ =>
         {
             Close();

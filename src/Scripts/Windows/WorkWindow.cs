@@ -28,8 +28,8 @@ public abstract class WorkWindow : DefaultPanel
         else base.OnEscape();
     }
 
-    /// <summary>A tip's first deed comes before the button of any window. While the button is grey, Enter means the chat.</summary>
-    public override bool TakesEnter => EnterButton is { isEnabled: true } || GoodsTip.Open is { TakesEnter: true };
+    /// <summary>A tip's first deed comes before the button of any window. While the button is grey or not there, Enter means the chat.</summary>
+    public override bool TakesEnter => EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTip.Open is { TakesEnter: true };
 
     public override void OnConfirm()
     {

@@ -485,9 +485,17 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         envelopes.OnChangeIptHongBaoCount(null, new() { MyID = 3 });
         envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
         envelopes.IptDesc.Text = "for lamps";
+        // A film began them anew.
+        UIManager.Instance.Cover.Take(this, Hold.Film);
+        Step(2);
+        UIManager.Instance.Cover.GiveBack(this);
         Order("moveto 1 3050 3050");
         envelopes = Next(envelopes);
         Assert.Equal((1, "3", "7", "21", "for lamps"), (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
+        role.UserMoney = 9;
+        Order("moveto 2 3050 3050");
+        envelopes = Next(envelopes);
+        Assert.Equal((true, true, "for lamps"), (envelopes.BtnGet.isEnabled, envelopes.CountBtn.isEnabled, envelopes.IptDesc.Text));
 
         static T Next<T>(T before) where T : class
         {
@@ -516,6 +524,28 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.GameScene!.MapCode == 1 && !UIManager.Instance.HidesWords);
         Step(60);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
+    }
+
+    /// <summary>What was written there were keys of the game.</summary>
+    [Fact]
+    public void Enter_means_the_chat_beside_a_skill_that_is_learnt_to_the_end_and_beside_quests_for_later()
+    {
+        const int Cleave = 101, Best = 1014;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.SkillDataListNew!.RemoveAll(static skill => skill.SkillType == Cleave);
+        role.SkillDataListNew.Add(new SkillData { SkillID = Best, SkillType = Cleave });
+        role.Level = 0;
+        Assert.Equal([true, true], new[] { UIDefine.eSkillPart, UIDefine.eTaskPart }.Select(static window =>
+        {
+            UIManager.Instance.ForPlayer(() => UIManager.Instance.OpenUI(window, Cleave));
+            Step(20);
+            Press(Key.Enter);
+            var isWriting = UITextInput.selection != null;
+            if (isWriting) UITextInput.selection!.isSelected = false;
+            UIManager.Close(window);
+            return isWriting;
+        }));
     }
 
     /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
