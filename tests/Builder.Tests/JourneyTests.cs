@@ -236,6 +236,22 @@ public sealed class JourneyTests : IDisposable
         _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
     }
 
+    /// <summary>He had come into the land right beside it: that evening it was taken for seen before he was there.</summary>
+    [Fact]
+    public void Whoever_is_elsewhere_when_the_light_begins_reads_of_it_when_he_comes()
+    {
+        MeetFirstVillager();
+        _life.GoTo(2);
+        PlayedLife.Order("-moveto 1 3250 2650");
+        _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == 1, "the town");
+        Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), Errand.None);
+        _life.Watch(static () => Global.Data.GameScene.Leader!.cy < 1500, "the harbour road");
+        _life.Pass(TimeSpan.FromHours(6).TotalSeconds);
+        _life.Watch(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
+        Global.Data.GameScene.AutoFindRoad(1, new Point(3250, 2650), Errand.None);
+        _life.Watch(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+    }
+
     /// <summary>Before that nothing may lie over him.</summary>
     private static void MeetFirstVillager() => Global.Data.roleData!.CompletedMainTaskID = 1001;
 

@@ -31,6 +31,19 @@ public sealed class MotionTests : Stage
         Assert.Equal((0f, 2), (widget.Transform.LocalPosition.X, done));
     }
 
+    /// <summary>For one picture it lay there in full.</summary>
+    [Fact]
+    public void What_grows_is_small_in_its_first_picture()
+    {
+        var thing = new SceneObject("thing", Top);
+        thing.SetActive(false);
+        thing.AddComponent(new TweenScale { from = new Vector3(0.1f) });
+        GameLoop.Game = () => thing.SetActive(true);
+        Step(1);
+        GameLoop.Game = null;
+        Assert.Equal(0.1f, thing.Transform.LocalScale.X, 0.01f);
+    }
+
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]

@@ -85,6 +85,12 @@ public abstract class UITween : Behaviour
     {
     }
 
+    /// <summary>What comes in the middle of a frame is drawn once before its first step.</summary>
+    protected override void OnStarted()
+    {
+        if (delay <= 0) Sample(_factor, false);
+    }
+
     protected override void OnUpdate()
     {
         var passed = GameTime.RealDelta;

@@ -36,7 +36,7 @@ public sealed class MoBaiKaoHuoLogic
         if (FristTiSheng)
         {
             FristTiSheng = false;
-            if (Global.Data.roleData is { } leader) RefreshMobaiKaoHuo(leader.PosX, leader.PosY);
+            if (Global.Data.GameScene?.Leader is { } leader) RefreshMobaiKaoHuo(leader.cx, leader.cy);
         }
         return true;
     }
