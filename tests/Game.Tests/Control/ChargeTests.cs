@@ -219,6 +219,23 @@ public sealed class ChargeTests : MapStage
         Assert.Equal(Cell(5, 1), Hero.Coordinate);
     }
 
+    /// <summary>He stopped before it, his foe was seen to be hit and was not, and the skill was spent.</summary>
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("#####", true)]
+    public void Who_charges_at_a_foe_behind_a_wall_goes_round_it_first(string wall, bool goesRound)
+    {
+        LearnToCharge();
+        Draw(2, 1, ["", "", "", wall]);
+        ConfigMonsters.MonsterXmlNode[101] = new MonsterVO { ID = 101, MonsterType = 101, Camp = 2, Select = 1 };
+        Global.Data.SystemMonsters[8] = new MonsterData { RoleID = 8, ExtensionID = 101, LifeV = 10 };
+        var foe = WithBody(Put(GSpriteTypes.Monster, 8, 2, 6));
+        foe.ExtensionID = 101;
+        Scene.Targets.Choose(foe);
+        Scene.ExternalSkillAttack(Skill, true);
+        Assert.Equal((goesRound, goesRound ? Cell(2, 1) : new Point(250, 490)), (Scene.Attack.Pursued != null, Hero.Coordinate));
+    }
+
     /// <summary>On his way he crosses its corner: he stayed there, and his skill was spent.</summary>
     [Fact]
     public void Who_passes_the_corner_of_a_stone_can_charge()
@@ -263,7 +280,7 @@ public sealed class ChargeTests : MapStage
     private void LearnToCharge()
     {
         Parameters(("WeiYiSkill", $"{Skill}"));
-        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1'/>");
+        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1' SearchDirection='0'/>");
     }
 
     /// <summary>Time passes, and his body makes no step that is longer than those of a charge.</summary>

@@ -15,8 +15,16 @@ public partial class GScene
     /// <summary>A blow is begun a little nearer than it reaches, since the enemy moves.</summary>
     private const int Closer = 40;
 
+    /// <summary>Centimetres from the end of a charge within which it strikes.</summary>
+    private const int EndOfCharging = 300;
+
     public bool CanSpellCasting(int magicRange, int magicCode) => ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill
-        || skill is { TargetPos: AroundCaster, TargetType: 1 } || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange));
+        || skill is { TargetPos: AroundCaster, TargetType: 1 } || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange))
+            && (!UIGlobal.WeiYiSkill(magicCode) || IsWayOfChargeFree);
+
+    /// <summary>Nobody charges through a stone: he goes round it first. A foe may stand close behind its corner.</summary>
+    private bool IsWayOfChargeFree => Leader is { } leader
+        && Global.InCircle(AimOf(leader), FindLinearNoObsMaxPoint(leader, AimOf(leader), out var last) ? CentreOf(last) : leader.Coordinate, EndOfCharging);
 
     /// <summary>Near enough, or as near as one can stand.</summary>
     public bool CanSpellCasting360(int magicRange) => Leader is { } leader
@@ -34,7 +42,8 @@ public partial class GScene
     public bool MoveToCasting360(GSprite sprite, Point p, int magicRange)
     {
         var place = CastingPoint(sprite, p, Math.Max(0, magicRange - Closer));
-        if (CellOf(place) == CellOf(sprite.Coordinate)) place = AimOf(sprite);
+        // Who is near enough, but has a stone before him, goes on until he is past it.
+        if (CellOf(place) == CellOf(sprite.Coordinate) || Global.InCircle(AimOf(sprite), sprite.Coordinate, magicRange)) place = AimOf(sprite);
         sprite.FindRoadType = AutoFindRoadType.MoveToCasting;
         return Dangers.Go(place);
     }
