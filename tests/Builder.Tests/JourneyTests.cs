@@ -148,6 +148,20 @@ public sealed class JourneyTests : IDisposable
         Assert.Equal((2, place, coins), (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate, Global.Data.roleData.Money1));
     }
 
+    /// <summary>He was asked where he wanted to wake, and his keys did nothing.</summary>
+    [Fact]
+    public void Who_fell_as_the_realm_did_and_lives_again_is_not_told_of_his_death()
+    {
+        const int forest = 3, packLeader = 107;
+        _life.GoTo(forest);
+        PlayedLife.Order($"-summon {packLeader} 4");
+        _life.Watch(static () => Global.Data.GameScene!.IsDead, "his fall");
+        _life.KillRealm(3);
+        _life.Watch(static () => PlayedLife.IsInWorld, "the world again");
+        for (var i = 0; i < 5; i++) _life.Step();
+        Assert.Equal((false, false), (Global.Data.GameScene!.IsDead, UIManager.Instance.UIIsOpen(UIDefine.Die)));
+    }
+
     [Fact]
     public void Whoever_is_carried_off_arrives_as_everybody_does()
     {

@@ -1,7 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Calls everything that stands on the map once in each frame. Who comes or goes meanwhile does so at the end of the
-/// frame.</summary>
+/// <summary>Calls everything that stands on the map once in each frame. Who comes meanwhile is called from the next one on.</summary>
 public static class RenderManager
 {
     /// <summary>The names of the first kinds of beings.</summary>
@@ -25,7 +24,8 @@ public static class RenderManager
         foreach (var thing in _IObjectsDict.Keys)
             try
             {
-                thing.OnFrameRender();
+                // Who has gone since the last frame is no part of the land that is there now.
+                if (_IObjectActionList.GetValueOrDefault(thing, 1) != 0) thing.OnFrameRender();
             }
             catch (Exception error)
             {
