@@ -138,6 +138,23 @@ public sealed partial class GoodsWindowTests
         Assert.Equal((true, false), (coat.Using > 0, old.Using > 0));
     }
 
+    /// <summary>It went out with the old ones, and its light came back half a second later.</summary>
+    [Fact]
+    public void His_lamp_burns_on_while_he_puts_on_other_clothes()
+    {
+        const int Coat = 3005;
+        using var life = Begin([Coat]);
+        PlayedLife.Order($"-quest {Global.Data.RoleName} 1025");
+        life.Watch(static () => Light() > 0, "his own lamp");
+        var (leader, coat) = (Global.Data.GameScene!.Leader!, GoodsKind.Find(Coat)!);
+        var clothes = leader.BodyObject;
+        GoodsKind.Do(coat, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
+        life.Watch(() => leader.BodyObject != clothes, "his coat");
+        Assert.True(Light() > 0, "his lamp has gone out");
+
+        static int Light() => Global.Data.GameScene!.Leader!.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Where(static glow => glow.Host.Transform.Parent!.Host.Name.Contains("own_lamp")).Sum(static glow => glow.Count);
+    }
+
     /// <summary>The second click sent it away, and the tip promised to call a pet that was there.</summary>
     [Fact]
     public void A_double_right_click_calls_a_pet()

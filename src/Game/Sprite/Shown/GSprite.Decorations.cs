@@ -41,9 +41,12 @@ public partial class GSprite
     {
         if (!IsPlayer || !IsLeader && oldMasterHorcruxAssetName.Length == 0 && HunQiCount >= ConfigSystemParam.GetSystemParamIntByName("HunQi_XianShi"))
             return;
+        var row = ConfigGoods.GetGoodsXmlNodeByID(Record?.RoleCommonUseIntPamams.GetValueOrDefault(MasterHorcruxID) ?? 0);
+        // A new body leaves it where it floats.
+        if (row?.ResName == oldMasterHorcruxAssetName && mChildGameObjects.ContainsKey(oldMasterHorcruxAssetName))
+            return;
         ResetHorcrux();
-        var goods = Record?.RoleCommonUseIntPamams.GetValueOrDefault(MasterHorcruxID) ?? 0;
-        if (goods < 1 || ConfigGoods.GetGoodsXmlNodeByID(goods) is not { ResName.Length: > 0 } row || ConfigHunQiInfoVO.GetHunQiInfoByID(row.ID) is not { } artifact)
+        if (row is not { ResName.Length: > 0 } || ConfigHunQiInfoVO.GetHunQiInfoByID(row.ID) is not { } artifact)
             return;
         oldMasterHorcruxAssetName = row.ResName;
         if (!IsLeader) HunQiCount++;
