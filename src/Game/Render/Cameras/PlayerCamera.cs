@@ -130,11 +130,11 @@ public sealed partial class PlayerCamera : Behaviour
     private static (Vector3 Middle, float Radius) Opponent() =>
         Global.Data.GameScene?.Targets is { } targets && (targets.Opponent ?? targets.Chosen ?? targets.Beside) is { } somebody ? Around(somebody) : default;
 
-    /// <summary>The middle of somebody's body, and how far it reaches.</summary>
+    /// <summary>The middle of somebody's body, and how far it reaches. A lamp is tall, but slim: what stands beside it does not hide it.</summary>
     internal static (Vector3 Middle, float Radius) Around(GSprite somebody)
     {
         var height = HeadPlates.HeightOf(somebody);
-        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, 1.5f, 3.5f)) : default;
+        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, 1.5f, Errand.With(somebody).IsWork ? 1.5f : 3.5f)) : default;
     }
 
     /// <summary>Takes over the scene's camera; false while there is none.</summary>
