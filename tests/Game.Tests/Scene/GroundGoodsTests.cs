@@ -137,6 +137,18 @@ public sealed class GroundGoodsTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(pet.Coordinate, Hero.Coordinate), 100, 300);
     }
 
+    /// <summary>It lay before him until it was gone, and his hand was not offered it.</summary>
+    [Fact]
+    public void What_his_pet_finds_no_way_to_the_hero_takes_over_the_fence()
+    {
+        Draw(1, 1, [.. Enumerable.Repeat("........#", 64)]);
+        Hero.Coordinate = Cell(6, 5);
+        Summon(3, 5);
+        Global.Data.AutoFightData!.JinBi = true;
+        Drop(1, Coins, 10, 5, Leader.RoleID);
+        Assert.Equal([1], Play(1));
+    }
+
     private GSprite Summon(int x, int y)
     {
         List(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");

@@ -112,6 +112,23 @@ public sealed class SkillEffectTests : RuleStage
         Assert.InRange(stone.Transform.Position.Z, -1.5f, 0);
     }
 
+    /// <summary>It went before whoever was thrown back as he cast, and flew after him through the whole land when he was put elsewhere.</summary>
+    [Theory]
+    [InlineData(-600, -3)]
+    [InlineData(-9000, 0)]
+    public void What_is_thrown_goes_with_his_body_and_through_no_land(int end, float expected)
+    {
+        var caster = Being(0, 90);
+        (caster.CurrentMagic, caster.EnemyTarget) = (206, new Point(900, 0));
+        caster.DoMagicDecoration(-1);
+        var stone = Settle("stone").GetComponentInChildren<FlyDecorationFollow>()!;
+        caster.Carry(new Point(end, 0), 0.3f);
+        // His body is half-way.
+        caster.CurrTrans!.Position = Vector3.UnitX * end / 200;
+        GameLoop.Step(0.1);
+        Assert.Equal(expected, stone.Transform.Position.X, 0.01f);
+    }
+
     [Fact]
     public void What_is_thrown_at_somebody_who_has_gone_flies_where_he_was()
     {

@@ -6,6 +6,12 @@ namespace Dawnmere.Game;
 /// target stood when it was sent off, and then gives its effect back to the pool.</summary>
 public sealed class FlyDecorationFollow : Behaviour
 {
+    /// <summary>Metres in a frame: who is farther away than that has not run there, but was put there.</summary>
+    private const float Farthest = 15;
+
+    /// <summary>What it trails, for the moment of a search.</summary>
+    private static readonly List<ParticleSystem> Trail = [];
+
     /// <summary>Metres a second over the ground.</summary>
     public float speed;
 
@@ -42,11 +48,6 @@ public sealed class FlyDecorationFollow : Behaviour
     private double _since;
     private bool _isFlying;
 
-    private Vector3? _from;
-
-    /// <summary>Where he stands who sends it off.</summary>
-    private Vector3? Thrower => current != null && current.CurrTrans.Exists() ? current.PlaceOfBlow : null;
-
     public static Vector3 GetBezier(Vector3 start, Vector3 ctl, Vector3 end, float t) => (1 - t) * (1 - t) * start + 2 * t * (1 - t) * ctl + t * t * end;
 
     /// <summary>Sends it off, once the fields are set.</summary>
@@ -69,7 +70,6 @@ public sealed class FlyDecorationFollow : Behaviour
         ctlPos.Y = MathF.Tan(angle * MathF.PI / 180) * far * 0.5f + startPos.Y;
         // Without a speed it is there at once.
         (endTime, timeS, _since, _isFlying) = (speed > 0 ? far / speed : 0, 0, GameTime.Time + delayTime, true);
-        _from = Thrower;
         renders ??= [.. (obj ?? Host).GetComponentsInChildren<Renderer>(includeInactive: true)];
         Show(delayTime <= 0);
         Look(GetBezier(startPos, ctlPos, targetPosition, 0.05f));
@@ -79,7 +79,7 @@ public sealed class FlyDecorationFollow : Behaviour
     {
         if (!_isFlying)
             return;
-        if (timeS == 0) Accompany();
+        if (timeS == 0 && delayTime > 0) Accompany();
         if (GameTime.Time < _since)
             return;
         if (timeS == 0) Show(true);
@@ -108,11 +108,15 @@ public sealed class FlyDecorationFollow : Behaviour
     /// <summary>Until it flies the whole effect stays in the hand of whoever runs on, and nothing of it is left where he was: it came out of the air metres behind him.</summary>
     private void Accompany()
     {
-        if (Thrower is not { } now || _from is not { } old || now == old)
+        var effect = (obj.OrNull() ?? Host).Transform;
+        if (effect.Parent != null || current?.CurrTrans is not { } thrower || thrower.Position - effect.Position is var way && (way == Vector3.Zero || way.Length() > Farthest))
             return;
-        (startPos, ctlPos, _from) = (startPos + now - old, ctlPos + (now - old) / 2, now);
-        (obj.OrNull() ?? Host).Transform.Position += startPos - Transform.Position;
-        foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>()) particles.Clear();
+        effect.Position += way;
+        (startPos, ctlPos) = (startPos + way, ctlPos + way / 2);
+        Trail.Clear();
+        Host.GetComponentsInChildren(Trail);
+        foreach (var particles in Trail)
+            if (!particles.IsLocal) particles.Clear();
     }
 
     /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>

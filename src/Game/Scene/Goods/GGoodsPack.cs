@@ -79,6 +79,9 @@ public partial class GGoodsPack : PlacedObject
     /// <summary>Until then nobody asks for it again.</summary>
     internal double RestsUntil { get; set; }
 
+    /// <summary>Until then it is not left to the pet, which has found no way there.</summary>
+    internal double MastersUntil { get; set; }
+
     /// <summary>It is on its way into the bag.</summary>
     public bool AlreadyPickUpGoodsPack { get; private set; }
 

@@ -22,7 +22,7 @@ public partial class GScene
     public bool PetCanPickUp(int pickuptype, Point Coordinate) =>
         (pickuptype & PetTakes) != 0 && Leader?.Pet is { } pet && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
 
-    public bool PetCanPickUpThisGoods(GGoodsPack pack) => PetPickUpOpen() && ConfigCWInFo.Instance.GetCWInFoVODataById(1) is { } pet
+    public bool PetCanPickUpThisGoods(GGoodsPack pack) => GameTime.Time >= pack.MastersUntil && PetPickUpOpen() && ConfigCWInFo.Instance.GetCWInFoVODataById(1) is { } pet
         && (pet.ShiQuType != 1 || pack.OwnerRoleID == Leader?.RoleID) && (pet.ShiQuGoods.Contains(-1) || pet.ShiQuGoods.Contains(pack.PickUpType));
 
     public void ClearPetPickUpList() => mPetToPick = false;
@@ -42,7 +42,7 @@ public partial class GScene
         if (CellOf(pet.Coordinate) != CellOf(pack.Coordinate))
         {
             mPetToPick = LinearMove(pet, pack.Coordinate, GActions.Walk, ExtActionTypes.EXTACTION_PACKUPGOODS);
-            if (!mPetToPick) GroundGoods.GiveUp(pack);
+            if (!mPetToPick) Goods.LeaveToMaster(pack);
         }
         else if (now > mSandTime)
         {

@@ -50,6 +50,13 @@ public sealed class GroundGoods(GScene scene)
     /// <summary>It could not be had: others come first for a while.</summary>
     public static void GiveUp(GGoodsPack pack) => pack.RestsUntil = GameTime.Time + RestSpan;
 
+    /// <summary>The pet finds no way there. Its master may reach it from where he stands.</summary>
+    public void LeaveToMaster(GGoodsPack pack)
+    {
+        pack.MastersUntil = GameTime.Time + RestSpan;
+        scene.CheckGoodsPackable(ref pack);
+    }
+
     /// <summary>Settings, owners and the bag may have changed.</summary>
     public void Sort()
     {
