@@ -1731,6 +1731,22 @@ public sealed class FightTests : MapStage
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
     }
 
+    /// <summary>Each time he stopped there, or his friend got on his boar, he rode round him to the other side.</summary>
+    [Theory]
+    [InlineData(5, 5, 6)]
+    [InlineData(8, 5, 6)]
+    [InlineData(5, 3, 2)]
+    [InlineData(8, 3, 2)]
+    public void Who_stops_beside_a_rider_stays_on_that_side(int number, int x, int expected)
+    {
+        Draw(4, 2, []);
+        var friend = Put(GSpriteTypes.Other, number, x, 2);
+        (friend.Action, friend.Direction, Hero.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("boar"));
+        Scene.LeaveRoom(friend);
+        Pass(2);
+        Assert.Equal(Cell(expected, 2), friend.Coordinate);
+    }
+
     [Fact]
     public void Nobody_rides_into_a_villager_to_make_room()
     {

@@ -74,6 +74,13 @@ public partial class GScene
         // Each of them sees the one with the higher number on the right of the other. Both look for a side where there is room on both screens: else each might see his friend on his left.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
+        // Who stands on one side already only moves on there: he rode round his friend to the other one.
+        var away = CalcDirection(one.Coordinate, other.Coordinate);
+        if (!Global.InCircle(other.Coordinate, one.Coordinate, Elbows) && Beside(one, away) is { } near && Beside(other, away + 4) != null)
+        {
+            StepTo(other, near);
+            return;
+        }
         for (var onBoth = 1; onBoth >= 0; onBoth--)
             foreach (var turn in Sideways)
             {
@@ -84,9 +91,11 @@ public partial class GScene
                 return;
             }
 
-        Point? SideOf(GSprite who, int turn, bool onRight)
+        Point? SideOf(GSprite who, int turn, bool onRight) => Beside(who, direction + (onRight ? turn : 8 - turn));
+
+        Point? Beside(GSprite who, int way)
         {
-            var (step, there) = (Global.GetDirectionSubPoint((direction + (onRight ? turn : 8 - turn)) % 8), CellOf(who.Coordinate));
+            var (step, there) = (Global.GetDirectionSubPoint(way % 8), CellOf(who.Coordinate));
             return TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step)) && !IsOccupied(there, room: isMounted ? Flanks : 0) && !IsAwaited(there) ? there : null;
         }
     }
