@@ -9,7 +9,7 @@ public sealed class SkillEffectTests : RuleStage
 {
     public SkillEffectTests()
     {
-        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/>"
+        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/>"
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
         Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/>");
@@ -110,6 +110,22 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal(-2.5f, stone.Transform.Position.Z, 0.01f);
         for (var i = 0; i < 8; i++) GameLoop.Step(0.1);
         Assert.InRange(stone.Transform.Position.Z, -1.5f, 0);
+    }
+
+    /// <summary>The arc of his blade came out of the air behind him.</summary>
+    [Fact]
+    public void A_blow_on_the_run_is_seen_where_it_lands()
+    {
+        var striker = Being(0, 90);
+        (striker.SpriteType, striker.CurrentMagic) = (GSpriteTypes.Other, 207);
+        striker.DoMagicDecoration(-1);
+        var arc = Settle("fire").Transform;
+        for (var i = 0; i < 8; i++)
+        {
+            striker.CurrTrans!.Position += Vector3.UnitX / 2;
+            GameLoop.Step(0.1);
+        }
+        Assert.InRange(arc.Position.X, 2, 2.6f);
     }
 
     /// <summary>It went before whoever was thrown back as he cast, and flew after him through the whole land when he was put elsewhere.</summary>

@@ -6,9 +6,6 @@ namespace Dawnmere.Game;
 /// target stood when it was sent off, and then gives its effect back to the pool.</summary>
 public sealed class FlyDecorationFollow : Behaviour
 {
-    /// <summary>Metres in a frame: who is farther away than that has not run there, but was put there.</summary>
-    private const float Farthest = 15;
-
     /// <summary>What it trails, for the moment of a search.</summary>
     private static readonly List<ParticleSystem> Trail = [];
 
@@ -109,7 +106,7 @@ public sealed class FlyDecorationFollow : Behaviour
     private void Accompany()
     {
         var effect = (obj.OrNull() ?? Host).Transform;
-        if (effect.Parent != null || current?.CurrTrans is not { } thrower || thrower.Position - effect.Position is var way && (way == Vector3.Zero || way.Length() > Farthest))
+        if (effect.Parent != null || current?.CurrTrans is not { } thrower || thrower.Position - effect.Position is var way && (way == Vector3.Zero || way.Length() > FxComesAlong.Farthest))
             return;
         effect.Position += way;
         (startPos, ctlPos) = (startPos + way, ctlPos + way / 2);

@@ -20,7 +20,7 @@ public partial class GSprite
     private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 
     /// <summary>Where it strikes. Its body may still be on a step there.</summary>
-    private Vector3 PlaceOfBlow => CurrTrans!.LocalPosition + (IsCarried ? WayOfBody : Vector3.Zero);
+    internal Vector3? PlaceOfBlow => CurrTrans.Exists() ? CurrTrans!.LocalPosition + (IsCarried ? WayOfBody : Vector3.Zero) : null;
 
     /// <summary>Shows a cast: of the skill it casts now, or with a number of 0 or more that effect alone.</summary>
     public void DoMagicDecoration(int id)
@@ -115,6 +115,8 @@ public partial class GSprite
         {
             MagicEffect = player;
             if (data.duration > 0) player.SetDuration(data.duration);
+            if (IsPlayer && !data.parent.Exists() && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: > 0 and var moment })
+                effect.GetOrAddComponent<FxComesAlong>().Begin(this, moment * 0.001f);
         }
         else
             OBDebug.Log("怪物特效没有挂FxPlayController脚本");
@@ -140,7 +142,7 @@ public partial class GSprite
         };
         if (data.parent.Exists() || !CurrTrans.Exists())
             return data;
-        data.localPosition = PlaceOfBlow;
+        data.localPosition = PlaceOfBlow!.Value;
         if (row.HangPos != WithoutATurn) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
         return data;
     }
