@@ -44,6 +44,17 @@ public sealed class MotionTests : Stage
         Assert.Equal(0.1f, thing.Transform.LocalScale.X, 0.01f);
     }
 
+    /// <summary>A switch that is off began as if it were on.</summary>
+    [Fact]
+    public void What_takes_no_time_is_so_in_its_first_picture()
+    {
+        var mark = Add<UIWidget>(Top);
+        GameLoop.Game = () => TweenAlpha.Begin(mark.Host, 0, 0);
+        Step(1);
+        GameLoop.Game = null;
+        Assert.Equal(0, mark.alpha);
+    }
+
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]

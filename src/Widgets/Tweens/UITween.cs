@@ -85,10 +85,10 @@ public abstract class UITween : Behaviour
     {
     }
 
-    /// <summary>What comes in the middle of a frame is drawn once before its first step.</summary>
+    /// <summary>What comes in the middle of a frame is drawn once before its first step. Without a duration it has arrived already.</summary>
     protected override void OnStarted()
     {
-        if (delay <= 0) Sample(_factor, false);
+        if (delay <= 0 && duration > 0) Sample(_factor, false);
     }
 
     protected override void OnUpdate()
