@@ -525,6 +525,34 @@ public sealed class JourneyTests : IDisposable
         Assert.Empty(_life.Complaints);
     }
 
+    /// <summary>Nobody may drink while it plays. He took what he was refused for drunk, and stood before the boss for five seconds without a potion.</summary>
+    [Fact]
+    public void Who_comes_wounded_into_a_film_drinks_right_after_it()
+    {
+        const int potion = 1005;
+        var (panels, role) = (UIManager.Instance, Global.Data.roleData!);
+        PlayedLife.Order($"-setlev {role.RoleName} 15");
+        PlayedLife.Order($"-additem {role.RoleName} {potion} 9");
+        PlayedLife.Order($"-moveto {Hollow}");
+        _life.Watch(() => IsHurt() && panels.UIIsOpen(UIDefine.SkipPart), "the film");
+        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) IsHurt();
+        Assert.Equal(9, Global.GetTotalGoodsCount(potion));
+        panels.TryGetUI<SkipPart>(out var film);
+        film!.SkipBtn.Press();
+        _life.Watch(() => IsHurt() && !panels.UIIsOpen(UIDefine.SkipPart), "the end");
+        var over = _life.Seconds;
+        _life.Watch(() => IsHurt() && Global.GetTotalGoodsCount(potion) < 9, "the potion");
+        Assert.InRange(_life.Seconds - over, 0, 2);
+
+        bool IsHurt()
+        {
+            role = Global.Data.roleData!;
+            role.LifeV = role.MaxLifeV / 5;
+            if (PlayedLife.IsInWorld && !Global.IsAutoFighting()) Scene.StartAutoFight(-1, true);
+            return true;
+        }
+    }
+
     public void Dispose() => _life.Dispose();
 
     private static void SendOn(int land) => NotificationCenter.Instance.Post(

@@ -39,6 +39,12 @@ internal static partial class Commands
     {
         if (Bag.Find(item => item.Id == used.DbId) is not { } item)
             return;
+        // A film plays over him, or a second press has come before the first answer. That is no fault to be heard; but he has not drunk, and need not wait for his next potion.
+        if (used.Error == StdErrorCode.Error_Operation_Denied)
+        {
+            (Global.Data.LastAddLifeTicks, Global.Data.LastAddMagicTicks) = (0, 0);
+            return;
+        }
         if (used.Error != 0)
         {
             Refuse(used.Error);
