@@ -77,6 +77,8 @@ public sealed class ChatPart : WorkWindow
             return;
         Channel.TypeID = ChatWriter.ChannelNumber;
         Channel.SetChangeChannelType(Channel.TypeID);
+        // The list may be open while a tab, or a sign in the line, turns him to others.
+        Channel.SetSelectState(Channel.TypeID);
     }
 
     /// <summary>Only one of the pages or the list of channels at a time; a second click closes it.</summary>

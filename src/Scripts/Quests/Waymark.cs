@@ -34,6 +34,9 @@ internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
 
     public bool IsAt(Point place) => Global.InCircle(At, place, Beside);
 
+    /// <summary>The arrow at the hero's feet goes at once. Where his way ends before somebody it would flash up for another quest, until the next look.</summary>
+    public static void Hide() => Super.GData.LeadInfo.MapCode = 0;
+
     /// <summary>What is said of those that lie together.</summary>
     public static string Tell(IEnumerable<Waymark> marks)
     {
@@ -50,7 +53,7 @@ internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
         var here = QuestBook.Listed().Select(quest => On(map, quest)).OfType<Waymark>().ToList();
         if (!here.SequenceEqual(s_here)) s_here = here;
         var lead = Super.GData.LeadInfo;
-        lead.MapCode = 0;
+        Hide();
         if (s_here is not [var next, ..] || hero.VLife <= 0 || Talk.IsOpen || next.Land == map && Global.InCircle(next.At, hero.Coordinate, InSight))
             return;
         var from = new Point(hero.cx / StepLength, hero.cy / StepLength);

@@ -23,6 +23,7 @@ internal static class Talk
     {
         // An open window would stay with its own villager.
         End();
+        Waymark.Hide();
         // Nobody is meant beside whom he talks to: the window names that one.
         if (Global.Data.GameScene?.Targets is { Chosen.SpriteType: GSpriteTypes.NPC } targets) targets.Choose(null);
         var role = Global.Data.roleData!;

@@ -1445,6 +1445,21 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>It flashed up for the first of his quests when he stood before somebody else; seldom it did not.</summary>
+    [Fact]
+    public void The_arrow_is_gone_where_a_talk_begins()
+    {
+        LogIn("bert");
+        var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
+        foreach (var villager in new[] { 206, 203, 211 })
+        {
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), Errand.Meet(villager));
+            Until(static () => Talk.IsOpen);
+            for (var frames = 0; frames < 10; frames++, Step()) Assert.Equal(0, arrow.LocalScale.X);
+            Talk.End();
+        }
+    }
+
     [Fact]
     public void Whoever_looks_at_the_options_on_his_way_speaks_afterwards()
     {
