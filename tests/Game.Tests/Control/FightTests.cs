@@ -1731,20 +1731,29 @@ public sealed class FightTests : MapStage
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
     }
 
-    /// <summary>Each time he stopped there, or his friend got on his boar, he rode round him to the other side.</summary>
+    /// <summary>Each time he stopped there, or his friend got on his boar, he rode round him to the other side. Nobody stops in the very middle of a cell.</summary>
     [Theory]
-    [InlineData(5, 5, 6)]
-    [InlineData(8, 5, 6)]
-    [InlineData(5, 3, 2)]
-    [InlineData(8, 3, 2)]
-    public void Who_stops_beside_a_rider_stays_on_that_side(int number, int x, int expected)
+    [InlineData(5, 100, 0, 6, 2)]
+    [InlineData(8, 100, 0, 6, 2)]
+    [InlineData(5, -100, 0, 2, 2)]
+    [InlineData(8, -100, 0, 2, 2)]
+    [InlineData(8, 110, 15, 6, 2)]
+    [InlineData(8, -110, -15, 2, 2)]
+    [InlineData(5, 145, 3, 6, 2, 40)] // two cells away already
+    [InlineData(5, 5, -120, 4, 0)]
+    [InlineData(5, 5, -120, 2, 2, 0, true)] // a boar behind another one stood in it
+    public void Who_stops_beside_a_rider_stays_on_that_side(int number, int right, int ahead, int x, int y, int heroRight = 0, bool bothRide = false)
     {
         Draw(4, 2, []);
-        var friend = Put(GSpriteTypes.Other, number, x, 2);
+        Hero.Coordinate = new Point(Hero.cx + heroRight, Hero.cy);
+        var friend = Put(GSpriteTypes.Other, number, 5, 2);
+        friend.Coordinate = new Point(Hero.cx + right, Hero.cy + ahead);
+        friend.MoveOnGrid();
         (friend.Action, friend.Direction, Hero.Direction, friend.mHorseObject) = (GActions.Stand, 0, 0, new SceneObject("boar"));
+        if (bothRide) Hero.mHorseObject = new SceneObject("boar");
         Scene.LeaveRoom(friend);
         Pass(2);
-        Assert.Equal(Cell(expected, 2), friend.Coordinate);
+        Assert.Equal(new Point(x, y), GScene.CellOf(friend.Coordinate));
     }
 
     [Fact]

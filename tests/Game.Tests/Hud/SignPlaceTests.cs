@@ -33,12 +33,18 @@ public sealed class SignPlaceTests : MapStage
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpc + Lamp, 5, 6);
         lamp.SetThe3DGameObjectValue(new SceneObject("lamp"));
-        eye.Transform.Position = lamp.CurrTrans!.Position + new Vector3(0, 1, -20);
+        ConfigNPCs.NPCVODict[Lamp] = new NPCInfoVO { ID = Lamp, GatherCondition = "7,2,lit,0" };
+        lamp.NpcNameHeight = 2.8f;
+        const float Flame = 2.5f;
+        eye.Transform.Position = lamp.CurrTrans!.Position + new Vector3(0, Flame, -20);
+        eye.FieldOfView = 25;
         Assert.Equal(default, Aside());
         ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = GScene.GatheringTask, TargetNPC1 = Lamp };
         Leader.TaskDataList = [new TaskData { DoingTaskID = Quest, DoingTaskVal1 = 1 }];
-        Assert.NotEqual(default, Aside());
+        // Close above it they would still touch it.
+        Assert.InRange(Aside().Length(), 60, 800);
         ConfigTasks.TaskXmlNodeDict.Remove(Quest);
+        ConfigNPCs.NPCVODict.Remove(Lamp);
 
         static Vector2 Aside() => new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint }).Aside(default, new(400, 50));
     }

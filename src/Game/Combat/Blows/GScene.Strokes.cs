@@ -19,9 +19,7 @@ public partial class GScene
         var isCharge = UIGlobal.WeiYiSkill(magicCode);
         if (!isCharge && !UIGlobal.BackWeiYiSkill(magicCode) || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return false;
-        // Nobody runs through his enemy.
-        var length = isCharge && target != null ? Math.Clamp((int)(Global.GetTwoPointDistance(magicer.Coordinate, target.Coordinate) - ChargeStop), 0, skill.AttackDistance) : skill.AttackDistance;
-        var end = isCharge ? EndOfCharge(magicer, length) : Global.GetPositionByLen(magicer, length, magicCode);
+        var end = isCharge ? EndOfCharge(magicer, target?.Coordinate, skill.AttackDistance) : Global.GetPositionByLen(magicer, skill.AttackDistance, magicCode);
         LeaderInfo.InAction = true;
         Global.DoInjure(magicer, isCharge ? target : null, end, magicCode);
         magicer.Action = GActions.Magic;
@@ -31,10 +29,13 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Straight on where he looks, and before the first thing in his way: along the eight directions he would end metres beside his enemy.</summary>
-    private static Point EndOfCharge(GSprite sprite, int length)
+    /// <summary>Straight on to his enemy, or where he looks, and before the first thing in his way: along the eight directions he would end metres beside his enemy.</summary>
+    private static Point EndOfCharge(GSprite sprite, Point? enemy, int range)
     {
-        var way = Vector3.Transform(Vector3.UnitZ, sprite.Rotation) * length;
+        // Nobody runs through his enemy.
+        var (turn, length) = enemy is { } there
+            ? (Global.FromToRotation(sprite.Coordinate, there, sprite.Rotation), Math.Clamp((int)(Global.GetTwoPointDistance(sprite.Coordinate, there) - ChargeStop), 0, range)) : (sprite.Rotation, range);
+        var way = Vector3.Transform(Vector3.UnitZ, turn) * length;
         var end = new Point(sprite.cx + (int)way.X, sprite.cy + (int)way.Z);
         return FindLinearNoObsMaxPoint(sprite, end, out var last) ? last == CellOf(end) ? end : CentreOf(last)
             : CellOf(end) == CellOf(sprite.Coordinate) ? end : sprite.Coordinate;

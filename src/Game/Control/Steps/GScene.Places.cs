@@ -74,9 +74,10 @@ public partial class GScene
         // Each of them sees the one with the higher number on the right of the other. Both look for a side where there is room on both screens: else each might see his friend on his left.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
-        // Who stands on one side already only moves on there: he rode round his friend to the other one.
-        var away = CalcDirection(one.Coordinate, other.Coordinate);
-        if (!Global.InCircle(other.Coordinate, one.Coordinate, Elbows) && Beside(one, away) is { } near && Beside(other, away + 4) != null)
+        // Who stands on one side already only moves on there: he rode round his friend to the other one. Of two mounts, one behind the other, the second would still stand in the first.
+        var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
+        var isInRow = one.mHorseObject.Exists() && other.mHorseObject.Exists() && (away - direction) % 4 == 0;
+        if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, Elbows) && Beside(one, away) is { } near && Beside(other, away + 4) != null)
         {
             StepTo(other, near);
             return;
@@ -96,7 +97,7 @@ public partial class GScene
         Point? Beside(GSprite who, int way)
         {
             var (step, there) = (Global.GetDirectionSubPoint(way % 8), CellOf(who.Coordinate));
-            return TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step)) && !IsOccupied(there, room: isMounted ? Flanks : 0) && !IsAwaited(there) ? there : null;
+            return TakeStep(ref there, step) && (!isMounted || TakeStep(ref there, step)) && !IsOccupied(there, who == one ? other : one, isMounted ? Flanks : 0) && !IsAwaited(there) ? there : null;
         }
     }
 

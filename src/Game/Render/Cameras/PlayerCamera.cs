@@ -11,6 +11,9 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>How fast it comes to its distance and height: neither a notch nor a mount is seen as a jump.</summary>
     private const float Glide = 12;
 
+    /// <summary>In metres: nobody takes less room than this around his middle.</summary>
+    private const float Least = 1.5f;
+
     /// <summary>Where the wheel stands until the player turns it: 0 is nearest, 1 farthest away.</summary>
     private const float UsualZoom = 0.3f;
 
@@ -126,15 +129,20 @@ public sealed partial class PlayerCamera : Behaviour
             _camera.Marks.Add((new Vector3(middle.X / 100f, leader.Y - _shownHeight, middle.Y / 100f), radius / 100f));
     }
 
-    /// <summary>Whom he fights, or else has chosen or could talk to.</summary>
-    private static (Vector3 Middle, float Radius) Opponent() =>
-        Global.Data.GameScene?.Targets is { } targets && (targets.Opponent ?? targets.Chosen ?? targets.Beside) is { } somebody ? Around(somebody) : default;
+    /// <summary>Whom he fights, or else has chosen or could talk to. A lamp is tall, but slim: what stands beside it does not hide it.</summary>
+    private static (Vector3 Middle, float Radius) Opponent()
+    {
+        if (Global.Data.GameScene?.Targets is not { } targets || (targets.Opponent ?? targets.Chosen ?? targets.Beside) is not { } somebody)
+            return default;
+        var (middle, radius) = Around(somebody);
+        return (middle, somebody.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(somebody.ExtensionID) is { IsGatherNPC: true } ? Math.Min(radius, Least) : radius);
+    }
 
-    /// <summary>The middle of somebody's body, and how far it reaches. A lamp is tall, but slim: what stands beside it does not hide it.</summary>
+    /// <summary>The middle of somebody's body, and how far it reaches.</summary>
     internal static (Vector3 Middle, float Radius) Around(GSprite somebody)
     {
         var height = HeadPlates.HeightOf(somebody);
-        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, 1.5f, Errand.With(somebody).IsWork ? 1.5f : 3.5f)) : default;
+        return somebody.CurrTrans is { } place ? (place.Position + Vector3.UnitY * (height / 2), Math.Clamp(height, Least, 3.5f)) : default;
     }
 
     /// <summary>Takes over the scene's camera; false while there is none.</summary>
