@@ -120,6 +120,8 @@ public sealed class SkillEffectTests : RuleStage
         (striker.SpriteType, striker.CurrentMagic) = (GSpriteTypes.Other, 207);
         striker.DoMagicDecoration(-1);
         var arc = Settle("fire").Transform;
+        // Thrown back meanwhile, his body takes its time.
+        striker.Carry(new Point(900, 0), 1);
         for (var i = 0; i < 8; i++)
         {
             striker.CurrTrans!.Position += Vector3.UnitX / 2;

@@ -13,8 +13,8 @@ public sealed class FxComesAlong : Behaviour
 
     protected override void OnUpdate()
     {
-        if (GameTime.Time < _lands && _striker?.PlaceOfBlow is { } place && (place - Transform.Position).Length() < Farthest)
-            Transform.Position = place;
+        if (GameTime.Time < _lands && _striker?.CurrTrans is { } body && (body.Position - Transform.Position).Length() < Farthest)
+            Transform.Position = body.Position;
     }
 
     protected override void OnDisabled() => (_striker, _lands) = (null, 0);

@@ -39,7 +39,7 @@ public partial class GSprite
             data.parent = CurrTrans;
             return data;
         }
-        data.localPosition = PlaceOfBlow!.Value;
+        data.localPosition = PlaceOfBlow;
         if (row.HangPos != WithoutATurn)
             data.localRotation = IsMonster ? MonsterAttackEffect
                 : IsLeader && AttackingSprite?.CurrTrans is { } target ? Toward(CurrTrans!.Position, target.Position, Quaternion.Identity) : Rotation;
