@@ -262,6 +262,33 @@ public sealed class WayTests : IDisposable
         }
     }
 
+    /// <summary>They lay beside his way round the houses, and stayed there when he had passed.</summary>
+    [Fact]
+    public void He_runs_along_the_dots_on_the_map_and_takes_them_with_him()
+    {
+        const float threeMetres = 14;
+        PlayedLife.Order("-moveto 1 2150 1850");
+        _life.Watch(static () => Scene.Leader!.cx == 2150, "the north of the town");
+        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
+        Wait(0.5);
+        MapPlace.GoTo(new Point(1650, 4050));
+        var view = UIManager.Instance.AllPanels.OfType<MapPart>().Single().View;
+        var taken = 0;
+        Dictionary<UISprite, Vector3> before = [];
+        _life.Watch(() =>
+        {
+            var dots = view.Dot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>().ToDictionary(static dot => dot, static dot => dot.Transform.LocalPosition);
+            foreach (var (_, at) in before.Where(dot => !dots.ContainsKey(dot.Key)))
+            {
+                Assert.InRange(Vector3.Distance(at, view.Arrow.Transform.LocalPosition), 0, threeMetres);
+                taken++;
+            }
+            before = dots;
+            return Global.Data.Journey.Legs == null;
+        }, "the end of his way");
+        Assert.InRange(taken, 10, 20);
+    }
+
     /// <summary>The realm let him go on to where he had clicked, and with his next step he was put there.</summary>
     [Fact]
     public void Whose_keys_end_a_way_in_a_corner_stays_there()

@@ -35,7 +35,10 @@ public sealed class MapView : Behaviour
     internal Action<List<MapPlace>>? Named;
 
     private readonly List<MapMark> _marks = [];
-    private readonly List<(SceneObject Dot, Point At)> _way = [];
+
+    /// <summary>The dots ahead of him, and how many metres before the end of his way each one lies.</summary>
+    private readonly List<(SceneObject Dot, Point At, float Left)> _way = [];
+
     private IReadOnlyList<Waymark> _quests = [];
     private int _villagers;
     private GMapData? _map;
@@ -81,7 +84,7 @@ public sealed class MapView : Behaviour
     internal void HideWay()
     {
         (_showsWay, _walk) = (false, null);
-        foreach (var (dot, _) in _way) UITools.Destroy(dot);
+        foreach (var (dot, _, _) in _way) UITools.Destroy(dot);
         _way.Clear();
     }
 
@@ -98,8 +101,8 @@ public sealed class MapView : Behaviour
         if (Input.Wheel != 0 && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(Transform)) Zoom(Input.Wheel);
         if (!Pace.IsDue(ref _nextLook))
             return;
-        if (_showsWay && StoryBoard.FindStoryBoard(leader.RoleID) is { } walk && walk != _walk) PlotWay(walk, leader);
-        while (_way is [var (dot, at), ..] && Global.GetTwoPointDistance(at, leader.Coordinate) < StepLength * 100)
+        if (_showsWay && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } walk && walk != _walk) PlotWay(walk, leader);
+        while (_way is [var (dot, _, left), ..] && left + StepLength > LengthOf(_walk!, leader))
         {
             UITools.Destroy(dot);
             _way.RemoveAt(0);
@@ -128,23 +131,37 @@ public sealed class MapView : Behaviour
     {
         HideWay();
         (_showsWay, _walk) = (true, walk);
-        var (at, left) = (new Vector2(leader.cx, leader.cy) / 100, StepLength);
-        foreach (var cell in walk.Path.Skip(walk.GetCurPathIndex() + 1))
+        var (at, left, whole) = (new Vector2(leader.cx, leader.cy) / 100, StepLength, LengthOf(walk, leader));
+        foreach (var cell in walk.Path.Skip(walk.GetCurPathIndex()))
         {
-            var corner = new Vector2(cell.x + 0.5f, cell.y + 0.5f);
+            var corner = CentreOf(cell);
             while (Vector2.Distance(at, corner) is var length && length >= left && _way.Count < MostSteps)
             {
                 at += (corner - at) / length * left;
                 left = StepLength;
                 var dot = UITools.AddChild(Dot.Transform.Parent!.Host, Dot);
                 dot.SetActive(true);
-                _way.Add((dot, new Point((int)(at.X * 100), (int)(at.Y * 100))));
+                _way.Add((dot, new Point((int)(at.X * 100), (int)(at.Y * 100)), whole - (_way.Count + 1) * StepLength));
             }
             left -= Vector2.Distance(at, corner);
             at = corner;
         }
         PlaceWay();
     }
+
+    /// <summary>How many metres he still has to run.</summary>
+    private static float LengthOf(StoryBoard walk, GSprite leader)
+    {
+        var (at, length) = (new Vector2(leader.cx, leader.cy) / 100, 0f);
+        for (var i = walk.GetCurPathIndex(); i < walk.Path.Count; i++)
+        {
+            var corner = CentreOf(walk.Path[i]);
+            (at, length) = (corner, length + Vector2.Distance(at, corner));
+        }
+        return length;
+    }
+
+    private static Vector2 CentreOf(ANode cell) => new(cell.x + 0.5f, cell.y + 0.5f);
 
     /// <summary>Where a place of the land stands in the view.</summary>
     private Vector3 PlaceOf(int x, int y)
@@ -209,6 +226,6 @@ public sealed class MapView : Behaviour
 
     private void PlaceWay()
     {
-        foreach (var (dot, at) in _way) dot.Transform.LocalPosition = PlaceOf(at.X, at.Y);
+        foreach (var (dot, at, _) in _way) dot.Transform.LocalPosition = PlaceOf(at.X, at.Y);
     }
 }
