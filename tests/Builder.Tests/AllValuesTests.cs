@@ -25,9 +25,8 @@ public sealed class AllValuesTests
         Assert.Contains(rows, static row => (row.Item.Lbl_Name!.text, row.Item.Lbl_Value!.text) == ("Max. life", $"{Global.Data.roleData!.MaxLifeV:N0}"));
         foreach (var row in rows)
         {
-            var at = Global.UICamera!.WorldToScreen(row.Transform.Position);
-            Input.FeedPointer(new Vector2(at.X, at.Y));
-            life.Watch(() => window.ValueName.text == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
+            // The window still grows as it opens.
+            life.Watch(() => PointAt(row) == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
             Assert.NotEmpty(window.About.text);
         }
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
@@ -38,5 +37,12 @@ public sealed class AllValuesTests
         Assert.Equal(($"{Global.Data.roleData.MaxLifeV:N0}", $"{Global.Data.roleData.MaxMagicV:N0}"), (hero.Life.text, hero.Magic.text));
         Assert.Contains(rows, row => row.Item.Lbl_Value!.text == hero.Life.text);
         Assert.Empty(life.Complaints);
+
+        string PointAt(ValueRow row)
+        {
+            var at = Global.UICamera!.WorldToScreen(row.Transform.Position);
+            Input.FeedPointer(new Vector2(at.X, at.Y));
+            return window.ValueName.text;
+        }
     }
 }
