@@ -11,7 +11,8 @@ public sealed class Landing(GScene scene)
     /// <summary>Seconds in which several who are hit by the same skill of somebody are hit by one blow.</summary>
     private const double SameBlow = 0.2;
 
-    private readonly HashSet<(GSprite At, int Skill)> _landed = [];
+    /// <summary>Whom which skill was seen to hit; null for the bare ground.</summary>
+    private readonly HashSet<(GSprite? At, int Skill)> _landed = [];
     private (GSprite By, int Skill, double Until) _heard;
     private int _moments;
 
@@ -112,6 +113,7 @@ public sealed class Landing(GScene scene)
         if (_blow.At is not { } victim)
         {
             scene.HitEnemyBySkill(skill.TargetPos == GScene.AroundCaster ? new Vector2(leader.cx, leader.cy) : Place);
+            if (FallsFromSky(skill) && !_landed.Any(hit => hit.Skill == skill.ID)) StrikeGround(leader, skill);
             return;
         }
         Sound(leader, skill);
@@ -120,5 +122,15 @@ public sealed class Landing(GScene scene)
             return;
         _landed.Add((victim, skill.ID));
         scene.ShowHit(leader, victim, skill);
+    }
+
+    private static bool FallsFromSky(MagicInfoVO skill) => skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.AroundCaster, MagicType: 1 or 2 };
+
+    /// <summary>Nobody stands there. Until the server had said so the rock was gone, and nothing had burst.</summary>
+    private void StrikeGround(GSprite leader, MagicInfoVO skill)
+    {
+        _landed.Add((null, skill.ID));
+        Sound(leader, skill);
+        scene.AddPoolingHitDecoration((int)Place.X, (int)Place.Y, skill.ID);
     }
 }

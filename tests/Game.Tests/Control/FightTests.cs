@@ -1420,9 +1420,15 @@ public sealed class FightTests : MapStage
         Scene.Landing.Begin(blow, null, here);
         Scene.Landing.Step();
         // The server has spared him, and says nothing of him.
+        blow.MagicType = 0;
         Scene.Landing.Begin(blow, null, elsewhere);
         Assert.False(Scene.Landing.HasLanded(null, Plain));
         Assert.Empty(GScene.HitTime);
+        // What falls from the sky does not wait for that word.
+        (blow.MagicType, blow.TargetPos) = (1, GScene.OnEnemy);
+        Scene.Landing.Begin(blow, null, elsewhere);
+        Scene.Landing.Step();
+        Assert.Equal((true, false), (Scene.Landing.HasLanded(null, Plain), Scene.Landing.HasLanded(null, Plain)));
     }
 
     [Theory]
