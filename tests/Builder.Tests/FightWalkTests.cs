@@ -195,7 +195,8 @@ public sealed class FightWalkTests
         if (_meant == null)
             return;
         if (framed != _meant) Fail($"he was to strike {Name(_meant)}, the frame shows {Name(framed)}");
-        if (scene.AttackingSprite is { } struck && struck != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
+        // The key may have come in the middle of a blow at somebody who bit him: that one still lands, and what was asked for follows.
+        if (scene.AttackingSprite is { } struck && struck != framed && scene.Attack.Wish?.At != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
         if (life.Seconds - _lastBlow > Patience) Fail($"he stands idle before {Name(_meant)}");
 
         void Fail(string what) => Assert.Fail($"{what}, after {string.Join(' ', _done.TakeLast(12))}: {life}");
