@@ -117,7 +117,7 @@ public sealed class SkillEffectTests : RuleStage
     public void A_blow_on_the_run_is_seen_where_it_lands()
     {
         var striker = Being(0, 90);
-        (striker.SpriteType, striker.CurrentMagic) = (GSpriteTypes.Other, 207);
+        (striker.SpriteType, striker.CurrentMagic, striker.AttackingSprite) = (GSpriteTypes.Other, 207, Being(1, 0));
         striker.DoMagicDecoration(-1);
         var arc = Settle("fire").Transform;
         // Thrown back meanwhile, his body takes its time.
@@ -128,6 +128,8 @@ public sealed class SkillEffectTests : RuleStage
             GameLoop.Step(0.1);
         }
         Assert.InRange(arc.Position.X, 2, 2.6f);
+        // He has run past his foe.
+        Assert.True(Vector3.Distance(-Vector3.UnitX, arc.Forward) < 0.01f);
     }
 
     /// <summary>It went before whoever was thrown back as he cast, and flew after him through the whole land when he was put elsewhere.</summary>

@@ -46,7 +46,7 @@ public partial class GSprite
         return data;
     }
 
-    private static Quaternion Toward(Vector3 from, Vector3 to, Quaternion otherwise)
+    internal static Quaternion Toward(Vector3 from, Vector3 to, Quaternion otherwise)
     {
         var way = to - from;
         return way is { X: 0, Z: 0 } ? otherwise : Angles.FromEuler(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
