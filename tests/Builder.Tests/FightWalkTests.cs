@@ -10,7 +10,7 @@ namespace Dawnmere.Builder.Tests;
 /// idle beside no living foe whom he was to strike. WALK=1000 presses that many.</summary>
 public sealed class FightWalkTests
 {
-    private const int Meadow = 2, Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5, Near = 400;
+    private const int Town = 1, Meadow = 2, Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5, Near = 400;
 
     /// <summary>Seconds in which the next blow comes, with the way to a foe who runs around.</summary>
     private const double Patience = 2.5;
@@ -72,9 +72,9 @@ public sealed class FightWalkTests
         for (var end = life.Seconds + 8; scene.Attack.Pursued != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
     }
 
-    /// <summary>Two seconds after he had set out he mounted, and got off again with his first blow.</summary>
+    /// <summary>Two seconds after he had set out he mounted, and got off again with his first blow, or to pick what grows where his way ended.</summary>
     [Fact]
-    public void Who_goes_to_strike_a_foe_mounts_only_when_he_goes_elsewhere()
+    public void Who_is_nearly_there_or_goes_to_strike_a_foe_stays_on_foot()
     {
         const int warrior = 0, horse = 6002;
         using var life = new PlayedLife(warrior, PlayedLife.Account);
@@ -86,15 +86,29 @@ public sealed class FightWalkTests
         life.Watch(() => role.HorseDbID > 0, "his horse");
         GoodsKind.Ride();
         life.Watch(() => role.HorseDbID <= 0, "he gets off");
-        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
-        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        var (scene, here, near) = (Global.Data.GameScene!, new Point(4350, 3050), new Point(2850, 3050));
+        Place();
+        scene.AutoFindRoad(Meadow, near, Errand.None);
+        WalkOn();
+        Assert.True(Global.InCircle(scene.Leader!.Coordinate, near, 200));
+        Place();
         scene.SelectedSprite = Stand(new Point(1850, 3050));
         scene.AttackChosen();
-        for (var end = life.Seconds + UIGlobal.RideTime + 1; life.Seconds < end; life.Step()) Assert.True(role.HorseDbID <= 0);
+        WalkOn();
         Assert.NotNull(scene.Attack.Pursued);
-        scene.AutoFindRoad(Meadow, here, Errand.None);
+        scene.AutoFindRoad(Town, new Point(2550, 3250), Errand.None);
         life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
+
+        void Place()
+        {
+            PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+            life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        }
+
+        void WalkOn()
+        {
+            for (var end = life.Seconds + UIGlobal.RideTime + 1; life.Seconds < end; life.Step()) Assert.True(role.HorseDbID <= 0);
+        }
     }
 
     /// <summary>One hand leads him up to a foe, and the other one strikes before the first lets go: he stood there, or struck once. Who runs on has only struck by the way.</summary>

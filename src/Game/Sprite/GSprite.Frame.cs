@@ -81,9 +81,10 @@ public partial class GSprite
         else if (GScene.VisibleOtherWings > QdQualityManager.MaxVisibleWings) HideWings();
     }
 
+    /// <summary>A monster that rushes turns to its next aim when it is there: the server tells that one while its body is still on the way, and it slid backwards past whoever had stepped aside.</summary>
     private void Turn()
     {
-        if (CurrTrans is not { } place || place.Rotation == Rotation)
+        if (CurrTrans is not { } place || place.Rotation == Rotation || LockSpriteChangeAction && IsCarried)
             return;
         place.Rotation = Angles.Between(place.Rotation, Rotation) > LastDegree ? Quaternion.Slerp(place.Rotation, Rotation, Math.Min(1, GameTime.Delta * Turning)) : Rotation;
     }

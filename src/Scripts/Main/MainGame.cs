@@ -35,11 +35,11 @@ public static class MainGame
             if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
             else if (!UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint)) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         };
-        // Whoever has ridden before mounts by himself on a long way, but not on the way to a foe: there he would get off again at once.
+        // Whoever has ridden before mounts by himself on a long way, but not on the way to a foe, nor on the last steps: there he would get off again at once.
         HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => GoodsKind.IsForRiding;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {
-            if (GoodsKind.IsForRiding && Global.Data.GameScene is not { Attack.IsOn: true }) GoodsKind.Ride();
+            if (GoodsKind.IsForRiding && Global.Data.GameScene is { Attack.IsOn: false } && !GoodsKind.IsNearlyThere) GoodsKind.Ride();
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsKind.Use;

@@ -14,6 +14,9 @@ internal static class GoodsKind
     /// <summary>No bag has more, whatever a server says.</summary>
     private const int MostSlots = 1000;
 
+    /// <summary>In centimetres: no more than a second in the saddle.</summary>
+    private const int ShortRide = 800;
+
     private const int Mount = 450, Pet = 452, Food = 103, Material = 200, Scroll = 300;
 
     /// <summary>Null is worn nowhere.</summary>
@@ -157,6 +160,9 @@ internal static class GoodsKind
 
     /// <summary>Whether the hero would rather ride on: he walks, and has a mount that he knows.</summary>
     public static bool IsForRiding => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && CanRideHere;
+
+    /// <summary>His way ends before a ride would be worth it. Who is led by a hand, or goes after a friend, never knows where it ends.</summary>
+    public static bool IsNearlyThere => Global.Data.GameScene is { IsSteered: false, Leader: { } leader } && !Global.Data.Journey.Errand.Follows && Global.InCircle(leader.Coordinate, leader.Destination, ShortRide);
 
     public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
 

@@ -156,6 +156,24 @@ public sealed class ChargeTests : MapStage
         }
     }
 
+    /// <summary>The server tells at once whom it rushes at next.</summary>
+    [Fact]
+    public void A_monster_looks_where_it_rushes_until_it_is_there()
+    {
+        const int back = 4;
+        Draw(1, 1, []);
+        var boar = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
+        GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = 400, skillMS = 700 });
+        Scene.ServerRunAction(9, Scene.MapCode, back, (int)GActions.Stand, 350, 950, 350, 350, back * 45, 7);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            GameLoop.Step(0.05);
+            boar.OnFrameRender();
+            Assert.Equal(boar.LockSpriteChangePosition, Vector3.Transform(Vector3.UnitZ, boar.CurrTrans!.Rotation).Z > 0.99f);
+        }
+        Assert.Equal(boar.Rotation, boar.CurrTrans!.Rotation);
+    }
+
     [Fact]
     public void Who_is_held_goes_nowhere_by_himself()
     {
