@@ -515,6 +515,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         Await(anna, team => team.LeaderRoleID == carlID);
         Wish(carl, carlID, TeamCmds.Remove, annaID);
         Await(anna, static team => team.TeamID == 0);
+        // Who is gone already is no reason to tell him anything: he hears only of the next wish.
+        Wish(carl, carlID, TeamCmds.Remove, annaID);
+        Wish(carl, carlID, TeamCmds.Accept, annaID, TooLate);
 
         // Who says that he goes has not lost the connection.
         bert.Client.Send((int)CMD_LOG_OUT, "0");

@@ -172,10 +172,13 @@ internal sealed class Teams(Life life)
     /// <summary>The leader sends a member away, or lets him lead.</summary>
     public int Order(Hero hero, TeamCmds order, int role)
     {
-        if (Find(hero.ID) is not { } team || team.Find(role) is not { } member)
+        if (Find(hero.ID) is not { } team)
             return Alone;
         if (team.Leader != hero.ID)
             return OnlyLeader;
+        // He may have left by himself while the leader was asked whether he is sure.
+        if (team.Find(role) is not { } member)
+            return 0;
         if (order == TeamCmds.Remove)
         {
             foreach (var one in team.Members)
