@@ -534,7 +534,8 @@ public sealed class JourneyTests : IDisposable
         PlayedLife.Order($"-setlev {role.RoleName} 15");
         PlayedLife.Order($"-additem {role.RoleName} {potion} 9");
         PlayedLife.Order($"-moveto {Hollow}");
-        _life.Watch(() => IsHurt() && panels.UIIsOpen(UIDefine.SkipPart), "the film");
+        // Nothing hurts before it: he would drink then.
+        _life.Watch(() => Fights() && panels.UIIsOpen(UIDefine.SkipPart), "the film");
         for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) IsHurt();
         Assert.Equal(9, Global.GetTotalGoodsCount(potion));
         panels.TryGetUI<SkipPart>(out var film);
@@ -548,6 +549,11 @@ public sealed class JourneyTests : IDisposable
         {
             role = Global.Data.roleData!;
             role.LifeV = role.MaxLifeV / 5;
+            return Fights();
+        }
+
+        static bool Fights()
+        {
             if (PlayedLife.IsInWorld && !Global.IsAutoFighting()) Scene.StartAutoFight(-1, true);
             return true;
         }
