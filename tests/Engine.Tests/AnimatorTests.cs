@@ -135,6 +135,42 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void Feet_go_on_with_their_step_after_what_has_hardly_begun()
+    {
+        _animator.SetBool("Run", true);
+        _animator.Evaluate(0.5f);
+        _animator.CrossFade("Hit", 0.15f);
+        _animator.Evaluate(0.02f);
+        _animator.SetBool("Run", false);
+        _animator.SetBool("Run", true);
+        _animator.Evaluate(0.02f);
+        Assert.True(_animator.IsPlaying("Run"));
+        Assert.Equal(0.54f, _animator.NormalizedTime, 0.01f);
+        Assert.Equal(0.54f, _animator.GetComponent<Skeleton>()!.Palette[0].M41, 0.05f);
+    }
+
+    /// <summary>Arms that go on by themselves look where their clip looks. A waist gives way by some sixty degrees: whoever whirls takes his legs along.</summary>
+    [Theory]
+    [InlineData(30, 0, 2)]
+    [InlineData(-90, 0, 33)]
+    [InlineData(0, 0.8f, 5)]
+    [InlineData(180, 0, 180)]
+    public void Legs_turn_only_as_far_as_a_waist_does_not(float whirl, float aside, float legs)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, whirl * MathF.PI / 180);
+        var bones = _animator.GetComponent<Skeleton>()!;
+        _animator.Controller = new AnimatorController("whirl", [new AnimationClip("Run", 1, true, []), new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
+        _animator.Play("Whirl");
+        _animator.Keep("arm");
+        _animator.TurnKept(aside);
+        _animator.SetBool("Run", true);
+        for (var i = 0; i < 30; i++) _animator.Evaluate(0.02f);
+        Assert.True(_animator.IsPlaying("Run"));
+        Assert.Equal(legs, Angles.Between(bones.Pose[0].Rotation, Quaternion.Identity), 1f);
+        Assert.Equal(0, Angles.Between(bones.Pose[0].Rotation * bones.Pose[1].Rotation, Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside) * turn), 0.5f);
+    }
+
+    [Fact]
     public void Fading_mixes_both_poses_and_hang_points_follow_the_bone()
     {
         var skeleton = _animator.GetComponent<Skeleton>()!;

@@ -85,7 +85,7 @@ public sealed class AnimationClip : EngineObject
     }
 
     /// <summary>A straight mix on the shorter way: neighbouring samples are close, so it is as good as the arc.</summary>
-    private static Quaternion Mix(Quaternion a, Quaternion b, float t)
+    internal static Quaternion Mix(Quaternion a, Quaternion b, float t)
     {
         var (from, to) = (a.AsVector4(), b.AsVector4());
         if (Vector4.Dot(from, to) < 0)

@@ -15,6 +15,9 @@ public sealed class Animator : Behaviour
     private float _fade, _fadeLength;
     private bool _enteredAtEnd;
 
+    /// <summary>What goes on by itself; null as long as nothing has.</summary>
+    private BodyPart? _part;
+
     /// <summary>The skeleton still stands as the clips before left it.</summary>
     private bool _isStale;
 
@@ -72,6 +75,21 @@ public sealed class Animator : Behaviour
             Enter(index, 0, seconds, commanded: true);
     }
 
+    /// <summary>Whatever all of it does next, from this bone up it goes on with what is done once and has begun.</summary>
+    public void Keep(string bone)
+    {
+        if (CurrentClip is { Loop: false } clip) (_part ??= new BodyPart(bone)).Play(clip, _time);
+    }
+
+    /// <summary>All of it does the same again.</summary>
+    public void LetGo() => _part?.Play(null);
+
+    /// <summary>How far aside the part looks that goes on by itself, in radians.</summary>
+    public void TurnKept(float radians)
+    {
+        if (_part != null) _part.Turn = radians;
+    }
+
     /// <summary>Moves on by so many seconds and poses the skeleton, seen or not; 0 makes the commands given so far count now.</summary>
     public void Evaluate(float seconds) => Evaluate(seconds, posesUnseen: true);
 
@@ -83,6 +101,9 @@ public sealed class Animator : Behaviour
         if (!Ready())
             return;
         ChooseState();
+        var skeleton = FindSkeleton();
+        // Legs may be quicker or slower, a blow takes its time.
+        if (skeleton != null) _part?.Step(seconds, skeleton.Pose);
         seconds *= Speed;
         var (clip, from) = (_controller!.Clips[_state], _time);
         _time += seconds;
@@ -90,7 +111,7 @@ public sealed class Animator : Behaviour
         _fade += MathF.Abs(seconds);
         Settle();
         // Who begins anew may be seen in this frame: he must not lie there like who had the body before him.
-        if (FindSkeleton() is { } skeleton && (posesUnseen || _isStale || !skeleton.IsOutOfSight))
+        if (skeleton != null && (posesUnseen || _isStale || !skeleton.IsOutOfSight))
             Pose(skeleton);
         clip.RaiseEvents(Host, from, from + seconds, clip.Loop);
     }
@@ -127,12 +148,15 @@ public sealed class Animator : Behaviour
 
     private void Enter(int state, float normalizedTime, float fade, bool commanded)
     {
+        var clip = _controller!.Clips[state];
+        var (time, faded) = ((double)normalizedTime * clip.Length, 0f);
+        // It has hardly left off with this: feet go on with the step that they were in.
+        if (fade > 0 && clip.Loop && state == _previous && _fade < _fadeLength) (time, faded, fade) = (_previousTime, _fadeLength - _fade, _fadeLength);
         if (fade > 0 && _state >= 0)
             (_previous, _previousTime) = (_state, _time);
         else
             _previous = -1;
-        (_state, _fade, _fadeLength) = (state, 0, fade);
-        _time = normalizedTime * _controller!.Clips[state].Length;
+        (_state, _time, _fade, _fadeLength) = (state, time, faded, fade);
         _enteredAtEnd = normalizedTime >= 1;
         // What was switched on before gives way to a command, what is switched on after it does not.
         if (commanded) _seen = _count;
@@ -154,6 +178,7 @@ public sealed class Animator : Behaviour
             _previous = -1;
             clip.Sample(Wrap(clip, _time), rig, skeleton.Pose);
         }
+        _part?.Pose(rig, skeleton.Pose);
         skeleton.Apply();
         _isStale = false;
     }
@@ -175,7 +200,7 @@ public sealed class Animator : Behaviour
             return true;
         (_ready, _isStale) = (_controller, true);
         _raisedAt = new long[_controller.Clips.Count];
-        (_seen, _previous) = (_count, -1);
+        (_seen, _previous, _part) = (_count, -1, null);
         Enter(0, 0, 0, commanded: false);
         return true;
     }

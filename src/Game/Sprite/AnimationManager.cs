@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Dawnmere.Game;
 
@@ -16,6 +17,9 @@ public sealed class AnimationManager : ManualUpdateBehaviour
 
     private const int LastOfRow = 3;
 
+    /// <summary>The bone that carries chest, arms and head.</summary>
+    private const string Waist = "spine";
+
     private Animator? mAnimator;
     private double AttackAnimEndTime, AttackPublicCDEndTime, mClipStartTime;
     private float mClipLength;
@@ -23,6 +27,9 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     private bool OnceLoop, mEndAnim, isPrepareStand;
     private int standCount;
     private ClipWrap mWrapMode;
+
+    /// <summary>Where the last blow went.</summary>
+    private Quaternion _blow;
 
     /// <summary>Whom it moves.</summary>
     [NotBound] public GSprite? gSprite;
@@ -39,6 +46,9 @@ public sealed class AnimationManager : ManualUpdateBehaviour
 
     /// <summary>It shows something that is done once, and not begun anew.</summary>
     internal bool IsOnce => mCurrentClipName.Length > 0 && mWrapMode == ClipWrap.Once;
+
+    /// <summary>A blow has begun, and is neither over nor broken off: the arms go on with it, whatever the legs do.</summary>
+    internal bool Strikes => GameTime.Time < AttackAnimEndTime;
 
     /// <summary>The name of a movement in the form for a sex and a way to hold weapons.</summary>
     public static string GetOccupation(int Occupation, int Sex, string Name, WeaponStates WeaponState) => (Sex == 1 ? "W_" : "M_") + (Name is not ("Walk" or "Run" or "Stand" or "UIStand") ? "T_" : WeaponState switch
@@ -76,6 +86,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             animationName = isPlain ? "Stand" : FormOf("Stand");
             length = GetClip(animationName);
         }
+        if (Strikes && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) mAnimator.OrNull()?.Keep(Waist);
+        else EndBlow();
         if (length > 0)
         {
             (mClipLength, mClipStartTime, mCurrentClipName) = (length, now, animationName);
@@ -87,7 +99,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (gSprite is { Action: GActions.Attack or GActions.Magic })
         {
             if (gSprite is { Action: GActions.Attack, AttackNum: not LastOfRow }) gSprite.CurrentAttackFinished = false;
-            AttackAnimEndTime = now + mClipLength - Early;
+            (AttackAnimEndTime, _blow) = (now + mClipLength - Early, gSprite.Rotation);
             AttackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + Blend;
             if (mAnimator.Exists())
             {
@@ -102,6 +114,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>Puts the body into a pose without telling anybody.</summary>
     public void SetAnimatorState(string animName)
     {
+        EndBlow();
         Raise(animName);
         isPrepareStand = false;
     }
@@ -123,6 +136,11 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (mCurrentClipName.Length == 0)
             return;
         var now = GameTime.Time;
+        if (AttackAnimEndTime > 0 && mWrapMode == ClipWrap.Loop)
+        {
+            if (Strikes) TurnToFoe();
+            else EndBlow();
+        }
         if (mWrapMode == ClipWrap.Once)
         {
             if (now <= Math.Max(AttackAnimEndTime, mClipStartTime + mClipLength - Early))
@@ -146,7 +164,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         if (before is not { IsOnce: true })
             return;
         (mCurrentClipName, mClipLength, mClipStartTime, mWrapMode, OnceLoop) = (before.mCurrentClipName, before.mClipLength, before.mClipStartTime, ClipWrap.Once, before.OnceLoop);
-        (AttackAnimEndTime, AttackPublicCDEndTime) = (before.AttackAnimEndTime, before.AttackPublicCDEndTime);
+        (AttackAnimEndTime, AttackPublicCDEndTime, _blow) = (before.AttackAnimEndTime, before.AttackPublicCDEndTime, before._blow);
         Raise(mCurrentClipName);
         mAnimator.OrNull()?.Play(mCurrentClipName, Math.Min(1, (float)(GameTime.Time - mClipStartTime) / mClipLength));
     }
@@ -163,7 +181,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>Leaves its owner without a word.</summary>
     public void Forget()
     {
-        (gSprite, mCurrentClipName, mClipStartTime, AttackAnimEndTime, AttackPublicCDEndTime) = (null, "", 0, 0, 0);
+        EndBlow();
+        (gSprite, mCurrentClipName, mClipStartTime, AttackPublicCDEndTime) = (null, "", 0, 0);
         (mEndAnim, OnceLoop, PrepareAnimation, PlayingAnimation, EndAnimation) = (false, false, null, null, null);
     }
 
@@ -172,6 +191,22 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         base.OnDisabled();
         EndAnimation?.Invoke(this, EventArgs.Empty);
         Forget();
+    }
+
+    /// <summary>The arms go along with the legs again.</summary>
+    private void EndBlow()
+    {
+        AttackAnimEndTime = 0;
+        mAnimator.OrNull()?.LetGo();
+    }
+
+    /// <summary>The chest turns to whom he strikes while the legs run past him. Behind his back nobody can strike: there it looks ahead again.</summary>
+    private void TurnToFoe()
+    {
+        if (gSprite?.CurrTrans is not { } body || !mAnimator.Exists())
+            return;
+        var blow = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.Toward(body.Position, foe.Position, _blow) : _blow;
+        mAnimator.TurnKept(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * blow).X);
     }
 
     private string FormOf(string movement)

@@ -71,6 +71,36 @@ public sealed class BeingLifeTests : RuleStage
         Assert.Equal(GSprite.TransformationState.None, role.CurrentTraState);
     }
 
+    /// <summary>He struck with still arms as soon as his legs did something else.</summary>
+    [Theory]
+    // what he does in the middle of the blow, and whether his arms are with the blow then
+    [InlineData(GActions.Run, true)]
+    [InlineData(GActions.Stand, true)]
+    [InlineData(GActions.Death, false)]
+    public void Arms_go_on_with_a_blow_when_legs_leave_it(GActions then, bool strikesOn)
+    {
+        var role = Role();
+        var rig = new SkeletonRig("man", ["hips", "spine", "thigh"], [-1, 0, 0], [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)], [1, 2], [Matrix4x4.Identity, Matrix4x4.Identity]);
+        var bones = role.BodyObject!.AddComponent(new Skeleton { Rig = rig });
+        // In a blow all bones are a metre aside.
+        role.AnimatorComponent!.Controller = new AnimatorController("moves", [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }.Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),
+            [.. new[] { "spine", "thigh" }.Select(bone => new AnimationClip.Track(bone, null, [clip == "M_T_sanlian1" ? Vector3.UnitX : Vector3.Zero], null))]))]);
+        role.Action = GActions.Run;
+        Step(role, 0.5);
+        role.Action = GActions.Attack;
+        Step(role, 0.1);
+        role.Action = then;
+        Step(role, 0.3);
+        Assert.Equal((strikesOn ? 1 : 0, 0), (Aside(0), Aside(1)));
+        // A wound does not break it off either.
+        role.Wince();
+        Assert.Equal(then, role.Action);
+        Step(role, 0.75);
+        Assert.Equal((0, 0), (Aside(0), Aside(1)));
+
+        float Aside(int joint) => MathF.Round(bones.Palette[joint].M41, 2);
+    }
+
     [Theory]
     [InlineData(1, WeaponStates.DW, "Run", "W_T_Run")]
     [InlineData(1, WeaponStates.Sh, "Run", "W_Sh_Run")]
