@@ -98,6 +98,15 @@ public sealed class FightWalkTests
         Assert.NotNull(scene.Attack.Pursued);
         scene.AutoFindRoad(Town, new Point(2550, 3250), Errand.None);
         life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
+        scene.GiveWay();
+        GoodsKind.Ride();
+        life.Watch(() => role.HorseDbID <= 0, "he gets off again");
+        // Who clicks his way ahead may go far, and was left on foot.
+        for (var end = life.Seconds + UIGlobal.RideTime + 1; role.HorseDbID <= 0; life.Step())
+        {
+            Assert.True(life.Seconds < end);
+            scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 500, scene.Leader!.cy), GActions.Run);
+        }
 
         void Place()
         {

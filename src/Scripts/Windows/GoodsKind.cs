@@ -161,8 +161,9 @@ internal static class GoodsKind
     /// <summary>Whether the hero would rather ride on: he walks, and has a mount that he knows.</summary>
     public static bool IsForRiding => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && CanRideHere;
 
-    /// <summary>His way ends before a ride would be worth it. Who is led by a hand, or goes after a friend, never knows where it ends.</summary>
-    public static bool IsNearlyThere => Global.Data.GameScene is { IsSteered: false, Leader: { } leader } && !Global.Data.Journey.Errand.Follows && Global.InCircle(leader.Coordinate, leader.Destination, ShortRide);
+    /// <summary>He goes somewhere, and is there before a ride would be worth it. Who is led by a hand, be it click by click, or goes after a friend, never knows where his way ends.</summary>
+    public static bool IsNearlyThere => Global.Data is { GameScene.Leader: { } leader, Journey: { Errand: { Follows: false } errand } journey }
+        && (journey.Legs != null || errand.Action != ExtActionTypes.EXTACTION_NONE) && Global.InCircle(leader.Coordinate, leader.Destination, ShortRide);
 
     public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
 

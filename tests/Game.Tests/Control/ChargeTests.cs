@@ -174,6 +174,19 @@ public sealed class ChargeTests : MapStage
         Assert.Equal(boar.Rotation, boar.CurrTrans!.Rotation);
     }
 
+    /// <summary>The server has it in the middle of its cell: from where it is seen that lay behind it.</summary>
+    [Fact]
+    public void A_monster_that_has_no_room_to_rush_still_looks_at_its_foe()
+    {
+        const int north = 0;
+        Draw(1, 1, []);
+        var boar = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
+        boar.Coordinate = new Point(350, 390);
+        Scene.ServerRunAction(9, Scene.MapCode, north, (int)GActions.Attack, 350, 350, 350, 950, 0, 7);
+        GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, Dir = north, X = 350, Y = 350, moveMS = 400, skillMS = 700 });
+        Assert.True(Vector3.Transform(Vector3.UnitZ, boar.Rotation).Z > 0.99f);
+    }
+
     [Fact]
     public void Who_is_held_goes_nowhere_by_himself()
     {

@@ -259,7 +259,6 @@ public partial class GScene
         if (ObjectsManager.FindSprite(data.RoleID) is not { The3DGameObject: { } body } monster)
             return;
         monster.Direction = data.Dir;
-        monster.Rotation = Global.FromToRotation(monster.Coordinate, new Point(data.X, data.Y), monster.Rotation);
         OBDebug.Log($"monster pos:{monster.cx},{monster.cy}| move pos :{data.X},{data.Y}");
         body.GetOrAddComponent<MonsterMove>().Init(monster, data.X, data.Y, data.moveMS, data.PerMS, data.skillMS);
     }

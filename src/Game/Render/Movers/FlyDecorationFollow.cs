@@ -74,12 +74,9 @@ public sealed class FlyDecorationFollow : Behaviour
 
     protected override void OnUpdate()
     {
-        if (!_isFlying)
+        if (!_isFlying || GameTime.Time < _since)
             return;
-        if (timeS == 0 && delayTime > 0) Accompany();
-        if (GameTime.Time < _since)
-            return;
-        if (timeS == 0) Show(true);
+        if (timeS == 0) Leave();
         // By the clock: counted by frames it would be there before its blow where a picture takes long.
         timeS = (float)(GameTime.Time - _since);
         var share = endTime > 0 ? timeS / endTime : 1;
@@ -102,18 +99,18 @@ public sealed class FlyDecorationFollow : Behaviour
             (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
     }
 
-    /// <summary>Until it flies the whole effect stays in the hand of whoever runs on, and nothing of it is left where he was: it came out of the air metres behind him.</summary>
-    private void Accompany()
+    /// <summary>It flies from where its effect has come with whoever runs on, and nothing of it is left where he was.</summary>
+    private void Leave()
     {
-        var effect = (obj.OrNull() ?? Host).Transform;
-        if (effect.Parent != null || current?.CurrTrans is not { } thrower || thrower.Position - effect.Position is var way && (way == Vector3.Zero || way.Length() > FxComesAlong.Farthest))
-            return;
-        effect.Position += way;
-        (startPos, ctlPos) = (startPos + way, ctlPos + way / 2);
-        Trail.Clear();
-        Host.GetComponentsInChildren(Trail);
-        foreach (var particles in Trail)
-            if (!particles.IsLocal) particles.Clear();
+        if (Transform.Position - startPos is var way && way != Vector3.Zero)
+        {
+            (startPos, ctlPos) = (startPos + way, ctlPos + way / 2);
+            Trail.Clear();
+            Host.GetComponentsInChildren(Trail);
+            foreach (var particles in Trail)
+                if (!particles.IsLocal) particles.Clear();
+        }
+        Show(true);
     }
 
     /// <summary>The realm counts the blow itself where it was told of the cast, or the skill says when it lands: told again, it would count twice.</summary>

@@ -1,16 +1,17 @@
 namespace Dawnmere.Game;
 
-/// <summary>On a blow's effect that stands on the ground: until the blow lands it comes along with whoever strikes on the run, and looks at his foe.
+/// <summary>On an effect of a blow that hangs on nobody: until the blow lands, or what is thrown flies, it comes along with whoever strikes on the run.
 /// It came out of the air metres behind him, and struck ahead of whoever had run past his foe.</summary>
 public sealed class FxComesAlong : Behaviour
 {
     /// <summary>Metres in a frame: who is farther away than that has not run there, but was put there.</summary>
-    public const float Farthest = 15;
+    private const float Farthest = 15;
 
     private GSprite? _striker, _foe;
     private double _lands;
 
-    public void Begin(GSprite striker, float seconds) => (_striker, _foe, _lands) = (striker, striker.AttackingSprite, GameTime.Time + seconds);
+    /// <param name="foe">At whom it looks; without one it keeps its direction.</param>
+    public void Begin(GSprite striker, GSprite? foe, float seconds) => (_striker, _foe, _lands) = (striker, foe, GameTime.Time + seconds);
 
     protected override void OnUpdate()
     {

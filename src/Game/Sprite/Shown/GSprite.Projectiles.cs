@@ -17,6 +17,7 @@ public partial class GSprite
         // Also with a target: it may be out of sight by now, and the flight would go where its last one went.
         flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace(flight.Transform.Position);
         flight.OnManualEnable();
+        if (!data.parent.Exists()) effect.GetOrAddComponent<FxComesAlong>().Begin(this, null, flight.delayTime);
         // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go.
         if (flight.startPos.Y - flight.targetPosition.Y > Sky && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment } && moment * 0.001f > flight.delayTime)
             flight.endTime = moment * 0.001f - flight.delayTime;
