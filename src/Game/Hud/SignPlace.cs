@@ -146,7 +146,9 @@ public sealed class SignPlace : Behaviour
     {
         Seen.Clear();
         var (turn, isFollowed) = (eye.Transform.Rotation, eye is { Subject: not null, Face: null });
-        if (isFollowed) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)), At(place.Position)) : null;
+        // Where the fight ends the camera goes back at once to stand behind him, and he comes to the middle: words that took their place before crossed the picture as he did.
+        var step = isFollowed && Rank != Ranks.Speech && eye.Opponent.Radius <= 0 ? At(eye.Subject!.Value) : default;
+        if (isFollowed) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)) - step, At(place.Position) - step) : null;
         if (withBodies && _hero is var (seenBy, head, feet) && seenBy == eye && (isFollowed || Rank != Ranks.Speech))
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));

@@ -24,6 +24,21 @@ public sealed class SignPlaceTests : MapStage
         Assert.Equal(Vector2.Zero, new SceneObject("more").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Hint }).Aside(default, new(400, 50)));
     }
 
+    /// <summary>The news of a fallen boss flashed over the middle of the picture, and was above the hero a moment later.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Words_stay_where_the_camera_leaves_room_for_them_after_a_fight(float foe, bool stepAside)
+    {
+        Draw(5, 5, []);
+        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
+        // It has stepped down to show somebody who stood below him.
+        (eye.FieldOfView, eye.Transform.Position, eye.Subject, eye.Opponent) = (25, subject - new Vector3(0, 2, 20), subject, (subject - new Vector3(0, 5, 0), foe));
+        Assert.Equal(stepAside, new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline }).Aside(new(0, 150), new(400, 50)) != default);
+    }
+
     /// <summary>"Done" lay over the flame while it caught.</summary>
     [Fact]
     public void Words_leave_free_the_lamp_that_his_quest_wants_lit()
