@@ -75,7 +75,7 @@ public sealed class JourneyTests : IDisposable
         }
     }
 
-    /// <summary>The name of the last one had not been read yet.</summary>
+    /// <summary>The name of the last one had not been read yet, nor what there was to see before its gate.</summary>
     [Fact]
     public void Whoever_goes_on_at_once_reads_only_where_he_is()
     {
@@ -84,6 +84,11 @@ public sealed class JourneyTests : IDisposable
         Shows("Whispering Forest");
         _life.GoTo(1);
         Shows("Dawnmere");
+        _life.Watch(static () => !Headline.IsShown, "the end of it");
+        Headline.SayHere(Headline.Rank.Story, "The bell is warm.");
+        Shows("The bell is warm.");
+        _life.GoTo(3);
+        Shows("Whispering Forest");
 
         void Shows(string land)
         {

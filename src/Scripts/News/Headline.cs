@@ -46,7 +46,7 @@ public sealed class Headline : Behaviour
     /// <summary>What there is to see where he stands: it means nothing to him once he has gone on.</summary>
     internal static void SayHere(Rank rank, string words)
     {
-        if (Global.Data.GameScene is { Leader.Coordinate: var at }) Add(new News(rank, words, null, null) { At = at });
+        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene) Add(new News(rank, words, null, null) { At = (scene.MapCode, at) });
     }
 
     /// <summary>It stands there for as long as it is true, but makes way for what is greater.</summary>
@@ -68,8 +68,8 @@ public sealed class Headline : Behaviour
         if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _map && Global.Data.PlayGame && !isHidden)
         {
             _map = scene.MapCode;
-            // The name of the last one may still stand there.
-            if (_shown is { Rank: Rank.Land }) _shown = null;
+            // The name of the last one may still stand there, or what there was to see before its gate.
+            if (_shown is { Rank: Rank.Land } or { At: not null, IsOld: true }) _shown = null;
             Say(Rank.Land, Global.GetLang(ConfigSettings.GetMapNameByCode(_map)));
         }
         var isFree = !isHidden && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
@@ -135,9 +135,9 @@ public sealed class Headline : Behaviour
         public bool IsOutranked => Waiting.Exists(news => news.Rank > Rank);
 
         /// <summary>Where it was seen, if that matters.</summary>
-        public Point? At { get; init; }
+        public (int Map, Point Place)? At { get; init; }
 
-        public bool IsOld => IsTrue != null ? !IsTrue() : At is { } at && !(Global.Data.GameScene is { Leader: { } leader } && Global.InCircle(leader.Coordinate, at, InSight))
+        public bool IsOld => IsTrue != null ? !IsTrue() : At is var (map, place) && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, InSight))
             || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > _told + Fresh;
 
         /// <summary>Seconds in which it is read; what was covered earlier comes again. Most are a few words, the greatest have more to say.</summary>
