@@ -113,7 +113,7 @@ def smith():
     def wear(body):
         dress.head(body, man, top, jaw=1.18, nose=1.2)
         dress.clothe(body, man, ('shirt', 'shirt', 'shirt', 'skin'), ('trousers', 'trousers', 'trousers', 'dark'), .80, 'shirt', sleeves='short', neckline=1.38, stout=1.10, pouch=False)
-        dress.apron(body, man, 'leather', 'strap', low=.44, wide=.19)
+        dress.apron(body, man, 'leather', 'strap', low=.44, wide=.19, out=.042)
         since = body.mark()
         parts.bracer(body, man.FRAME, .36, .505, .062, .054, 'dark', 'steel2')
         body.mirror(since)
