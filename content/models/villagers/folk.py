@@ -113,7 +113,7 @@ def smith():
     def wear(body):
         dress.head(body, man, top, jaw=1.18, nose=1.2)
         dress.clothe(body, man, ('shirt', 'shirt', 'shirt', 'skin'), ('trousers', 'trousers', 'trousers', 'dark'), .80, 'shirt', sleeves='short', neckline=1.38, stout=1.10, pouch=False)
-        dress.apron(body, man, 'leather', 'strap', low=.44, wide=.19)
+        dress.apron(body, man, 'leather', 'strap', low=.44, wide=.19, out=.042)
         since = body.mark()
         parts.bracer(body, man.FRAME, .36, .505, .062, .054, 'dark', 'steel2')
         body.mirror(since)
@@ -133,7 +133,7 @@ def apothecary():
     def wear(body):
         dress.head(body, woman, top, jaw=.92, nose=.8)
         dress.clothe(body, woman, ('shirt', 'cloth', 'cloth2', 'shirt'), ('shirt', 'cloth', 'cloth2', 'trim'), .30, 'shirt', neckline=1.24)
-        dress.apron(body, woman, 'shirt', 'strap', low=.48, wide=.13, bib=1.20)
+        dress.apron(body, woman, 'shirt', 'strap', low=.48, wide=.13, bib=1.20, out=.032)
         dress.bottles(body, woman)
         woman.collar(body, 'cloth', 'cloth2', jewel=False)
     calm, stand = idle(HIP, hand_r=(.16, -.16, .72), elbow_r=(.8, -.7, -.1), blade_r=(0, 1, .1), fist_r=.9, look=(4, -4, 3))
