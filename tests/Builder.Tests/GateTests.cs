@@ -435,6 +435,25 @@ public sealed class GateTests : IDisposable
         Assert.Equal("secret", page.UserPassword.Text);
     }
 
+    /// <summary>The same question lay behind the first one, and came up over the gate when the account had long been made.</summary>
+    [Fact]
+    public void Who_presses_Enter_again_before_the_question_stands_there_is_asked_once()
+    {
+        var page = Panel<UserLogin>();
+        (page.UserName.Text, page.UserPassword.Text) = ("newcomer", "secret");
+        page.UserPassword.isSelected = true;
+        while (!IsTold("newcomer"))
+        {
+            foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Enter, isDown);
+            Step();
+        }
+        Until(static () => !Super.IsWaiting);
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
+        for (var left = 60; left > 0; left--) Step();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+    }
+
     /// <summary>The server is slow, and somebody else stood there than who came into the world.</summary>
     [Theory]
     [InlineData("an arrow key")]

@@ -46,6 +46,18 @@ public sealed partial class UIManager
         }
     }
 
+    /// <summary>The picture that a question has behind it is still being taken: whoever has opened it does not hear the same key once more.</summary>
+    private bool IsAboutToAsk
+    {
+        get
+        {
+            foreach (var (id, wish) in _asked)
+                if (wish.OnTheWay > 0 && Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
+                    return true;
+            return false;
+        }
+    }
+
     /// <summary>A panel has a use for Enter: nobody else hears it.</summary>
     public bool TakesEnter => _enterPanel != null;
 
@@ -137,7 +149,7 @@ public sealed partial class UIManager
             || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
             return false;
         Input.Take(key);
-        if (!panel.TakesKeys)
+        if (!panel.TakesKeys || IsAboutToAsk)
             return true;
         if (key == Key.Enter)
         {
