@@ -127,6 +127,10 @@ public sealed class FightWalkTests
     [InlineData(Key.Space, 6, 0.2, true)]
     [InlineData(Key.Space, 6, 1, false)]
     [InlineData(Key.Digit1, 6, 0.2, true)]
+    [InlineData(Key.Z, 6, 0, true)]
+    [InlineData(Key.Z, 6, 0.2, true)]
+    [InlineData(Key.Z, 6, 0.8, true)]
+    [InlineData(Key.Z, 6, 2, false)]
     public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck)
     {
         const int warrior = 0;
@@ -149,7 +153,7 @@ public sealed class FightWalkTests
         if (overlap > 0) Pass(overlap / 2);
         Input.FeedKey(Key.W, false);
         Pass(3);
-        Assert.Equal(isStruck, scene.Attack.IsOn);
+        Assert.Equal(isStruck, scene.Attack.IsOn || Global.IsAutoFighting());
 
         void Pass(double seconds)
         {

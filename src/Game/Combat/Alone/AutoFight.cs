@@ -14,6 +14,9 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Seconds in which what the last foe leaves comes to the ground.</summary>
     private const double FallingSpan = 1;
 
+    /// <summary>Seconds in which a fight waits for the player to let go of the keys that lead the leader. It takes him longer than for a blow: first he sees that his hero runs on.</summary>
+    private const double LettingGo = 1;
+
     /// <summary>While it rests it still shows: the player may want to end it.</summary>
     private State _state
     {
@@ -56,6 +59,9 @@ public sealed class AutoFight(GScene scene)
     public int? Unfinished => IsResting ? Purpose : Ongoing;
 
     public bool IsResting => _state == State.Resting;
+
+    /// <summary>What the player has asked for while his keys led the leader, and when.</summary>
+    private (int Kind, double Since)? _onTheRun;
 
     /// <summary>When the player has ended it last.</summary>
     public double Stopped { get; private set; } = double.NegativeInfinity;
@@ -156,6 +162,20 @@ public sealed class AutoFight(GScene scene)
         var isFree = scene.MapCode == _land && !Global.HasRoute;
         if (isFree) Begin(Purpose, false, _place);
         if (IsResting && (!isFree || Global.IsJoystickPressed)) _state = State.None;
+    }
+
+    /// <summary>The player has asked for it while his keys lead the leader, and they still do.</summary>
+    internal void Defer()
+    {
+        if (Ongoing is { } kind) _onTheRun = (kind, GameTime.Time);
+    }
+
+    /// <summary>The player has let go of them: it begins, unless he has sent the leader elsewhere since then.</summary>
+    internal void TakeUp()
+    {
+        var asked = _onTheRun;
+        _onTheRun = null;
+        if (asked is var (kind, since) && GameTime.Time < since + LettingGo && Stopped < since && Unfinished == null) Begin(kind, true);
     }
 
     /// <summary>The server has put him here. Elsewhere it begins anew, now or after what is between.</summary>

@@ -41,13 +41,21 @@ public partial class GScene
         var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));
         if (dir36 < 0)
         {
-            if (_LastDir >= 0) Attack.TakeUp();
+            if (_LastDir >= 0)
+            {
+                Attack.TakeUp();
+                Fight.TakeUp();
+            }
             (LastJoyPosition, _LastDir) = (Vector2.Zero, -1);
             return true;
         }
         if (OnLeaderPreMove())
             return false;
-        if (_LastDir >= 0) Attack.Defer();
+        if (_LastDir >= 0)
+        {
+            Attack.Defer();
+            Fight.Defer();
+        }
         TakeOver();
         SelectedOtherRoleSpriteList.Clear();
         var way = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
