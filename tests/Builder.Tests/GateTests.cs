@@ -91,15 +91,28 @@ public sealed class GateTests : IDisposable
         }
     }
 
-    /// <summary>Nothing but statues is there until the camera has arrived, and many a player presses once more.</summary>
-    [Fact]
-    public void No_hero_is_made_by_an_Enter_that_was_meant_for_the_gate()
+    /// <summary>Nothing but statues is there until the camera has arrived, and many a player presses once more. On a slow machine the place comes after the buttons.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void No_hero_is_made_by_an_Enter_that_was_meant_for_the_gate(bool isPlaceThere, bool isAlive)
     {
+        Until(static () => RoleSceneMgr.Instance.SceneObj.Exists());
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         PlatSDKMgr._lastCreateRole = "";
+        if (!isPlaceThere)
+        {
+            Super.LeaveLoginMap();
+            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+            PressEnter();
+            Super.ShowLoginMap();
+        }
+        Until(() => UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator) && RoleSceneMgr.Instance.StartCreater is { } table && table.IsEnable == isAlive);
         PressEnter();
         Assert.Equal("", PlatSDKMgr._lastCreateRole);
+        Until(static () => RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        for (var left = 60; left > 0; left--) Step();
         PressEnter();
         Until(static () => PlatSDKMgr._lastCreateRole.Length > 0);
 

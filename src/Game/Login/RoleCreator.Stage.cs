@@ -71,7 +71,7 @@ public sealed partial class RoleCreator
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        if (!RootObj.ActiveSelf) RestKeys(UIManager.OneMore);
+        RestKeys(UIManager.OneMore);
         ShowFront();
     }
 

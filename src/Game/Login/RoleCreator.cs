@@ -82,6 +82,13 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         SetWindowType(args is [int type, ..] ? type : 1);
         ShowTexts();
+        RestKeys(UIManager.OneMore);
+    }
+
+    /// <summary>While the place comes to rest there are only statues: Enter hurries the camera then, and makes nobody.</summary>
+    public override void OnConfirm()
+    {
+        if (_turntable.OrNull() is not { IsEnable: false }) base.OnConfirm();
     }
 
     /// <param name="nType">1 for an account without roles.</param>

@@ -6,8 +6,11 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// tells the server: what is struck is where he is seen. Others hear of it from there.</remarks>
 public partial class GSprite
 {
-    /// <summary>In metres: whose body reaches less far, and no higher, hides nobody. A hero and a villager need so much room themselves, and he steps aside so fast.</summary>
-    private const float LargeReach = 0.8f, LargeHeight = 2.2f, OwnReach = 0.35f, SidestepSpeed = 6;
+    /// <summary>In square metres: whoever shows less of himself, from his middle to one side, hides nobody.</summary>
+    private const float LargeHalf = 1;
+
+    /// <summary>In metres: a hero and a villager need so much room themselves, and he steps aside so fast.</summary>
+    private const float OwnReach = 0.35f, SidestepSpeed = 6;
 
     /// <summary>In metres: no body is so large that one steps farther.</summary>
     private const float LongestStep = 3;
@@ -23,7 +26,7 @@ public partial class GSprite
 
     private bool _isSteppingAside;
 
-    internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is var reach && (reach >= LargeReach || size.Y >= LargeHeight) ? reach : 0;
+    internal void MeasureReach(Vector3 size) => _reach = (size.X + size.Z) / 4 is var reach && reach * size.Y >= LargeHalf ? reach : 0;
 
     /// <summary>Once a frame, for the leader. On his way he may run through it, and who is held stays where he is.</summary>
     private void StepAside()

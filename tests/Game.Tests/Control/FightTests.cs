@@ -1121,6 +1121,8 @@ public sealed class FightTests : MapStage
     [InlineData(4, 3, 4.9f, 3, 280)] // before a wall: round it
     [InlineData(7, 4, 4.9f, 3, 300)] // beside it already
     [InlineData(4, 4, 0.9f, 2.4f, 80)] // tall and slim
+    [InlineData(4, 4, 1.44f, 1.44f, 107)] // up to his chest
+    [InlineData(4, 4, 1.44f, 0.9f, 0)] // up to his knees
     [InlineData(4, 4, 0.9f, 2, 0)] // no taller than he
     [InlineData(4, 4, 4.9f, 3, 0, 9)] // it holds him
     public void Whom_a_great_body_would_hide_stands_at_its_edge(int x, int y, float wide, float high, int far, int held = 0)

@@ -412,4 +412,29 @@ public sealed class RoadTests : MapStage
         Pass(0.3);
         Assert.True(Hero.cx < here.X);
     }
+
+    /// <summary>Each look at a friend who ran across the cells led to another place beside him, 70 cm to the left and to the right in turns.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(100)]
+    [InlineData(160)]
+    [InlineData(0)]
+    public void Who_runs_after_a_friend_does_not_swerve(int aside)
+    {
+        Draw(1, 3, []);
+        var friend = Put(GSpriteTypes.Other, 5, 4, 3);
+        var (x, y, offs) = (362.0 - aside * 0.7, 562 + aside * 0.7, new List<double>());
+        for (var step = 0; step < 40; step++)
+        {
+            friend.Coordinate = new Point((int)(x += 21.2), (int)(y += 21.2));
+            friend.MoveOnGrid();
+            if (step == 0) Scene.StartFollowTarget(5, 1, friend.cx, friend.cy);
+            else if (step % 4 == 0) Scene.ReStartFollowTarget(5, 1, friend.cx, friend.cy);
+            Scene.ProcessAutoFindRoad();
+            Pass(0.05);
+            if (step > 11) offs.Add((Hero.cy - y - (Hero.cx - x)) * 0.7);
+        }
+        Assert.InRange(offs.Max() - offs.Min(), 0, 20);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, friend.Coordinate), 200, 450);
+    }
 }
