@@ -56,19 +56,22 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     [Fact]
     public void The_hero_s_picture_glows_as_he_does()
     {
-        const int Armour = 3002, Helmet = 3012, Gloves = 3022;
+        const int Armour = 3002, Helmet = 3012, Gloves = 3022, Horse = 6002;
         LogIn("bert");
         Order($"setlev {Global.Data.RoleName} 15");
-        foreach (var goods in new[] { Armour, Helmet, Gloves }) Order($"additem {Global.Data.RoleName} {goods} 1");
-        Until(static () => GoodsKind.Find(Gloves) != null);
+        foreach (var goods in new[] { Armour, Helmet, Gloves, Horse }) Order($"additem {Global.Data.RoleName} {goods} 1");
+        Until(static () => GoodsKind.Find(Horse) != null);
         Press(Key.C);
         var stage = Wait<HeroPart>().Figure.Stage;
         foreach (var goods in new[] { Armour, Helmet, Gloves }) Assert.True(GoodsKind.Use(goods));
-        Until(() => Glows());
+        Until(() => Glow() != null);
+        // It lies on the ground when he rides, too.
+        Press(Key.H);
+        Until(() => EngineUtils.FindGameObjectByName(stage.Host, "zuoqi") != null && Glow() is { } glow && MathF.Abs(glow.Transform.Position.Y - stage.Transform.Position.Y) < 0.1f);
         GoodsKind.Do(GoodsKind.WornAt(GoodsKind.Gloves)!, ConfigGoods.GetGoodsXmlNodeByID(Gloves)!);
-        Until(() => !Glows());
+        Until(() => Glow() == null);
 
-        bool Glows() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)") != null;
+        SceneObject? Glow() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)");
     }
 
     /// <summary>It may show him in the body that lay there.</summary>

@@ -165,8 +165,8 @@ public static partial class UIHelper
         WearWings(data, body, display);
         WearGuardian(data, body, display);
         WearWeapons(data, body, display);
-        AddTaoZhuangEffect(data.TaoZhuangIDs, body);
         if (data.horseGoodsData != null) LoadHorseResource(data, body, display);
+        else AddTaoZhuangEffect(data.TaoZhuangIDs, body);
         data.CallBack?.Invoke(data, body);
     }
 
@@ -277,6 +277,7 @@ public static partial class UIHelper
         if (mount == null || !body.Exists() || body.Transform.Parent is not { } ground || EngineUtils.FindGameObjectByName(mount, asked.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
+            AddTaoZhuangEffect(data.TaoZhuangIDs, body);
             return;
         }
         var size = body.Transform.LocalScale;
@@ -287,6 +288,8 @@ public static partial class UIHelper
         display.OrNull()?.PutUnder(mount);
         Only(mount, "Stand");
         Only(body, GetHorseActionName(data.occupation, data.roleSex, ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
+        // It glows on the ground, and not in the saddle.
+        AddTaoZhuangEffect(data.TaoZhuangIDs, mount);
     });
 
     /// <summary>Plays one clip and no other.</summary>
