@@ -10,6 +10,9 @@ internal sealed class BodyPart(string top)
     /// <summary>Seconds in which it comes from one movement into the next.</summary>
     private const float Fade = 0.15f;
 
+    /// <summary>How quickly it turns to another side: who turns back in the middle of a blow brings his chest round, and does not throw it.</summary>
+    private const float Pace = 12;
+
     /// <summary>Where a clip is worked out: one body after the other.</summary>
     private static BonePose[] _played = [];
 
@@ -21,9 +24,9 @@ internal sealed class BodyPart(string top)
     /// <summary>How it stood when it began what it does, and how far the hips were turned then.</summary>
     private BonePose[] _before = [];
 
-    private float _hips, _hipsBefore;
+    private float _hips, _hipsBefore, _turn;
 
-    /// <summary>How far it looks aside, in radians.</summary>
+    /// <summary>How far it is to look aside, in radians.</summary>
     public float Turn { get; set; }
 
     /// <summary>What it does from the next frame on; with null it goes along with the rest again.</summary>
@@ -39,6 +42,7 @@ internal sealed class BodyPart(string top)
             (_clip, _hipsBefore, _faded, _begins) = (_next, _hips, 0, false);
         }
         _time += seconds;
+        _turn = Turn + (_faded < Fade ? 0 : (_turn - Turn) * MathF.Exp(-Pace * seconds));
         _faded += seconds;
     }
 
@@ -54,7 +58,7 @@ internal sealed class BodyPart(string top)
             if (_played.Length < pose.Length) _played = new BonePose[pose.Length];
             rig.Rest.CopyTo(_played, 0);
             _clip.Sample(_time, rig, _played);
-            look = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Turn) * Facing(rig, _played, first);
+            look = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _turn) * Facing(rig, _played, first);
             var ahead = Vector3.Transform(Vector3.UnitZ, look);
             var aside = MathF.Atan2(ahead.X, ahead.Z);
             // A waist gives way by a radian and no more. Who turns farther takes his hips along, and who whirls round his legs.
