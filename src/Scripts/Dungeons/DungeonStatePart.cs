@@ -163,7 +163,8 @@ public sealed class DungeonStatePart : DefaultPanel
         var isLast = TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self && TeamBook.IsHere(member)) != true;
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"), Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
         {
-            if (answer == 0) way();
+            // Whoever has fallen meanwhile goes nowhere, and sees why.
+            if (answer == 0 && Global.Data.GameScene is { IsDead: false }) way();
         });
     }
 }

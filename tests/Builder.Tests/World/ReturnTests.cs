@@ -1,5 +1,6 @@
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
@@ -278,6 +279,28 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
         Assert.Equal("You have fallen.", Wait<DefeatedPart>().Words.text);
+    }
+
+    /// <summary>"You cannot get there", he read over his defeat.</summary>
+    [Fact]
+    public void Who_falls_while_he_is_asked_whether_he_leaves_reads_only_that_he_has_fallen()
+    {
+        const int Well = 7, Crab = 115;
+        LogIn("bert");
+        Order($"moveto {Well} 2450 650");
+        Until(static () => Global.Data.roleData!.MapCode == Well && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart));
+        Order($"summon {Crab} 3");
+        Until(static () => ObjectsManager.SpriteList.Values.Any(static sprite => sprite.ExtensionID == Crab));
+        Press(Key.Z);
+        Step(60);
+        Wait<DungeonStatePart>().LeaveBtn.Press();
+        var question = Wait<MyMessageBoxPart>();
+        Until(static () => Global.Data.GameScene!.IsDead);
+        question.OkBtn.Press();
+        var window = Wait<DefeatedPart>();
+        Until(() => window.Piece.ActiveSelf);
+        Step(30);
+        Assert.DoesNotContain(UIRoot.list[0].Host.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("cannot get there"));
     }
 
     /// <summary>Away he has the same hero, and a line that breaks is looked for there.</summary>
