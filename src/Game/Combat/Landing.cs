@@ -109,6 +109,9 @@ public sealed class Landing(GScene scene)
     {
         if (scene.Leader is not { } leader || Skill is not { } skill)
             return;
+        // Who has fallen strikes nobody any more; only what comes from the sky still comes down.
+        if (leader.Action == GActions.Death && (_blow.At != null || !FallsFromSky(skill)))
+            return;
         if (isFirst) _landed.RemoveWhere(hit => hit.Skill == skill.ID);
         if (_blow.At is not { } victim)
         {

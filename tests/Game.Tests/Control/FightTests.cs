@@ -788,6 +788,19 @@ public sealed class FightTests : MapStage
         Assert.False(Scene.Landing.HasLanded(all[0], Heavy));
     }
 
+    /// <summary>The server has forgotten his blow: his foe was seen to be hit, and lost nothing.</summary>
+    [Fact]
+    public void Who_has_fallen_is_not_seen_to_strike()
+    {
+        Draw(1, 1, []);
+        var (blow, foe) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!, Monster(9, 2, 1));
+        (blow.DamageDelay, blow.ScanType, blow.MagicType) = (500, ScanType.ROUNDSCAN, 1);
+        Scene.Landing.Begin(blow, foe, default);
+        Scene.Leader!.Action = GActions.Death;
+        Play(0.6);
+        Assert.Equal((0, false), (GScene.HitTime.Count, Scene.Landing.HasLanded(foe, Plain)));
+    }
+
     /// <summary>A meteor falls for longer than he waits with his next blow.</summary>
     [Fact]
     public void What_still_falls_when_he_strikes_again_is_seen_to_land()

@@ -9,11 +9,11 @@ public sealed class SkillEffectTests : RuleStage
 {
     public SkillEffectTests()
     {
-        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/>"
+        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/><Magic ID='208' FlyDecoration='9' DamageDelay='600'/>"
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
-        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/>");
-        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10' delayTime='0.55'/></Object>"), ("fire", "<FxPlayController duration='1'/>") })
+        Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/><Deco Code='9' ResName='arrow'/>");
+        foreach (var (name, parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("arrow", "<FlyDecorationFollow speed='40' delayTime='0.5'/>"), ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10' delayTime='0.55'/></Object>"), ("fire", "<FxPlayController duration='1'/>") })
         {
             var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -160,6 +160,36 @@ public sealed class SkillEffectTests : RuleStage
         (caster.AttackingSprite, caster.EnemyTarget) = (new GSprite(), new Point(700, 0));
         caster.DoMagicDecoration(-1);
         Assert.Equal(7, ball.targetPosition.X);
+    }
+
+    /// <summary>Arrows flew through whoever ran after the archer, and ended two metres behind him. Under a stone from the sky one can run away.</summary>
+    [Theory]
+    [InlineData(208, "arrow", 2)]
+    [InlineData(206, "stone", 0)]
+    public void What_leaves_his_hand_flies_at_whoever_has_run_on(int skill, string effect, float expected)
+    {
+        var (caster, target) = (Being(0, 90), Being(10, 0));
+        (caster.CurrentMagic, caster.AttackingSprite) = (skill, target);
+        caster.DoMagicDecoration(-1);
+        var flight = Settle(effect).GetComponentInChildren<FlyDecorationFollow>()!;
+        target.CurrTrans!.Position += Vector3.UnitZ * 2;
+        for (var i = 0; i < 7; i++) GameLoop.Step(0.1);
+        Assert.Equal(expected, flight.targetPosition.Z, 0.01f);
+    }
+
+    /// <summary>A spark flew out of every other mage who fell, and burst on a foe who lost nothing.</summary>
+    [Theory]
+    [InlineData(208, "arrow", false)]
+    [InlineData(206, "stone", true)]
+    public void Who_has_fallen_throws_nothing(int skill, string effect, bool comes)
+    {
+        var (caster, target) = (Being(0, 90), Being(10, 0));
+        (caster.CurrentMagic, caster.AttackingSprite) = (skill, target);
+        caster.DoMagicDecoration(-1);
+        var thrown = Settle(effect).GetComponent<ManagedObject>()!;
+        caster.Action = GActions.Death;
+        for (var i = 0; i < 6; i++) GameLoop.Step(0.1);
+        Assert.Equal(comes, thrown.IsActive);
     }
 
     /// <summary>The circle on the ground shows where. What is thrown to his own feet goes on a little, what falls from the sky does not.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>The flying part of a skill's effect: an arrow, a ball of fire, a stone from the sky. It flies on an arc to where its
-/// target stood when it was sent off, and then gives its effect back to the pool.</summary>
+/// target stood when it left the hand, and then gives its effect back to the pool.</summary>
 public sealed class FlyDecorationFollow : Behaviour
 {
     /// <summary>What it trails, for the moment of a search.</summary>
@@ -53,8 +53,8 @@ public sealed class FlyDecorationFollow : Behaviour
         if (first)
             (first, initLocalPos, initRotation) = (false, Transform.LocalPosition, Transform.Rotation);
         startPos = Transform.Position;
-        if (target?.CurrTrans is { } body)
-            targetPosition = (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position;
+        if (PlaceOfTarget is { } place)
+            targetPosition = place;
         else if (targetPos != Vector3.Zero)
             targetPosition = targetPos;
         else
@@ -76,7 +76,16 @@ public sealed class FlyDecorationFollow : Behaviour
     {
         if (!_isFlying || GameTime.Time < _since)
             return;
-        if (timeS == 0) Leave();
+        if (timeS == 0)
+        {
+            // Who has fallen throws nothing any more.
+            if (current is { Action: GActions.Death })
+            {
+                GiveBack();
+                return;
+            }
+            Leave();
+        }
         // By the clock: counted by frames it would be there before its blow where a picture takes long.
         timeS = (float)(GameTime.Time - _since);
         var share = endTime > 0 ? timeS / endTime : 1;
@@ -99,12 +108,15 @@ public sealed class FlyDecorationFollow : Behaviour
             (Transform.LocalPosition, Transform.Rotation) = (initLocalPos, initRotation);
     }
 
-    /// <summary>It flies from where its effect has come with whoever runs on, and nothing of it is left where he was.</summary>
+    private Vector3? PlaceOfTarget => target?.CurrTrans is { } body ? (EngineUtils.FindChildInHierarchy(body, "mingzhong") ?? body).Position : null;
+
+    /// <summary>It flies from where its effect has come with whoever runs on, to where its target has run meanwhile, and nothing of it is left where he was.</summary>
     private void Leave()
     {
-        if (Transform.Position - startPos is var way && way != Vector3.Zero)
+        var (way, run) = (Transform.Position - startPos, (PlaceOfTarget ?? targetPosition) - targetPosition);
+        (startPos, ctlPos, targetPosition) = (startPos + way, ctlPos + (way + run) / 2, targetPosition + run);
+        if (way != Vector3.Zero)
         {
-            (startPos, ctlPos) = (startPos + way, ctlPos + way / 2);
             Trail.Clear();
             Host.GetComponentsInChildren(Trail);
             foreach (var particles in Trail)

@@ -18,9 +18,9 @@ public partial class GSprite
         flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace(flight.Transform.Position);
         flight.OnManualEnable();
         if (!data.parent.Exists()) effect.GetOrAddComponent<FxComesAlong>().Begin(this, null, flight.delayTime);
-        // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go.
+        // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go. It strikes where it was aimed, whoever has run on or fallen.
         if (flight.startPos.Y - flight.targetPosition.Y > Sky && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment } && moment * 0.001f > flight.delayTime)
-            flight.endTime = moment * 0.001f - flight.delayTime;
+            (flight.endTime, flight.current, flight.target) = (moment * 0.001f - flight.delayTime, null, null);
     }
 
     /// <param name="start">What falls from the sky comes down on the very place, however near that is.</param>
