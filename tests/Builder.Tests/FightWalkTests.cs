@@ -161,6 +161,29 @@ public sealed class FightWalkTests
         }
     }
 
+    /// <summary>The fight that he had stepped out of began a second time, and stopped him on his way back.</summary>
+    [Fact]
+    public void Who_presses_Z_while_he_steps_aside_runs_back_without_a_halt()
+    {
+        const int warrior = 0;
+        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        scene.SelectedSprite = Stand(new Point(here.X + 300, here.Y));
+        Press(life, Key.Z, 0);
+        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
+        Input.FeedKey(Key.W, true);
+        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
+        Press(life, Key.Z, 0);
+        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
+        Input.FeedKey(Key.W, false);
+        life.Watch(() => scene.Attack.Pursued != null, "his way back");
+        life.Watch(() => scene.Leader!.Action == GActions.Run, "his first step");
+        for (; scene.Leader!.Action != GActions.Magic; life.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
+    }
+
     /// <summary>A wolf that the realm does not know, so it stands still.</summary>
     private static GSprite Stand(Point place)
     {

@@ -76,8 +76,8 @@ public sealed class Stick : Behaviour
             || !strikes && (action == GActions.Magic || now < _until + LastStride && action is GActions.Walk or GActions.Run))
             return;
         _fight = null;
-        // Whoever has been sent elsewhere since then goes there, though he may strike or mount first. Whoever has ended the fight meanwhile wants no more of it.
-        if (Global.Data.Journey.Legs == null && scene.Fight.Stopped < fight.Since && _until - _since < LongestStep && (strikes || action == GActions.Stand) && scene is { Leader.VLife: > 0, SelectedSprite: { VLife: > 0 } foe }
+        // Whoever has been sent elsewhere since then goes there, though he may strike or mount first. Whoever has ended the fight meanwhile wants no more of it, and one that goes on already is not begun again: it stopped him on his way to the foe.
+        if (_unfinished == null && Global.Data.Journey.Legs == null && scene.Fight.Stopped < fight.Since && _until - _since < LongestStep && (strikes || action == GActions.Stand) && scene is { Leader.VLife: > 0, SelectedSprite: { VLife: > 0 } foe }
             && (foe == fight.Foe || !scene.Targets.HasChosenSince(fight.Since))) scene.StartAutoFight(fight.Kind, true);
     }
 

@@ -259,6 +259,9 @@ public partial class GScene
         if (ObjectsManager.FindSprite(data.RoleID) is not { The3DGameObject: { } body } monster)
             return;
         monster.Direction = data.Dir;
+        // Without room it only comes to the middle of its cell, and goes on looking at its foe.
+        var end = new Point(data.X, data.Y);
+        if (CellOf(end) != CellOf(monster.Coordinate)) monster.Rotation = Global.FromToRotation(monster.Coordinate, end, monster.Rotation);
         OBDebug.Log($"monster pos:{monster.cx},{monster.cy}| move pos :{data.X},{data.Y}");
         body.GetOrAddComponent<MonsterMove>().Init(monster, data.X, data.Y, data.moveMS, data.PerMS, data.skillMS);
     }
