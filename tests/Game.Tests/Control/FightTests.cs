@@ -1676,6 +1676,7 @@ public sealed class FightTests : MapStage
     [InlineData(true, 2, 200)]
     [InlineData(true, 3, 200)]
     [InlineData(false, 2, 100, GActions.Collect)] // two at the same herb
+    [InlineData(false, 2, 100, GActions.Zuoxia)] // he sat there before
     public void Whoever_rides_needs_more_room(bool rides, int x, int expected, GActions deed = GActions.Stand)
     {
         Draw(2, 2, []);

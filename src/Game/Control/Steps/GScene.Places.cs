@@ -64,10 +64,10 @@ public partial class GScene
     });
 
     /// <summary>Friends with the same errand come to the same place, and would stand in each other. On this screen the other one takes a step aside,
-    /// looks where he looked before and works on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back.</summary>
+    /// looks where he looked before and works or sits on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back.</summary>
     public void LeaveRoom(GSprite other)
     {
-        if (!EnableChangMap || AttackingSprite != null || other is not { Action: GActions.Stand or GActions.Collect, Opponent: null, IsHeld: false } || StoryBoard.ContainStoryBoard(other.RoleID) || InWhom(other) is not { } one)
+        if (!EnableChangMap || AttackingSprite != null || other is not { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, Opponent: null, IsHeld: false } || StoryBoard.ContainStoryBoard(other.RoleID) || InWhom(other) is not { } one)
             return;
         // A mount needs twice the room.
         var isMounted = one.mHorseObject.Exists() || other.mHorseObject.Exists();
