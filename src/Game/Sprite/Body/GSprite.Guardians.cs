@@ -50,9 +50,9 @@ public partial class GSprite
             return;
         (follow.offsetY, follow.PetItemEvent) = (hovers ? HoveringHeight : 0, shouHuChongController.HandlePetItemEvent);
         PlaceGuardian();
-        // Below one that hovered its owner stands.
+        // Below one that hovered its owner stands. It begins behind his shoulder, where a walk leaves it: beside him it covers his face, or his name covers it.
         (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = (hovered == hovers ? place : null)
-            ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, 0) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
+            ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
         follow.Land();
     }
 
