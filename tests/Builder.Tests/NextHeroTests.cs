@@ -98,8 +98,8 @@ public sealed class NextHeroTests
                     Look(field.GetValue(value), $"{name}.{field.Name}", isHis, depth + 1);
         }
 
-        // What is drawn, places with all who stand there, the log, tables, and what begins anew by itself.
-        static bool IsElsewhere(Type type) => type.Assembly == typeof(World).Assembly || typeof(EngineObject).IsAssignableFrom(type) || type == typeof(GScene) || type == typeof(GSprite) || type == typeof(Point) || type == typeof(ErrorLog)
+        // What is drawn, also what is kept to be drawn again, places with all who stand there, the log, tables, and what begins anew by itself.
+        static bool IsElsewhere(Type type) => type.Assembly == typeof(World).Assembly || typeof(EngineObject).IsAssignableFrom(type) || type == typeof(QdObjectPool) || type == typeof(CachedRes) || type == typeof(GScene) || type == typeof(GSprite) || type == typeof(Point) || type == typeof(ErrorLog)
             || type.IsGenericType && type.GetGenericTypeDefinition() is var kind && (kind == typeof(PerRole<>) || kind == typeof(Table<>) || kind == typeof(Table<,>));
     }
 }

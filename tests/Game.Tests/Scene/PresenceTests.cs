@@ -145,6 +145,21 @@ public sealed class PresenceTests : MapStage
         Assert.NotEqual(Color.White, colours[1]);
     }
 
+    [Theory]
+    [InlineData(GActions.Run, "M_D_Run_PF")]
+    [InlineData(GActions.Stand, "M_D_Stand_PF")]
+    public void Wings_that_come_later_beat_as_their_owner_moves(GActions action, string beat)
+    {
+        Equip();
+        _ida.Action = action;
+        var (wings, animator) = (new SceneObject("wings"), new Animator { Controller = new AnimatorController("beats", [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) });
+        wings.AddComponent(animator);
+        new SceneObject("back").Transform.SetParent(_ida.BodyObject!.Transform);
+        Global.Data.SysSetting!.HideGameEffect = false;
+        _ida.OnWingsLoadCompleted(new WingsLoadData { parent = _ida.BodyObject, hangPointName = "back" }, wings);
+        Assert.True(animator.GetBool(beat));
+    }
+
     /// <summary>It is still on its way when he has fallen, for those who come later and see him lie.</summary>
     [Fact]
     public void No_companion_comes_to_the_dead()

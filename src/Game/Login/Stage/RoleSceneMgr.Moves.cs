@@ -29,8 +29,8 @@ public sealed partial class RoleSceneMgr
         };
         if (move == null) Rest();
         else yield return move;
-        // The player may have gone elsewhere meanwhile.
-        if (m_CurrStatus != to)
+        // The player may have gone elsewhere meanwhile, or has come back while the place is not there yet.
+        if (m_CurrStatus != to || !IsLoaded)
             yield break;
         if (StartCreater.Exists() && to is RoleSceneStatus.Select or RoleSceneStatus.Create) StartCreater!.IsEnable = true;
         OnPlayEnd?.Invoke(from, to);

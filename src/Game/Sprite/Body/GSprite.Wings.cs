@@ -61,8 +61,10 @@ public partial class GSprite
         Glows.Dress();
         WingAnimController = wings.GetOrAddComponent<RoleWingAnimationController>();
         WingAnimController.Init(this);
-        WingAnimController.PlayAnimation("Stand", Action);
-        if (OnHorse) WingAnimController.PlayAnim(roleRideStandActionName, Action);
+        // He may be on his way when they come.
+        var runs = Action is GActions.Walk or GActions.Run;
+        WingAnimController.PlayAnimation(runs ? "Run" : "Stand", Action);
+        if (OnHorse) WingAnimController.PlayAnim(runs ? roleRideRunActionName : roleRideStandActionName, Action);
         IsFlying = false;
     }
 
