@@ -109,16 +109,17 @@ public sealed class Landing(GScene scene)
     {
         if (scene.Leader is not { } leader || Skill is not { } skill)
             return;
-        // Who has fallen strikes nobody any more; only what comes from the sky still comes down.
-        if (leader.Action == GActions.Death && (_blow.At != null || !FallsFromSky(skill)))
-            return;
+        // Who has fallen strikes nobody any more: what he has called from the sky still comes down, and only on the ground.
+        var strikes = leader.Action != GActions.Death;
         if (isFirst) _landed.RemoveWhere(hit => hit.Skill == skill.ID);
         if (_blow.At is not { } victim)
         {
-            scene.HitEnemyBySkill(skill.TargetPos == GScene.AroundCaster ? new Vector2(leader.cx, leader.cy) : Place);
+            if (strikes) scene.HitEnemyBySkill(skill.TargetPos == GScene.AroundCaster ? new Vector2(leader.cx, leader.cy) : Place);
             if (FallsFromSky(skill) && !_landed.Any(hit => hit.Skill == skill.ID)) StrikeGround(leader, skill);
             return;
         }
+        if (!strikes)
+            return;
         Sound(leader, skill);
         // Only the server knows what a blessing does.
         if (skill.TargetType == Cast.ForFriends || victim.mDestroyed)

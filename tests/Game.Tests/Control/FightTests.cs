@@ -788,17 +788,20 @@ public sealed class FightTests : MapStage
         Assert.False(Scene.Landing.HasLanded(all[0], Heavy));
     }
 
-    /// <summary>The server has forgotten his blow: his foe was seen to be hit, and lost nothing.</summary>
-    [Fact]
-    public void Who_has_fallen_is_not_seen_to_strike()
+    /// <summary>The server has forgotten his blow: his foe was seen to be hit, and lost nothing. A meteor strikes the ground.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_fallen_is_not_seen_to_strike(bool fromSky)
     {
         Draw(1, 1, []);
         var (blow, foe) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Plain)!, Monster(9, 2, 1));
-        (blow.DamageDelay, blow.ScanType, blow.MagicType) = (500, ScanType.ROUNDSCAN, 1);
-        Scene.Landing.Begin(blow, foe, default);
+        (blow.DamageDelay, blow.ScanType, blow.ScanPara, blow.MagicType) = (500, ScanType.ROUNDSCAN, [350], 1);
+        if (fromSky) blow.DamageTime = [0];
+        Scene.Landing.Begin(blow, fromSky ? null : foe, new Vector2(foe.cx, foe.cy));
         Scene.Leader!.Action = GActions.Death;
         Play(0.6);
-        Assert.Equal((0, false), (GScene.HitTime.Count, Scene.Landing.HasLanded(foe, Plain)));
+        Assert.Equal((0, false, fromSky), (GScene.HitTime.Count, Scene.Landing.HasLanded(foe, Plain), Scene.Landing.HasLanded(null, Plain)));
     }
 
     /// <summary>A meteor falls for longer than he waits with his next blow.</summary>
