@@ -101,11 +101,13 @@ public sealed class FightWalkTests
         scene.GiveWay();
         GoodsKind.Ride();
         life.Watch(() => role.HorseDbID <= 0, "he gets off again");
-        // Who clicks his way ahead may go far, and was left on foot.
-        for (var end = life.Seconds + UIGlobal.RideTime + 1; role.HorseDbID <= 0; life.Step())
+        Place();
+        // Who clicks his way ahead before he is there may go far, and was left on foot.
+        for (var end = life.Seconds + UIGlobal.RideTime + 1; role.HorseDbID <= 0;)
         {
             Assert.True(life.Seconds < end);
-            scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 500, scene.Leader!.cy), GActions.Run);
+            Click(life, PixelOf(scene.Leader!.CurrTrans!.Position - Vector3.UnitX * 8.5f), 0);
+            for (var next = life.Seconds + 0.6; life.Seconds < next;) life.Step();
         }
 
         void Place()
@@ -271,7 +273,12 @@ public sealed class FightWalkTests
     private void Click(PlayedLife life, GSprite foe, int button)
     {
         _done.Add($"click{button} {Name(foe)}");
-        Input.FeedPointer(PlaceOf(foe));
+        Click(life, PlaceOf(foe), button);
+    }
+
+    private static void Click(PlayedLife life, Vector2 pixel, int button)
+    {
+        Input.FeedPointer(pixel);
         life.Step();
         Input.FeedButton(button, true);
         life.Step();
@@ -279,7 +286,9 @@ public sealed class FightWalkTests
         life.Step();
     }
 
-    private static Vector2 PlaceOf(GSprite foe) => Global.MainCamera!.WorldToScreen(foe.CurrTrans!.Position + Vector3.UnitY / 2) is var at ? new(at.X, at.Y) : default;
+    private static Vector2 PlaceOf(GSprite foe) => PixelOf(foe.CurrTrans!.Position + Vector3.UnitY / 2);
+
+    private static Vector2 PixelOf(Vector3 place) => Global.MainCamera!.WorldToScreen(place) is var at ? new(at.X, at.Y) : default;
 
     private static string Name(GSprite? foe) => foe == null ? "nobody" : $"{foe.VSName} {foe.RoleID % 1000} ({foe.VLife})";
 

@@ -109,7 +109,11 @@ public sealed class SignPlace : Behaviour
             if (isRead) Look(eye, true);
             if (!isComing) _since = now - Coming;
             var best = Clear(at, size, Seen, isSpeech ? 1 : Upright, isSpeech || _goal == null ? 1 : Spare);
-            if (isSpeech || Covered(best, size, Seen) < covered - Slack) _goal = best - at;
+            if (isSpeech || Covered(best, size, Seen) < covered - Slack)
+            {
+                _goal = best - at;
+                if (!isSpeech && _aside is { } from && PassesHero(at + from, best, size)) _aside = _goal;
+            }
         }
         var goal = _goal ?? default;
         _aside = isComing ? goal : Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
@@ -135,6 +139,15 @@ public sealed class SignPlace : Behaviour
         foreach (var (middle, reach, worth) in seen)
             sum += worth * Math.Max(0, 1 - ((Vector2.Clamp(middle, place - half, place + half with { Y = size.Y }) - middle) / (reach * spare)).Length());
         return sum;
+    }
+
+    /// <summary>Words that slid there would go over the hero: they are there at once instead.</summary>
+    private static bool PassesHero(Vector2 from, Vector2 to, Vector2 size)
+    {
+        var most = Covered(from, size, Seen) + Hero / 2;
+        for (var part = 0.1f; part < 1; part += 0.1f)
+            if (Covered(Vector2.Lerp(from, to, part), size, Seen) > most) return true;
+        return false;
     }
 
     /// <summary>The one that his quest wants lit: it catches just when he is told that he is done.</summary>

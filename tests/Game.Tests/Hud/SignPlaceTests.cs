@@ -39,6 +39,37 @@ public sealed class SignPlaceTests : MapStage
         Assert.Equal(stepAside, new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline }).Aside(new(0, 150), new(400, 50)) != default);
     }
 
+    /// <summary>Where the ground began to glow above the hero, they went down right across him.</summary>
+    [Theory]
+    [InlineData(3.5f, 3, false)]
+    [InlineData(3.9f, 0.8f, true)]
+    public void Words_leave_ground_that_glows_softly_but_not_over_the_hero(float behindHim, float radius, bool slide)
+    {
+        Draw(5, 5, []);
+        Hero.SetThe3DGameObjectValue(new SceneObject("hero"));
+        var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        var subject = Hero.CurrTrans!.Position + Vector3.UnitY;
+        (eye.FieldOfView, eye.Transform.Rotation, eye.Subject) = (25, Angles.FromEuler(45, 0, 0), subject);
+        eye.Transform.Position = subject - eye.Transform.Forward * 20;
+        var words = new SceneObject("words").AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline });
+        var before = Aside(5);
+        eye.Marks.Add((Hero.CurrTrans.Position + Vector3.UnitZ * behindHim, radius));
+        var (first, last) = (Aside(1), Aside(20));
+        Assert.NotEqual(before, last);
+        Assert.Equal(slide, Vector2.Distance(first, last) > 1);
+
+        Vector2 Aside(int frames)
+        {
+            var aside = default(Vector2);
+            for (; frames > 0; frames--)
+            {
+                GameLoop.Step(0.1);
+                aside = words.Aside(new(0, 130), new(400, 50));
+            }
+            return aside;
+        }
+    }
+
     /// <summary>"Done" lay over the flame while it caught.</summary>
     [Fact]
     public void Words_leave_free_the_lamp_that_his_quest_wants_lit()
