@@ -64,8 +64,8 @@ public sealed class BonfirePart : AwardPart
     private void Redraw()
     {
         (Sheet.Title.text, Sheet.Words.text) = (Global.GetLang("晚灯"), Global.GetLang("留在灯旁，你会学到东西。"));
-        // He may come here by himself while the player looks at the options.
-        var isFree = !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
+        // He may come here by himself while the player looks at the options, or stand here when it begins and nobody is there to read.
+        var isFree = !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && !GlobalConst.isLowPower;
         SignBtn.Host.SetActive(isFree);
         Sheet.Host.SetActive(!_isRead && isFree && TeamBook.Question == null);
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));

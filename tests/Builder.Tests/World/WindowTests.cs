@@ -1218,7 +1218,7 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     }
 
     [Fact]
-    public void The_sheet_of_the_evening_light_waits_while_a_window_or_the_options_are_open()
+    public void The_sheet_of_the_evening_light_waits_while_a_window_or_the_options_are_open_or_the_player_is_away()
     {
         LogIn("anna");
         Global.Data.roleData!.CompletedMainTaskID = 1001;
@@ -1235,6 +1235,12 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
         UIManager.Close(UIDefine.eSystemSettingPart);
+        // Nobody is there to read it.
+        UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
+        Wait<IdlePart>();
+        Step(11 * 60);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
+        UIManager.Close(UIDefine.eLowPowerPart);
         Step(2);
         Assert.True(light.Sheet.Host.ActiveInHierarchy);
         Step(11 * 60);
