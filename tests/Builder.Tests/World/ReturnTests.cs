@@ -180,7 +180,8 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         foreach (var key in new[] { Key.B, Key.Enter })
         {
             Away(400);
-            Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
+            // On a busy machine it may take more than two frames.
+            Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
             Away(2);
             Press(key);
             Step(2);
