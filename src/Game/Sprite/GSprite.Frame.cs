@@ -81,12 +81,16 @@ public partial class GSprite
         else if (GScene.VisibleOtherWings > QdQualityManager.MaxVisibleWings) HideWings();
     }
 
-    /// <summary>A monster that rushes turns to its next aim when it is there: the server tells that one while its body is still on the way, and it slid backwards past whoever had stepped aside.</summary>
+    /// <summary>A monster that rushes turns to its next aim when it is there.</summary>
     private void Turn()
     {
-        if (CurrTrans is not { } place || place.Rotation == Rotation || LockSpriteChangeAction && IsCarried)
-            return;
-        place.Rotation = Angles.Between(place.Rotation, Rotation) > LastDegree ? Quaternion.Slerp(place.Rotation, Rotation, Math.Min(1, GameTime.Delta * Turning)) : Rotation;
+        if (!LockSpriteChangeAction || !IsCarried) TurnTo(Rotation);
+    }
+
+    /// <summary>Its body goes on turning there, once a frame.</summary>
+    internal void TurnTo(Quaternion aim)
+    {
+        if (CurrTrans is { } place && place.Rotation != aim) place.Rotation = Angles.Between(place.Rotation, aim) > LastDegree ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * Turning)) : aim;
     }
 
     /// <summary>Its feet keep to the ground: <see cref="Move3D"/> asks for it every half metre, and a bank is a step high by then.</summary>

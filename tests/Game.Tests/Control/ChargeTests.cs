@@ -174,19 +174,27 @@ public sealed class ChargeTests : MapStage
         Assert.Equal(boar.Rotation, boar.CurrTrans!.Rotation);
     }
 
-    /// <summary>The server has it in the middle of its cell: from where it is seen that lay behind it. Of its foe it has told the cell alone, and who stood close to it saw it run aslant.</summary>
+    /// <summary>The server has it in the middle of its cell: from where it is seen that lay behind it. Of its foe it has told the cell alone, and who stood close to it saw it run aslant. Its next aim comes while it runs.</summary>
     [Theory]
     [InlineData(350, 350, 0)]
     [InlineData(650, 990, 26.57f)]
     public void A_monster_looks_where_it_rushes_or_without_room_at_its_foe(int x, int y, float degrees)
     {
-        const int north = 0;
+        const int north = 0, back = 4;
         Draw(1, 1, []);
         var boar = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
         boar.Coordinate = new Point(350, 390);
+        boar.ChangeCoordinateProperty();
         Scene.ServerRunAction(9, Scene.MapCode, north, (int)GActions.Attack, 350, 350, 350, 950, 0, 7);
         GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, Dir = north, X = x, Y = y, moveMS = 400, skillMS = 700 });
-        Assert.True(Angles.Between(boar.Rotation, Angles.FromEuler(0, degrees, 0)) < 1);
+        Scene.ServerRunAction(9, Scene.MapCode, back, (int)GActions.Stand, x, y, 350, 350, back * 45, 7);
+        for (var frame = 0; frame < 7; frame++)
+        {
+            GameLoop.Step(0.05);
+            boar.OnFrameRender();
+        }
+        Assert.True(boar.IsCarried);
+        Assert.InRange(Angles.Between(boar.CurrTrans!.Rotation, Angles.FromEuler(0, degrees, 0)), 0, 1);
     }
 
     [Fact]

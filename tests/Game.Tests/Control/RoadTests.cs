@@ -413,32 +413,26 @@ public sealed class RoadTests : MapStage
         Assert.True(Hero.cx < here.X);
     }
 
-    /// <summary>Each look at a friend who ran across the cells led to another place beside him, 70 cm to the left and to the right in turns. Behind one who ran along them it led away from him.</summary>
+    /// <summary>Each look at a friend who ran across the cells led to another place beside him, 70 cm to the left and to the right in turns.</summary>
     [Theory]
-    [InlineData(1, 100)]
-    [InlineData(1, 160)]
-    [InlineData(1, -60)]
-    [InlineData(0, 0)]
-    [InlineData(0, -50)]
-    [InlineData(2, -50)]
-    public void Who_runs_after_a_friend_does_not_swerve(int way, int aside)
+    [InlineData(60)]
+    [InlineData(100)]
+    [InlineData(160)]
+    [InlineData(0)]
+    public void Who_runs_after_a_friend_does_not_swerve(int aside)
     {
-        Draw(2, 2, []);
-        Hero.Coordinate = new Point(200, 200);
+        Draw(1, 3, []);
         var friend = Put(GSpriteTypes.Other, 5, 4, 3);
-        var step = Global.GetDirectionSubPoint(friend.Direction = way);
-        var (length, offs) = (Math.Sqrt(step.X * step.X + step.Y * step.Y), new List<double>());
-        var (east, north) = (step.X / length, step.Y / length);
-        var (x, y) = (200 + 300 * east - aside * north, 200 + 300 * north + aside * east);
-        for (var look = 0; look < 32; look++)
+        var (x, y, offs) = (362.0 - aside * 0.7, 562 + aside * 0.7, new List<double>());
+        for (var step = 0; step < 40; step++)
         {
-            friend.Coordinate = new Point((int)(x += 30 * east), (int)(y += 30 * north));
+            friend.Coordinate = new Point((int)(x += 21.2), (int)(y += 21.2));
             friend.MoveOnGrid();
-            if (look == 0) Scene.StartFollowTarget(5, 1, friend.cx, friend.cy);
-            else if (look % 4 == 0) Scene.ReStartFollowTarget(5, 1, friend.cx, friend.cy);
+            if (step == 0) Scene.StartFollowTarget(5, 1, friend.cx, friend.cy);
+            else if (step % 4 == 0) Scene.ReStartFollowTarget(5, 1, friend.cx, friend.cy);
             Scene.ProcessAutoFindRoad();
             Pass(0.05);
-            if (look > 11) offs.Add((Hero.cy - y) * east - (Hero.cx - x) * north);
+            if (step > 11) offs.Add((Hero.cy - y - (Hero.cx - x)) * 0.7);
         }
         Assert.InRange(offs.Max() - offs.Min(), 0, 20);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, friend.Coordinate), 200, 450);

@@ -84,7 +84,7 @@ public partial class GScene
         var (leader, here) = (Leader!, CellOf(place));
         if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, Companions) && !IsOccupied(own, leader))
             return leader.Coordinate;
-        return StraightOn(here) ?? StepFrom(here, 2) ?? StepFrom(here, 1) ?? FreeNear(place);
+        return (FollowTargetRoleID == Nobody ? null : StraightOn(here)) ?? StepFrom(here, 2) ?? StepFrom(here, 1) ?? FreeNear(place);
     }
 
     /// <summary>A free place so many steps from there, on the leader's side.</summary>
@@ -100,12 +100,10 @@ public partial class GScene
         return best;
     }
 
-    /// <summary>Where the leader comes beside a friend who runs the same way, without a turn. That one is somewhere else with each look, and another place beside him each time would be a swerve.</summary>
+    /// <summary>Where the leader comes beside a friend without a turn. Who runs is somewhere else with each look, and another place beside him each time would be a swerve.</summary>
     private Point? StraightOn(Point here)
     {
-        if (ObjectsManager.FindSprite(FollowTargetRoleID)?.Direction != Leader!.Direction)
-            return null;
-        var (there, least) = (CellOf(Leader.Coordinate), double.MaxValue);
+        var (there, least) = (CellOf(Leader!.Coordinate), double.MaxValue);
         while (TakeStep(ref there, Global.GetDirectionSubPoint(Leader.Direction)) && Global.GetTwoPointDistance(CentreOf(there), CentreOf(here)) is var far && far < least)
         {
             if (far < Companions && !IsOccupied(there, Leader) && IsStraightWay(there, here)) return CentreOf(there);
