@@ -117,10 +117,10 @@ public sealed class FlyDecorationFollow : Behaviour
         (startPos, ctlPos, targetPosition) = (startPos + way, ctlPos + (way + run) / 2, targetPosition + run);
         if (way != Vector3.Zero)
         {
-            Trail.Clear();
             Host.GetComponentsInChildren(Trail);
             foreach (var particles in Trail)
                 if (!particles.IsLocal) particles.Clear();
+            Trail.Clear();
         }
         Show(true);
     }
