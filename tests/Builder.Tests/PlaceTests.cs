@@ -142,7 +142,12 @@ public sealed class PlaceTests : IDisposable
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
         Assert.InRange(Global.GetTwoPointDistance(place, Hero.Coordinate), 400, 700);
         Press(goesOn);
-        Pass(2, () => isBack |= Hero.Coordinate == place);
+        // A monster that strolls about where he charged would have him run back there and go on with it.
+        Pass(2, () =>
+        {
+            isBack |= Hero.Coordinate == place;
+            if (isBack) Scene.Attack.End();
+        });
         Press(false);
         Pass(1, static () => { });
         Assert.True(isBack);
