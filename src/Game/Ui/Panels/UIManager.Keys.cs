@@ -35,27 +35,15 @@ public sealed partial class UIManager
     public Action<Key>? PlayKey { get; set; }
 
     /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, or is a script's window that takes all clicks, and nothing there hears a key.</summary>
-    public bool AsksSomething
-    {
-        get
-        {
-            foreach (var id in _asked.Keys)
-                if (Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
-                    return true;
-            return WindowManage.Ground != null;
-        }
-    }
+    public bool AsksSomething => HasQuestion(onItsWay: false) || WindowManage.Ground != null;
 
-    /// <summary>The picture that a question has behind it is still being taken: whoever has opened it does not hear the same key once more.</summary>
-    private bool IsAboutToAsk
+    /// <param name="onItsWay">Only one whose picture behind it is still being taken: whoever has opened it does not hear the same key once more.</param>
+    private bool HasQuestion(bool onItsWay)
     {
-        get
-        {
-            foreach (var (id, wish) in _asked)
-                if (wish.OnTheWay > 0 && Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
-                    return true;
-            return false;
-        }
+        foreach (var (id, wish) in _asked)
+            if ((!onItsWay || wish.OnTheWay > 0) && Setting.TryGetUIData(id, out var data) && data.Has(UIData.UI_MASK_BlurBak))
+                return true;
+        return false;
     }
 
     /// <summary>A panel has a use for Enter: nobody else hears it.</summary>
@@ -149,7 +137,7 @@ public sealed partial class UIManager
             || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
             return false;
         Input.Take(key);
-        if (!panel.TakesKeys || IsAboutToAsk)
+        if (!panel.TakesKeys || HasQuestion(onItsWay: true))
             return true;
         if (key == Key.Enter)
         {
