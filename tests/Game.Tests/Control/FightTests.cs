@@ -1704,23 +1704,6 @@ public sealed class FightTests : MapStage
         Assert.Equal(GActions.Zuoxia, friend.currAction);
     }
 
-    /// <summary>He slid into the hero for each greeting, and stepped out again after it.</summary>
-    [Theory]
-    [InlineData(GActions.Zuoxia, false)]
-    [InlineData(GActions.Huanhu, false)]
-    [InlineData(GActions.Magic, true)]
-    public void Who_has_made_room_greets_and_sits_where_he_is_seen(GActions deed, bool comesBack)
-    {
-        Draw(2, 2, []);
-        var friend = Put(GSpriteTypes.Other, 5, 2, 2);
-        friend.Action = GActions.Stand;
-        Scene.LeaveRoom(friend);
-        Pass(2);
-        var aside = friend.Coordinate;
-        Scene.ServerRunAction(5, Scene.MapCode, friend.Direction, (int)deed, 250, 250, 250, 250, 0, -1);
-        Assert.Equal((comesBack ? Hero.Coordinate : aside, deed), (friend.Coordinate, friend.Action));
-    }
-
     /// <summary>On the other's screen it is the other way round.</summary>
     [Theory]
     [InlineData(5, 1)]

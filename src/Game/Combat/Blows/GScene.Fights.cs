@@ -44,7 +44,7 @@ public partial class GScene
         if (x > 0 && y > 0 && CellOf(place) != CellOf(sprite.Coordinate))
         {
             if (sprite.SpriteType != GSpriteTypes.Other) AnimationMoveSprite(sprite, place);
-            else if (IsLanding(place) && ((GActions)action is GActions.Attack or GActions.Magic || !HasLeftRoom(sprite, place))) sprite.FollowStep(place);
+            else if (IsLanding(place)) sprite.FollowStep(place);
         }
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);

@@ -67,7 +67,7 @@ public partial class GScene
     /// looks where he looked before and works or sits on; the server, and whoever else sees him, knows nothing of it. In a fight each blow would bring him back, and who sits there since before is seen first.</summary>
     public void LeaveRoom(GSprite other)
     {
-        if (!EnableChangMap || AttackingSprite != null || other is not { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand, Opponent: null, IsHeld: false } || StoryBoard.ContainStoryBoard(other.RoleID) || InWhom(other, other.Coordinate) is not { } one)
+        if (!EnableChangMap || AttackingSprite != null || other is not { Action: GActions.Stand or GActions.Collect or GActions.Zuoxia or GActions.Shuijiao, currAction: GActions.Stand, Opponent: null, IsHeld: false } || StoryBoard.ContainStoryBoard(other.RoleID) || InWhom(other) is not { } one)
             return;
         // A mount needs twice the room.
         var isMounted = one.mHorseObject.Exists() || other.mHorseObject.Exists();
@@ -101,11 +101,8 @@ public partial class GScene
         }
     }
 
-    /// <summary>He was told to be there, and has made room on this screen: he greets or sits down where he is seen.</summary>
-    private bool HasLeftRoom(GSprite other, Point there) => Global.InCircle(other.Coordinate, there, Flanks) && InWhom(other, there) != null;
-
-    /// <summary>In whom he would stand there: the leader, else another friend. Of two friends the one with the higher number makes room.</summary>
-    private GSprite? InWhom(GSprite other, Point there)
+    /// <summary>In whom he stands: the leader, else another friend. Of two friends the one with the higher number makes room.</summary>
+    private GSprite? InWhom(GSprite other)
     {
         if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? Flanks : Elbows))
             return leader;
@@ -113,7 +110,7 @@ public partial class GScene
             if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, Elbows)) return one;
         return null;
 
-        bool IsIn(GSprite one, int room) => one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(there, one.Coordinate, room);
+        bool IsIn(GSprite one, int room) => one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, room);
     }
 
     /// <summary>Another friend makes room there in this moment.</summary>
