@@ -78,7 +78,7 @@ public sealed class Realm : IDisposable
         new TeamDesk(world, life.Teams, registry).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
         new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, life), registry, life, voices).Open(commands);
+        new ChatDesk(world, new MasterDesk(world, life), registry, life, voices, envelopes).Open(commands);
         var entrance = new Entrance(registry, world, life, room, time);
         entrance.Open(commands);
 

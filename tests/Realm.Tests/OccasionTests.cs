@@ -176,6 +176,40 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         HongBaoDeatilsData Open(TrialPlayer player, int id) => player.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{gift.hongBaoID}").GetObject<HongBaoDeatilsData>()!;
     }
 
+    /// <summary>An envelope waits for a day, but its line stood only in the chat of those who were there.</summary>
+    [Fact]
+    public void WhoComesLaterReadsOnceOfEachEnvelopeThatHeCanOpen()
+    {
+        var anna = Rich("anna", out var annaID);
+        var bert = Playing("bert", out var bertID);
+        anna.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = annaID, count = 3, diamondNum = 6 }));
+        var gift = bert.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
+        Assert.Equal([gift], Greeting(Playing("carl", out _)));
+        ComeBack();
+        Assert.Equal([gift], Greeting(bert)); // his line may have swallowed it
+        Pass(40);
+        ComeBack();
+        Assert.Equal([gift], Greeting(bert));
+        bert.Ask(CMD_SPR_HONGBAODEATILS, $"{bertID}:{gift}");
+        ComeBack();
+        Assert.Empty(Greeting(bert));
+
+        void ComeBack()
+        {
+            bert.Client.Dispose();
+            Assert.True(bert.LogOn() > 0);
+            bert.Enter(bertID);
+            bert.Play(bertID);
+        }
+
+        // Clients ask for the last lines when they come into the world.
+        static List<int> Greeting(TrialPlayer player)
+        {
+            player.Client.Send((int)CMD_SPR_QUERY_CHATLIST, "");
+            return [.. Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_SHOWHONGBAO).Select(static news => news.GetObject<ShowHongBaoData>()!.hongBaoID)];
+        }
+    }
+
     /// <summary>He has time to read, and others are quick.</summary>
     [Fact]
     public void WhoHasFallenOpensEnvelopesAllTheSame()

@@ -6,7 +6,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Life life, Voices voices)
+internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Life life, Voices voices, EnvelopeDesk envelopes)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
     private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
@@ -28,7 +28,12 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     public void Open(CommandTable commands)
     {
         commands.Add(CMD_SPR_CHAT, Stage.InWorld, Say);
-        commands.Add(CMD_SPR_QUERY_CHATLIST, Stage.InWorld, (visitor, _) => visitor.SendBody(CMD_SPR_QUERY_CHATLIST, packed ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = last })));
+        // Clients ask when they come into the world.
+        commands.Add(CMD_SPR_QUERY_CHATLIST, Stage.InWorld, (visitor, _) =>
+        {
+            visitor.SendBody(CMD_SPR_QUERY_CHATLIST, packed ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = last }));
+            envelopes.Greet(visitor);
+        });
     }
 
     /// <summary>Who speaks the realm knows by itself. He hears his own words too, or gets them back.</summary>

@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.Desks;
 /// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
 internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
 {
-    private const int LongestWish = 40;
+    private const int LongestWish = 40, MostTold = 5;
 
     /// <summary>All players hear of each gift.</summary>
     private static readonly TimeSpan BetweenGifts = TimeSpan.FromSeconds(3);
@@ -52,6 +52,13 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
         return over.Count > 0;
     }
 
+    /// <summary>Tells somebody who has just come what he can still open.</summary>
+    public void Greet(Visitor visitor)
+    {
+        foreach (var gift in gifts.Values.Where(gift => gift.WaitsFor(visitor.Account!)).OrderBy(static gift => gift.End).TakeLast(MostTold))
+            life.Post.SendOnce(visitor.Role!, CMD_SPR_SHOWHONGBAO, gift.News);
+    }
+
     private int Give(Hero hero, FaHongBaoData wish)
     {
         var (rules, giver) = (life.Atlas.Envelopes, hero.Visitor.Role!);
@@ -68,7 +75,7 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
         var gift = new Gift(++last, wish, giver, life.Clock, life.Now + rules.Life, rules.Least);
         gifts.Add(last, gift);
         WriteDown(giver);
-        life.Post.SendAll(CMD_SPR_SHOWHONGBAO, DataHelper.ObjectToBytes(gift.ToTell()));
+        life.Post.SendAll(CMD_SPR_SHOWHONGBAO, gift.News);
         return 0;
     }
 

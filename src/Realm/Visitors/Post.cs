@@ -41,6 +41,13 @@ internal sealed class Post(TimeProvider time)
         if (boxes.TryGetValue(role, out var box)) Send(box, new Letter(command, body));
     }
 
+    /// <summary>For who has just come, unless it was among what waited for him.</summary>
+    public void SendOnce(Role role, TCPGameServerCmds command, byte[] body)
+    {
+        if (boxes.TryGetValue(role, out var box) && !box.Letters.Exists(letter => letter.Body == body && (letter.Sent == null || letter.Reader == box.Owner)))
+            Send(box, new Letter(command, body));
+    }
+
     /// <summary>For everybody but those who come for the first time: they ask for the last lines by themselves.</summary>
     public void SendAll(TCPGameServerCmds command, byte[] body)
     {
@@ -59,7 +66,7 @@ internal sealed class Post(TimeProvider time)
 
     private void Deliver(Box box, Letter letter)
     {
-        letter.Sent = time.GetTimestamp();
+        (letter.Sent, letter.Reader) = (time.GetTimestamp(), box.Owner);
         box.Owner.SendBody(letter.Command, letter.Body);
     }
 
@@ -85,5 +92,8 @@ internal sealed class Post(TimeProvider time)
 
         /// <summary>Null while he has not heard it.</summary>
         public long? Sent { get; set; }
+
+        /// <summary>Over which line he was told last.</summary>
+        public Visitor? Reader { get; set; }
     }
 }

@@ -31,7 +31,10 @@ internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, Ti
     /// <summary>The diamonds that nobody has taken yet.</summary>
     public int Left => wish.diamondNum - opened.Sum(static one => one.diamondNum);
 
-    public ShowHongBaoData ToTell() => new() { type = wish.type, hongBaoID = id, sender = giver.Data.RoleName, message = wish.message, SumHongBaoNum = wish.count };
+    /// <summary>The line that tells of it.</summary>
+    public byte[] News => field ??= DataHelper.ObjectToBytes(new ShowHongBaoData { type = wish.type, hongBaoID = id, sender = giver.Data.RoleName, message = wish.message, SumHongBaoNum = wish.count });
+
+    public bool WaitsFor(Account player) => opened.Count < wish.count && !had.ContainsKey(player);
 
     /// <summary>Opens one for a hero; whoever has had one only sees who else has.</summary>
     public HongBaoDeatilsData Open(Hero hero, long now, Random chance)
