@@ -28,7 +28,9 @@ public sealed class MergePart : VillagerWindow
         public bool CanBeMade => Global.Data.roleData is { } role && role.Level >= Level && role.Money1 >= Price && Array.TrueForAll(Materials, material => Have(material.Goods) >= material.Count);
 
         public int Have(int goods) => goods == Worn ? (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.GoodsID == goods && item.Using > 0)
-            : GoodsKind.In(GoodsKind.Carried).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
+            : Carried(goods);
+
+        public static int Carried(int goods) => GoodsKind.In(GoodsKind.Carried).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
     }
 
     /// <summary>The hero wears something that can be made better now, whatever stars it has.</summary>
@@ -128,7 +130,9 @@ public sealed class MergePart : VillagerWindow
             var there = _chosen.Have(goods);
             Materials[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _chosen.Worn ? stars : null });
             var tone = there >= count ? Tone.Good : Tone.Bad;
-            Counts[i].text = goods == _chosen.Worn ? $"[{tone}]{Global.GetLang(there > 0 ? "穿着" : "请先穿上")}[-]" : $"[{tone}]{there}[-] / {count}";
+            // What he does not have, or has just given for something better, he cannot put on.
+            var isHis = goods == _chosen.Worn && (there > 0 || Recipe.Carried(goods) > 0);
+            Counts[i].text = isHis ? $"[{tone}]{Global.GetLang(there > 0 ? "穿着" : "请先穿上")}[-]" : $"[{tone}]{there}[-] / {count}";
         }
         Price.text = $"{_chosen.Price:N0}";
         Price.color = Global.Data.roleData!.Money1 >= _chosen.Price ? Tone.Plain : Tone.Bad;

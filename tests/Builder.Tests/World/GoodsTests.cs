@@ -463,6 +463,8 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Press(Key.Enter);
         Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
         Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
+        // He was told to wear the old one.
+        Until(() => window.Counts[0].text.EndsWith("0[-] / 1", StringComparison.Ordinal));
         Assert.Empty(_said);
 
         GoodsData? Item(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
