@@ -11,6 +11,9 @@ public sealed class SkillJoystickManager
     private const int LoadSpan = 1000;
     private const float AboveGround = 0.18f, RingTime = 1.4f;
 
+    /// <summary>How much nearer to the eye the aimed place is drawn, for each metre around it.</summary>
+    private const float Nearer = 0.3f;
+
     private static SkillJoystickManager? _instance;
 
     private readonly Dictionary<int, SceneObject> SkillEffectRangeDic = [], SkillEffectDragDic = [];
@@ -88,8 +91,11 @@ public sealed class SkillJoystickManager
         if (!effect.ActiveSelf) Show(effect, MathF.Max(skill.SkillHandleScale, 0));
         if (skill.TouchType == Place)
         {
-            var offset = GetCameraOffsetPositionForSkill(aim, skill);
-            effect.Transform.LocalPosition = new Vector3(offset.X, effect.Transform.LocalPosition.Y, offset.Y);
+            var (here, offset) = (MainSkillTouchObj.Transform.Position, GetCameraOffsetPositionForSkill(aim, skill));
+            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - AboveGround) + Vector3.UnitY * AboveGround;
+            // It lies flat, so on a slope a part of it would be below the grass.
+            var eye = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
+            effect.Transform.Position = place + Vector3.Normalize(eye - place) * (Nearer * MathF.Max(1, skill.SkillHandleScale));
         }
         else if (skill.TouchType == Direction) effect.Transform.LocalRotation = Angles.FromEuler(0, AngleOf(aim, skill) + CameraOffsetY, 0);
     }
