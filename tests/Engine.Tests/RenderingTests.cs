@@ -121,7 +121,10 @@ public sealed class RenderingTests : IDisposable
         Step();
         Assert.Equal(left, Seen());
         _camera.Marks.Clear();
-        Step();
+        // Whoever moves behind planks is seen between them now and then: for that they do not come back.
+        for (var i = 0; i < 25; i++) Step();
+        Assert.Equal(left, Seen());
+        for (var i = 0; i < 50; i++) Step();
         Assert.Equal("tree", Seen());
 
         static string Seen() => string.Concat(Rendering.List.DrawnNames());
@@ -147,7 +150,7 @@ public sealed class RenderingTests : IDisposable
         Step();
         Assert.Equal(["bench"], Rendering.List.DrawnNames());
         _camera.Subject = new Vector3(-9, 0, 20);
-        for (var i = 0; i < 20; i++) Step();
+        for (var i = 0; i < 70; i++) Step();
         Assert.Equal(["bench", "door", "gate", "sail"], Rendering.List.DrawnNames().Order());
     }
 

@@ -62,6 +62,9 @@ public abstract class Renderer : Behaviour
 
     internal int JudgedInFrame { get; set; } = -1;
 
+    /// <summary>Game time at which it may come back.</summary>
+    internal double HidesUntil { get; set; }
+
     /// <summary>All that is one building, itself too; null for what stands alone.</summary>
     internal List<Renderer>? Building { get; private set; }
 
