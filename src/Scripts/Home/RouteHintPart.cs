@@ -51,7 +51,14 @@ public sealed class RouteHintPart : DefaultPanel
         base.OnUpdate();
         if (_fights) Goal.text = Supplies.Deed;
         LeapBtn.Host.SetActive(!_fights && Global.Data.GameScene is { CanLeap: true });
+    }
+
+    /// <summary>When it is known which windows are open in this picture: who sends the hero off in one has closed it with that.</summary>
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
         Place();
+        Anchor.UpdateTransform(beForceUpdate: false);
     }
 
     protected override void OnDestroyed()

@@ -6,6 +6,7 @@ using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Skills;
 using Dawnmere.Scripts.Talks;
 using Dawnmere.Scripts.Windows;
@@ -1267,6 +1268,22 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(way.Piece.ActiveSelf);
         Step(200);
         Assert.True(way.Piece.ActiveSelf);
+    }
+
+    /// <summary>"Go there" closes its window. For one picture the word of the way stood where it makes room for windows, and jumped down from there.</summary>
+    [Fact]
+    public void Where_he_goes_is_told_in_its_place_from_the_first_picture()
+    {
+        LogIn("anna");
+        Press(Key.L);
+        var window = Wait<QuestPart>();
+        Until(() => window.GoBtn.isEnabled);
+        RouteHintPart? way = null;
+        Input.FeedKey(Key.Enter, true);
+        Until(() => UIManager.Instance.TryGetUI(out way));
+        Input.FeedKey(Key.Enter, false);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eTaskPart));
+        Assert.InRange(PixelOf(way!.Goal).Y / Screen.WindowHeight, 0, 0.4);
     }
 
     /// <summary>The foe of the film is upon him: the options would lie before it, or he would let go of it.</summary>
