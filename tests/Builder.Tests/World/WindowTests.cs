@@ -1302,6 +1302,23 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>His friends read a line of his as he runs up to the great foe. The film goes on then, though its button names the key.</summary>
+    [Fact]
+    public void Who_writes_as_a_film_begins_skips_it_by_one_press_and_fights()
+    {
+        LogIn("anna");
+        Step(2);
+        ChatWriter.Write("wait for me");
+        var line = UITextInput.selection!;
+        UIManager.Instance.OpenUI(UIDefine.SkipPart);
+        Wait<SkipPart>();
+        UIManager.Instance.Cover.Take(this, UI.Hold.Film, UIDefine.SkipPart);
+        Step(90);
+        Press(Key.Escape);
+        Assert.Equal((false, null, "wait for me"), (UIManager.Instance.UIIsOpen(UIDefine.SkipPart), UITextInput.selection, line.value));
+        UIManager.Instance.Cover.GiveBack(this);
+    }
+
     /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has
     /// walked away from it, wants to write.</summary>
     [Fact]

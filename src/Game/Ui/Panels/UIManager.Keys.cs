@@ -118,6 +118,12 @@ public sealed partial class UIManager
             else _unseen.Add(stroke);
             return;
         }
+        // A film covers the line that he writes, and its button names this key: the first press must not only end the line.
+        if (stroke.Key == Key.Escape && panel is SkipPart && typed.Exists())
+        {
+            typed.isSelected = false;
+            typed = null;
+        }
         // Whoever was interrupted ends his sentence first.
         if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.TryGetValue(panel, out var before))
         {
