@@ -145,6 +145,20 @@ public sealed class GateTests : IDisposable
         }
     }
 
+    /// <summary>His friend plays there. The gate led to the first one again, and he made his hero in that.</summary>
+    [Fact]
+    public void Who_comes_back_without_a_hero_has_still_chosen_his_server()
+    {
+        LogIn();
+        Until(static () => Panel<PlatformUserLogin>() is { CurServerInfoVO: not null, m_RequestRecommendAndLastSeverData.IsDone: true });
+        Panel<PlatformUserLogin>().UpdateSelectedServerInfo(Global.Data.ServerData.RecommendServerInfos!.Find(static server => server.nServerID == 2));
+        Panel<PlatformUserLogin>().EnterGameBtn.Press();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.GoBackBtn.IsActiveAndEnabled);
+        Panel<RoleCreator>().GoBackBtn.Press();
+        Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate) && gate.m_RequestRecommendAndLastSeverData is { IsDone: true });
+        Assert.Equal(2, Panel<PlatformUserLogin>().CurServerInfoVO?.nServerID);
+    }
+
     [Fact]
     public void Whose_new_hero_may_not_enter_has_his_buttons_again()
     {
