@@ -110,7 +110,8 @@ public partial class UpdateGame
             }, "", Global.GetLang("退出"), Global.GetLang("更新"));
     }
 
+    /// <summary>In whole megabytes, the last one begun: many an update is smaller than one.</summary>
     public void ShowDownloadedSize() => NeedDownloadTotalSizeT.text =
-        $"{Global.GetLang("本次下载更新:")}{Math.Round(DownloadedSize / Megabyte, 2)}M/{(int)(NeedDownloadTotalSize / Megabyte)}M" +
+        $"{Global.GetLang("本次下载更新:")}{Math.Round(DownloadedSize / Megabyte, 2)}M/{Math.Ceiling(NeedDownloadTotalSize / Megabyte)}M" +
         Global.GetLang(Device.Reachability == Reachability.Other ? " 网络:wi-fi" : " 网络:非wifi");
 }
