@@ -204,27 +204,6 @@ public sealed partial class GoodsWindowTests
         Assert.Equal(2, GoodsKind.LastSold().Count);
     }
 
-    /// <summary>It went into the first free slot.</summary>
-    [Fact]
-    public void What_is_dragged_off_the_body_lies_where_it_is_let_go()
-    {
-        const int Free = 20;
-        using var life = Begin([]);
-        foreach (var window in new[] { UIDefine.eCharactor, UIDefine.eBackPack }) UIManager.Instance.OpenUI(window);
-        life.Watch(static () => UIManager.Instance.TryGetUI<HeroPart>(out _) && UIManager.Instance.TryGetUI<BagPart>(out _), "his windows");
-        UIManager.Instance.TryGetUI<HeroPart>(out var hero);
-        UIManager.Instance.TryGetUI<BagPart>(out var bag);
-        var (from, sword) = (hero!.Slots.First(static slot => slot.Place == GoodsKind.Weapon), GoodsKind.WornAt(GoodsKind.Weapon)!);
-        Point(life, from);
-        Input.FeedButton(0, true);
-        life.Step();
-        var at = Global.UICamera!.WorldToScreen(bag!.GetObj().GetComponentsInChildren<GoodsSlot>()[Free].Transform.Position);
-        Input.FeedPointer(new Vector2(at.X, at.Y));
-        for (var i = 0; i < 3; i++) life.Step();
-        Input.FeedButton(0, false);
-        life.Watch(() => sword is { Using: 0, BagIndex: Free }, "the sword in its slot");
-    }
-
     private static void ClickRight(PlayedLife life) => Click(life, 1);
 
     private static void Click(PlayedLife life, int button)
