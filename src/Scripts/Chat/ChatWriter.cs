@@ -133,8 +133,12 @@ internal static class ChatWriter
         if (Listener is { Channel: ChatTypeIndexes.Private, Name: "" } && Box is not { Text.Length: > 0 }) Turn(Listener with { Name = partner });
     }
 
-    /// <summary>Shows goods: their name goes into the line, they go along.</summary>
-    public static void Show(GoodsData goods) => Add($"[{Global.GetGoodsNameByGoodsData(goods, false)}]", FunctionWordManager.GetTextGoodsLink(goods));
+    /// <summary>Shows goods: their name goes into the line, they go along. Of what is not the hero's, such as a ware, only the name does.</summary>
+    public static void Show(GoodsData goods)
+    {
+        var word = $"[{Global.GetGoodsNameByGoodsData(goods, false)}]";
+        Add(word, goods.Id > 0 ? FunctionWordManager.GetTextGoodsLink(goods) : word);
+    }
 
     /// <summary>Shows where the hero stands.</summary>
     public static void ShowPlace()

@@ -37,7 +37,11 @@ public sealed class DraggedGoods : Behaviour
         }
         else if (item.Using > 0)
         {
-            if (window is BagPart) GoodsKind.Do(item, row);
+            if (window is not BagPart)
+                return;
+            GoodsKind.Do(item, row);
+            // That puts it into the first free slot. Where there is none he wears it still, and the realm moves nothing.
+            if (under?.GetComponent<GoodsSlot>() is { Item: null, Spot: var (site, index) }) GoodsDeed.Move(item, site, index);
         }
         else if (window is HeroPart) GoodsDeed.Use(item, row);
         else if (under?.GetComponent<GoodsSlot>()?.Spot is { } spot)

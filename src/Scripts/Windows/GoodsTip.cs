@@ -117,8 +117,8 @@ public sealed class GoodsTip : Behaviour
         if (row.ToLevel > 1) kind.Append(" · ").Append(Hindrance(string.Format(Global.GetLang("{0}级"), row.ToLevel), role.Level >= row.ToLevel));
         Kind.text = kind.ToString();
 
-        // Whoever cannot use it compares nothing.
-        var isCompared = item.Using == 0 && Global.CanUseGoodsByOcc(row, hint: false);
+        // Whoever cannot use it compares nothing. What somebody else wears and shows is compared like all that he has.
+        var isCompared = (item.Using == 0 || slot.IsForeign) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsKind.WornAt(GoodsKind.PlaceOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
         TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GoodsKind.ChangeOfSets(place, row, worn) : []);

@@ -164,6 +164,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
         Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
+        // He wears it, and she reads what she has in its place.
+        Assert.Contains(string.Format(Global.GetLang("现在穿着：{0}"), Global.GetGoodsNameByGoodsData(sword, false)), LinkTip.Current.Tip.About.text);
         Press(Key.Escape);
         Assert.False(LinkTip.Current.Tip.Card.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
 

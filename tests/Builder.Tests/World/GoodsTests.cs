@@ -488,6 +488,9 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         // A quick hand has let go before the next frame.
         Drag(slots[20], Wait<HeroPart>().Figure, 0);
         Until(() => cap.Using > 0);
+        // What he takes off lies where he lets go of it: it went into the first free slot.
+        Drag(Wait<HeroPart>().Slots.First(slot => slot.Item == cap), slots[30], 2);
+        Until(() => cap is { Using: 0, BagIndex: 30 });
 
         // A hand that only slips in the slot has clicked.
         var potions = slots.First(static slot => slot.Item is { GCount: > 5 });
