@@ -1054,6 +1054,34 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
+    /// <summary>Uphill it was below the grass, and a button that is held still kept its height while the hero walked.</summary>
+    [Fact]
+    public void What_shows_an_aim_lies_on_the_ground_wherever_the_hero_goes()
+    {
+        LogIn("bert");
+        Order("moveto 2 3950 3850");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && PlayZone.Passage.IsOver);
+        foreach (var (skill, name) in new[] { (102, "aim_way(Clone)"), (201, "aim_point(Clone)") })
+        {
+            var aims = SkillJoystickManager.instance;
+            Super.GData.MainQuickKeyItems[0] = new() { [0] = new QuickKeyItem(skill, 0) };
+            Until(() =>
+            {
+                aims.LoadSkillEffect();
+                return aims.MainSkillTouchObj.Transform.Find(name) != null;
+            });
+            aims.ShowSkillEffect(true, skill);
+            aims.SetSkillPointVector(skill, Vector2.UnitY);
+            foreach (var x in new[] { 37.5f, 39.5f, 41.5f })
+            {
+                aims.SetParentPositonFollowingLeader(EngineUtils.GetGroundPosition2(x, 38.5f, 0));
+                foreach (var light in aims.MainSkillTouchObj.Transform.Find(name)!.Host.GetComponentsInChildren<ParticleRenderer>())
+                    Assert.InRange(light.Transform.Position.Y - EngineUtils.GetGroundPosition2(light.Transform.Position.X, light.Transform.Position.Z, 0).Y, 0.05f, 0.8f);
+            }
+            aims.HideAllSkillEffect();
+        }
+    }
+
     [Theory]
     [InlineData("7", 7)]
     [InlineData("70", 20)]

@@ -22,6 +22,9 @@ public sealed class SkillJoystickManager
     private readonly (string Name, float Size) _hostileRing = ReadRing("YuJinHongQuan"), _monsterRing = ReadRing("YuJinLvQuan");
     private long LastLoadSkillEffectTime;
 
+    /// <summary>What shows the aim, and where that is.</summary>
+    private (SceneObject Effect, MagicInfoVO Skill, Vector2 Aim) _aimed;
+
     private SkillJoystickManager()
     {
         MainSkillTouchObj = new SceneObject("MainSkillTouchEffect");
@@ -89,15 +92,8 @@ public sealed class SkillJoystickManager
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || SkillEffectDragDic.GetValueOrDefault(skillID).OrNull() is not { } effect)
             return;
         if (!effect.ActiveSelf) Show(effect, MathF.Max(skill.SkillHandleScale, 0));
-        if (skill.TouchType == Place)
-        {
-            var (here, offset) = (MainSkillTouchObj.Transform.Position, GetCameraOffsetPositionForSkill(aim, skill));
-            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - AboveGround) + Vector3.UnitY * AboveGround;
-            // It lies flat, so on a slope a part of it would be below the grass.
-            var eye = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
-            effect.Transform.Position = place + Vector3.Normalize(eye - place) * (Nearer * MathF.Max(1, skill.SkillHandleScale));
-        }
-        else if (skill.TouchType == Direction) effect.Transform.LocalRotation = Angles.FromEuler(0, AngleOf(aim, skill) + CameraOffsetY, 0);
+        _aimed = (effect, skill, aim);
+        Lay();
     }
 
     /// <summary>Shows whether the skill would be cast or cancelled.</summary>
@@ -126,7 +122,12 @@ public sealed class SkillJoystickManager
     /// <summary>The nearest of eight directions.</summary>
     public static float GetEightPointVocY(float y) => (y < 22.5f ? MathF.Floor((y + 22.5f) / 45) : MathF.Max(1, MathF.Ceiling((y - 22.5f) / 45))) * 45;
 
-    public void SetParentPositonFollowingLeader(Vector3 position) => MainSkillTouchObj.Transform.Position = position + Vector3.UnitY * AboveGround;
+    /// <summary>An aim that is held still goes with him, over other ground.</summary>
+    public void SetParentPositonFollowingLeader(Vector3 position)
+    {
+        MainSkillTouchObj.Transform.Position = position + Vector3.UnitY * AboveGround;
+        if (_aimed.Effect.OrNull() is { ActiveSelf: true }) Lay();
+    }
 
     /// <summary>Says that nobody is in reach, and shows how far that is.</summary>
     public void SetSelectSpriteEffectActive(bool isRole)
@@ -157,6 +158,30 @@ public sealed class SkillJoystickManager
     {
         var angle = MathF.Atan2(aim.X, aim.Y) * 180 / MathF.PI;
         return skill.SearchDirection == 1 ? GetEightPointVocY(angle) : angle;
+    }
+
+    /// <summary>Lays what shows the aim on the ground, which is higher or lower there.</summary>
+    private void Lay()
+    {
+        var ((effect, skill, aim), here) = (_aimed, MainSkillTouchObj.Transform.Position);
+        if (skill.TouchType == Place)
+        {
+            var offset = GetCameraOffsetPositionForSkill(aim, skill);
+            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - AboveGround) + Vector3.UnitY * AboveGround;
+            // It lies flat, so on a slope a part of it would be below the grass.
+            var eye = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
+            effect.Transform.Position = place + Vector3.Normalize(eye - place) * (Nearer * MathF.Max(1, skill.SkillHandleScale));
+        }
+        else if (skill.TouchType == Direction)
+        {
+            // The row of lights goes uphill. Down from a jetty it would go through the planks, and stays level.
+            var (angle, reach) = (AngleOf(aim, skill) + CameraOffsetY, MathF.Max(1, skill.SkillHandleScale));
+            var (east, north) = MathF.SinCos(angle * MathF.PI / 180);
+            var slope = MathF.Max(0, MathF.Max(Slope(reach / 2), Slope(reach)));
+            effect.Transform.LocalRotation = Angles.FromEuler(-MathF.Atan(slope) * 180 / MathF.PI, angle, 0);
+
+            float Slope(float far) => (EngineUtils.GetGroundPosition2(here.X + east * far, here.Z + north * far, 0).Y + AboveGround - here.Y) / far;
+        }
     }
 
     private static void Show(SceneObject effect, float size)
