@@ -1,10 +1,11 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes. Its sheet
-/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes room for windows and questions.</summary>
+/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes room for windows and questions. By itself it waits for the great words over the scene, too: it would cover half of them.</summary>
 public sealed class BonfirePart : AwardPart
 {
     /// <summary>So many seconds in sight are enough to read it.</summary>
@@ -31,7 +32,6 @@ public sealed class BonfirePart : AwardPart
             return;
         Sheet.CountDown(seconds, Close);
         _isRead = LocalStorage.GetIntValue(Key) == Tonight || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
-        if (!_isRead) Remember();
         _toRead = ReadingTime;
         // The first picture of it is drawn before it is updated.
         Redraw();
@@ -53,7 +53,11 @@ public sealed class BonfirePart : AwardPart
     {
         base.OnUpdate();
         // It comes while the picture of the land still lies over it.
-        if (Sheet.Host.ActiveSelf && !UIManager.Instance.HidesWords && (_toRead -= GameTime.RealDelta) < 0) _isRead = true;
+        if (Sheet.Host.ActiveSelf && !UIManager.Instance.HidesWords)
+        {
+            if (_toRead == ReadingTime) Remember();
+            if ((_toRead -= GameTime.RealDelta) < 0) _isRead = true;
+        }
         Redraw();
     }
 
@@ -67,7 +71,7 @@ public sealed class BonfirePart : AwardPart
         // He may come here by himself while the player looks at the options, or stand here when it begins and nobody is there to read.
         var isFree = !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && !GlobalConst.isLowPower;
         SignBtn.Host.SetActive(isFree);
-        Sheet.Host.SetActive(!_isRead && isFree && TeamBook.Question == null);
+        Sheet.Host.SetActive(!_isRead && isFree && TeamBook.Question == null && (_toRead == double.PositiveInfinity || !Headline.IsShown));
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

@@ -1272,6 +1272,12 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         UIManager.Close(UIDefine.eLowPowerPart);
         Step(2);
         Assert.True(light.Sheet.Host.ActiveInHierarchy);
+        // Half of what he finds was covered by it.
+        Headline.Say(Headline.Rank.Story, "Found");
+        Step(2);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy);
+        Step(6 * 60);
+        Assert.True(light.Sheet.Host.ActiveInHierarchy);
         Step(11 * 60);
         Assert.False(light.Sheet.Host.ActiveInHierarchy);
     }
