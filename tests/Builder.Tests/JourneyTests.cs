@@ -250,6 +250,8 @@ public sealed class JourneyTests : IDisposable
         _life.Pass(TimeSpan.FromHours(6).TotalSeconds);
         BonfirePart? panel = null;
         _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+        // Its first picture is drawn before it is updated.
+        Assert.NotEmpty(panel!.Sheet.Time.text);
         _life.Watch(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
         _life.Pass(TimeSpan.FromHours(5).TotalSeconds);
         _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");

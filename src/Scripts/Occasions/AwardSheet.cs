@@ -22,13 +22,13 @@ public sealed class AwardSheet : Behaviour
     }
 
     /// <summary>The time since then.</summary>
-    public void CountUp(double start) => _seconds = () => Math.Floor(GameTime.RealTime - start);
+    public void CountUp(double start) => Count(() => Math.Floor(GameTime.RealTime - start));
 
     /// <summary>The time that is left.</summary>
     public void CountDown(double seconds, Action then)
     {
         var end = GameTime.RealTime + seconds;
-        _seconds = () => Math.Max(0, end - GameTime.RealTime);
+        Count(() => Math.Max(0, end - GameTime.RealTime));
         Rest.Duration = seconds;
         Rest.OnTimeCountDownEnd = _ => then();
         Rest.Host.SetActive(true);
@@ -61,8 +61,16 @@ public sealed class AwardSheet : Behaviour
         Nothing.Host.SetActive(count == 0);
     }
 
+    private void Count(Func<double> seconds)
+    {
+        _seconds = seconds;
+        Write(seconds);
+    }
+
+    private void Write(Func<double> seconds) => Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(seconds()));
+
     protected override void OnUpdate()
     {
-        if (_seconds != null && Pace.IsDue(ref _nextLook)) Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(_seconds()));
+        if (_seconds != null && Pace.IsDue(ref _nextLook)) Write(_seconds);
     }
 }

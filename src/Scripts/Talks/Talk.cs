@@ -13,6 +13,9 @@ internal static class Talk
     // It reaches to the end of the hills: a nearer end would cut the trees on them.
     private const float Aside = 25, Down = 4, Near = 5.5f, BesideWindow = 0.8f, BelowPlate = 0.75f, Lens = 30, Far = 200;
 
+    // Degrees from there to the next place, if somebody else stood right behind the villager's head, and in metres how wide a head and a hat behind it are.
+    private const float Sidestep = 10, Head = 0.5f;
+
     /// <summary>Whom the camera looks at.</summary>
     private static readonly PerRole<(FrameTask? Look, int At)> Face = new();
 
@@ -51,8 +54,7 @@ internal static class Talk
         if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } place } villager || Global.Data.GameScene is not { Leader: { } leader } scene)
             yield break;
         villager.Rotation = Global.FromToRotation(villager.Coordinate, leader.Coordinate, villager.Rotation);
-        var rotation = villager.Rotation * Angles.FromEuler(Down, 180 - Aside, 0);
-        var at = place.Position + Vector3.UnitY * (HeadPlates.HeightOf(villager) - BelowPlate) - Vector3.Transform(new Vector3(BesideWindow, 0, Near), rotation);
+        var (at, rotation) = ViewOf(villager, place);
         // The last blow before the talk may not be over yet.
         var (begin, click) = (Global.GetCorrectLocalTime(), scene.LeftButtonClickTicks);
         while (IsOpen && !HasClickedBeside(scene, click) && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
@@ -65,6 +67,30 @@ internal static class Talk
         TurnBack(villager);
         // From afar the window would stand before him. Who only defends himself reads on.
         if (HasClickedBeside(scene, click) || scene.Leader is { Action: GActions.Walk or GActions.Run }) End();
+    }
+
+    /// <summary>Beside the window. Whose hat looks out above the villager's hair seems to grow there: then the camera stands a little farther round, or less far.</summary>
+    private static (Vector3 At, Quaternion Rotation) ViewOf(GSprite villager, Transform place)
+    {
+        foreach (var aside in (ReadOnlySpan<float>)[Aside, Aside + Sidestep, Aside - Sidestep])
+            if (From(aside) is var view && !IsAnyoneBehind(view.At, view.Rotation))
+                return view;
+        return From(Aside);
+
+        (Vector3 At, Quaternion Rotation) From(float aside)
+        {
+            var rotation = villager.Rotation * Angles.FromEuler(Down, 180 - aside, 0);
+            return (place.Position + Vector3.UnitY * (HeadPlates.HeightOf(villager) - BelowPlate) - Vector3.Transform(new Vector3(BesideWindow, 0, Near), rotation), rotation);
+        }
+
+        bool IsAnyoneBehind(Vector3 eye, Quaternion rotation)
+        {
+            foreach (var other in ObjectsManager.SpriteList.Values)
+                if (other != villager && other != Global.Data.GameScene!.Leader && other.CurrTrans is { } there
+                    && Vector3.Transform(there.Position - eye, Quaternion.Inverse(rotation)) is { Z: > Near } seen && Math.Abs(seen.X / seen.Z * Near - BesideWindow) < Head)
+                    return true;
+            return false;
+        }
     }
 
     /// <summary>He has done with the talk: the ground behind a face is no place to go to.</summary>
