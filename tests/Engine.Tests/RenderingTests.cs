@@ -112,7 +112,14 @@ public sealed class RenderingTests : IDisposable
         Step();
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
-        Assert.Equal("tree", Seen());
+        // For whoever only runs past behind it, it does not go.
+        _camera.Subject = new Vector3(-9, 0, 20);
+        for (var i = 0; i < 30; i++)
+        {
+            Step();
+            Assert.Equal("tree", Seen());
+        }
+        _camera.Subject = new Vector3(0, 0, 20);
         for (var i = 0; i < 20; i++) Step();
         Assert.Equal(left, Seen());
         // Ground that glows must be seen as well.

@@ -28,7 +28,7 @@ internal static class Sight
     /// <summary>What has made way counts as so much greater: it does not flicker where it begins to hide somebody.</summary>
     private const float Slowness = 1.1f;
 
-    /// <summary>Seconds from whole to gone, and for how long it stays away after it hid somebody last: between the planks of a jetty one sees whoever moves below it now and then.</summary>
+    /// <summary>Seconds from whole to gone, and for how long what is gone stays away after it hid somebody last: between the planks of a jetty one sees whoever moves below it now and then.</summary>
     private const float Span = 0.35f, Patience = 1;
 
     /// <summary>In metres, from where things may be seen in a close look: what reaches so far holds whom one looks at.</summary>
@@ -111,8 +111,10 @@ internal static class Sight
         var first = renderer.Building?[0] ?? renderer;
         if (first.JudgedInFrame != GameTime.Frame)
         {
-            if (Hides(camera, first)) first.HidesUntil = GameTime.Time + Patience;
-            var goal = first.HidesUntil > GameTime.Time ? 0 : 1;
+            var hides = Hides(camera, first);
+            // Trees that he runs past, and a stone that falls on his foe, are never gone: they come back at once.
+            if (hides && first.Presence == 0) first.HidesUntil = GameTime.Time + Patience;
+            var goal = hides || first.HidesUntil > GameTime.Time ? 0 : 1;
             var step = GameTime.Delta / Span;
             // What comes into view is as it should be at once.
             first.Presence = first.JudgedInFrame < GameTime.Frame - 1 ? goal : first.Presence + Math.Clamp(goal - first.Presence, -step, step);

@@ -29,7 +29,6 @@ public sealed class RouteHintPart : DefaultPanel
             return;
         (_map, _errand) = (map, Global.Data.Journey.Errand);
         Write();
-        Place();
     }
 
     protected override void InitializeComponent()
