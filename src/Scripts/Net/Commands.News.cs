@@ -10,7 +10,9 @@ internal static partial class Commands
     /// <summary>A line that somebody who looks after the realm has written.</summary>
     private const MsgWithGoodsType Passing = 0;
 
-    private const int PassingHeight = 290;
+    /// <summary>Below the life of whom he fights, and above the windows with their hints.</summary>
+    private const int PassingHeight = 286;
+
     private const string Banner = "UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab";
 
     private static void Broadcast(NotifyMsgWithGoodsData news)
