@@ -1011,6 +1011,23 @@ public sealed class FightTests : MapStage
         }
     }
 
+    /// <summary>His blessing lasts for a fight. Once it had run out he sat there with his wounds.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_rests_heals_himself_blessed_or_not(bool isBlessed)
+    {
+        Parameters(("BuffMagic", isBlessed ? "" : "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        var (healing, blessing) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!, ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!);
+        (healing.TargetType, healing.SkillType, blessing.TargetType) = (Cast.ForFriends, Cast.Healing, Cast.ForFriends);
+        (Leader.MagicV, Leader.LifeV, Hero.VLife, Hero.VLifeMax) = (100, 4, 4, 10);
+        Monster(9, 2, 1);
+        Scene.ProcessAutoDrugUse();
+        FightByItself(2);
+        Assert.Equal((true, Cleave), (Scene.IsResting, _casts.FirstOrDefault()));
+    }
+
     [Theory]
     [InlineData(2, 0, 9)] // at the enemy
     [InlineData(3, 0, 9)] // anywhere

@@ -44,13 +44,13 @@ public partial class GScene
             return scripts;
         if (AutoZengYiSkills() is var blessing and not NoSkill)
             return blessing;
+        if (Healing() is var healing and not NoSkill)
+            return healing;
         var (single, range) = (new List<int>(), new List<int>());
         foreach (var skill in SkillDataMgr.GetSkillDataList())
         {
             if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is not { } row || !IsForAutoFight(skill, row) || !MayChoose(row) || IsFireWallIdle(row, isOnFire))
                 continue;
-            if (row.SkillType == Cast.Healing && IsSomebodyHurt(row.ID))
-                return row.ID;
             var kind = KindOf(skill, row);
             if (row.AutouUseType is 0 or 5 or 6 or AtOne) single.Add(kind);
             if (row.AutouUseType is 0 or 5 or 6 or AtMany) range.Add(kind);
@@ -65,12 +65,15 @@ public partial class GScene
         return best == NoSkill ? BaseSkill : best;
     }
 
-    /// <summary>Between two fights: whoever has learnt to heal does.</summary>
+    /// <summary>Between two fights: whoever has learnt to heal does. A blessing would run out before the next one.</summary>
     public void HealWounds()
     {
-        if (Leader is { } leader && CanStrike(leader) && GetAutoFightSkillID(false, false) is var skill && ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { SkillType: Cast.Healing })
-            ExternalSkillAttack(skill, false);
+        if (Leader is { } leader && CanStrike(leader) && Healing() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
     }
+
+    /// <summary>What heals somebody who is hurt, -1 for none.</summary>
+    private int Healing() => SkillDataMgr.GetSkillDataList().Find(skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { SkillType: Cast.Healing } row
+        && IsForAutoFight(skill, row) && MayChoose(row) && IsSomebodyHurt(row.ID))?.SkillID ?? NoSkill;
 
     /// <summary>A blessing of the leader that has run out, -1 for none.</summary>
     public static int AutoZengYiSkills()
