@@ -46,6 +46,17 @@ public sealed class GroundGoodsTests : MapStage
         Assert.Equal(1, Scene.Goods.ForHand(Hero)?.AutoID);
     }
 
+    /// <summary>"Pick up" flashed as a stranger's time ran out.</summary>
+    [Fact]
+    public void What_was_a_strangers_comes_without_being_offered_first()
+    {
+        Drop(1, Ore, 2, 1, Friend);
+        Scene.Goods.Sort();
+        _now += 60_000;
+        Assert.Null(Scene.Goods.ForHand(Hero));
+        Assert.Equal([1], Play(0.1));
+    }
+
     [Theory]
     [InlineData(2, new[] { 1, 2, 3 })] // two on one cell, and the coins beside them
     [InlineData(9, new[] { 4 })] // he goes there, though something of a friend's is nearer

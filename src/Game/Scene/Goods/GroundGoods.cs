@@ -82,7 +82,7 @@ public sealed class GroundGoods(GScene scene)
     }
 
     /// <summary>The nearest that only the hand takes from here. What comes by itself is gone in a moment: to offer it flashed up at each victory.</summary>
-    public GGoodsPack? ForHand(GSprite leader) => _packs.Where(pack => Global.InCircle(pack.Coordinate, leader.Coordinate, Reach) && IsFor(pack, Taker.Hand) && !(pack.Pickable && HasRoom(pack)))
+    public GGoodsPack? ForHand(GSprite leader) => _packs.Where(pack => Global.InCircle(pack.Coordinate, leader.Coordinate, Reach) && IsFor(pack, Taker.Hand) && !Comes(pack))
         .MinBy(pack => Rings(leader, pack));
 
     /// <summary>Asks the server for a pack, now or in some seconds. While it may still answer it is not asked again.</summary>
@@ -130,6 +130,13 @@ public sealed class GroundGoods(GScene scene)
 
     /// <summary>With a full bag one takes only what is used at once, and what comes to others of its kind.</summary>
     public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.HasPileFor(pack.GoodsID);
+
+    /// <summary>He takes it by himself. That may be new: until now it was somebody else's.</summary>
+    private bool Comes(GGoodsPack pack)
+    {
+        if (!pack.Pickable) scene.CheckGoodsPackable(ref pack);
+        return pack.Pickable && HasRoom(pack);
+    }
 
     private bool IsFor(GGoodsPack pack, Taker by) => by switch
     {
