@@ -146,10 +146,13 @@ public sealed class GateTests : IDisposable
     }
 
     /// <summary>His friend plays there. The gate led to the first one again, and he made his hero in that.</summary>
-    [Fact]
-    public void Who_comes_back_without_a_hero_has_still_chosen_his_server()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_comes_back_without_a_hero_has_still_chosen_his_server(bool hasHeroElsewhere)
     {
-        LogIn();
+        if (hasHeroElsewhere) MakeHeroes("Anna");
+        LogIn(isNew: !hasHeroElsewhere);
         Until(static () => Panel<PlatformUserLogin>() is { CurServerInfoVO: not null, m_RequestRecommendAndLastSeverData.IsDone: true });
         Panel<PlatformUserLogin>().UpdateSelectedServerInfo(Global.Data.ServerData.RecommendServerInfos!.Find(static server => server.nServerID == 2));
         Panel<PlatformUserLogin>().EnterGameBtn.Press();

@@ -62,8 +62,8 @@ public partial class PlatformUserLogin : DefaultPanel
         RegisterUIEvent(EventType.LoginResult, OnLoginSuccessed);
         CanShowGongGao = args[0] is true;
         if (args is [_, true, ..]) StartTask(ShowAccount());
-        // Who has no hero anywhere yet has still chosen the server that he comes back from.
-        else if (HasAccount && Global.Data.ServerData.RecordServerInfos is not { Count: > 0 }) _wish = Global.Data.ServerData.LastServer;
+        // Who comes back has still chosen his server, also without a hero there.
+        else if (HasAccount) _wish = Global.Data.ServerData.LastServer;
         RootObj.SetActive(true);
         Look();
         if (CanShowGongGao) _news = StartTask(ShowNews());

@@ -137,7 +137,14 @@ internal static class ChatWriter
     public static void Show(GoodsData goods)
     {
         var word = $"[{Global.GetGoodsNameByGoodsData(goods, false)}]";
-        Add(word, goods.Id > 0 ? FunctionWordManager.GetTextGoodsLink(goods) : word);
+        if (goods.Id > 0)
+        {
+            Add(word, FunctionWordManager.GetTextGoodsLink(goods));
+            return;
+        }
+        // Nor does what he has shown of his own by that name.
+        Now.Links.RemoveAll(link => link.Word == word);
+        Write(word + " ");
     }
 
     /// <summary>Shows where the hero stands.</summary>

@@ -35,8 +35,8 @@ public sealed class Headline : Behaviour
 
     private double _since, _end;
 
-    /// <summary>What else has to be said waits for it.</summary>
-    public static bool IsShown => _map == 0 || _shown != null || Waiting.Count > 0;
+    /// <summary>What else has to be said waits for it, also for the name of a land that he has just come to.</summary>
+    public static bool IsShown => _map != Global.Data.GameScene?.MapCode || _shown != null || Waiting.Count > 0;
 
     /// <summary>How much of what is shown can be seen, while it comes and goes.</summary>
     public static float Alpha { get; private set; }

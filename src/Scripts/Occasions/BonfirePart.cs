@@ -44,7 +44,7 @@ public sealed class BonfirePart : AwardPart
         SignBtn.Host.GetOrAddComponent<Told>().Say = () => Told.Of(Sheet.Title.text, "", Sheet.Words.text);
         SignBtn.OnClick = _ =>
         {
-            (_isRead, _toRead) = (!_isRead, double.PositiveInfinity);
+            (_isRead, _toRead) = (Sheet.Host.ActiveSelf, double.PositiveInfinity);
             Remember();
         };
     }

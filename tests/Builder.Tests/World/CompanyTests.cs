@@ -180,11 +180,25 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         var line = (TextBox)UITextInput.selection!;
         Assert.Equal($"[{Global.GetGoodsNameByGoodsData(own, false)}] ", line.Text);
         line.Submit();
-        SpritChatData heard;
-        do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-        while (heard.roleID == role.RoleID);
+        var heard = Hear();
         Assert.Equal((5, own.Id), (heard.index, new ChatTextItem { DataString = heard.DataString }.ShowGoods!.Single().Id));
+
+        // A shop has one, too: that is not hers.
+        Step(80);
+        Thread.Sleep(1100); // the realm drops what comes faster
+        ChatWriter.Show(new GoodsData { GoodsID = own.GoodsID });
+        ((TextBox)UITextInput.selection!).Submit();
+        heard = Hear();
+        Assert.Equal(($"[{Global.GetGoodsNameByGoodsData(own, false)}]", 0), (heard.textMsg, new ChatTextItem { DataString = heard.DataString }.ShowGoods?.Count ?? 0));
         Assert.Empty(_said);
+
+        SpritChatData Hear()
+        {
+            SpritChatData heard;
+            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (heard.roleID == role.RoleID);
+            return heard;
+        }
 
         static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }

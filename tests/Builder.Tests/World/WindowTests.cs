@@ -1280,6 +1280,18 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.True(light.Sheet.Host.ActiveInHierarchy);
         Step(11 * 60);
         Assert.False(light.Sheet.Host.ActiveInHierarchy);
+
+        // Another evening. Who clicks the sign while it waits wants to read it now, not never.
+        UIManager.Close(UIDefine.eMoBaiKaoHuo);
+        LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
+        Headline.Say(Headline.Rank.Story, "Found");
+        UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
+        Until(() => UIManager.Instance.TryGetUI(out light));
+        Step(2);
+        Assert.False(light!.Sheet.Host.ActiveInHierarchy);
+        light.SignBtn.Press();
+        Step(2);
+        Assert.True(light.Sheet.Host.ActiveInHierarchy);
     }
 
     /// <summary>Both have the same place: one was read through the other. And a hero who runs up to a great foe begins to fight within its film.</summary>
