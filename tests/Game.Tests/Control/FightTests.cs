@@ -1028,6 +1028,22 @@ public sealed class FightTests : MapStage
         Assert.Equal((true, Cleave), (Scene.IsResting, _casts.FirstOrDefault()));
     }
 
+    /// <summary>He stopped on his way and healed himself, and nothing came of what the player wanted.</summary>
+    [Fact]
+    public void Who_rests_goes_to_the_friend_whom_the_player_wants_blessed()
+    {
+        Parameters(("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        var (healing, blessing) = (ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!, ConfigMagicInfos.GetMaigcInfoVOByCode(Heavy)!);
+        (healing.TargetType, healing.SkillType, blessing.TargetType, blessing.SearchDirection) = (Cast.ForFriends, Cast.Healing, Cast.ForFriends, 0);
+        (Leader.MagicV, Leader.LifeV, Hero.VLife, Hero.VLifeMax) = (100, 4, 4, 10);
+        Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 8, 1);
+        Scene.ProcessAutoDrugUse();
+        Scene.ExternalSkillAttack(Heavy, true);
+        FightByItself(3);
+        Assert.Equal([Heavy, Heavy, Cleave], _casts.Take(3));
+    }
+
     [Theory]
     [InlineData(2, 0, 9)] // at the enemy
     [InlineData(3, 0, 9)] // anywhere

@@ -65,10 +65,10 @@ public partial class GScene
         return best == NoSkill ? BaseSkill : best;
     }
 
-    /// <summary>Between two fights: whoever has learnt to heal does. A blessing would run out before the next one.</summary>
+    /// <summary>Between two fights: whoever has learnt to heal does, after what the player wants. A blessing would run out before the next one.</summary>
     public void HealWounds()
     {
-        if (Leader is { } leader && CanStrike(leader) && Healing() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
+        if (Leader is { } leader && Attack is { Pursued: null, IsWishDue: false } && CanStrike(leader) && Healing() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
     }
 
     /// <summary>What heals somebody who is hurt, -1 for none.</summary>
