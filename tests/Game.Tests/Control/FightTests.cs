@@ -1044,6 +1044,25 @@ public sealed class FightTests : MapStage
         Assert.Equal([Heavy, Heavy, Cleave], _casts.Take(3));
     }
 
+    /// <summary>His foe fled out of the range of the fight: he ran after it with his wounds, to strike it.</summary>
+    [Fact]
+    public void Who_rests_heals_himself_instead_of_following_a_foe_that_the_player_has_not_chosen()
+    {
+        Parameters(("TongYongSkill", "100,200,300,100"));
+        Draw(1, 1, []);
+        var healing = ConfigMagicInfos.GetMaigcInfoVOByCode(Cleave)!;
+        (healing.TargetType, healing.SkillType) = (Cast.ForFriends, Cast.Healing);
+        (Leader.MagicV, Hero.VLife, Hero.VLifeMax) = (100, 10, 10);
+        var (foe, settings) = (Monster(9, 12, 1), Global.Data.AutoFightData!);
+        FightByItself(0.5);
+        (Leader.LifeV, Hero.VLife, foe.Coordinate) = (4, 4, Cell(14, 14));
+        settings.FightPoint = new Point(Hero.cx - (settings.GetFightRadius() - 1) * 100, Hero.cy);
+        _casts.Clear();
+        Scene.ProcessAutoDrugUse();
+        FightByItself(2);
+        Assert.Equal((true, Cleave), (Scene.IsResting, _casts.FirstOrDefault()));
+    }
+
     [Theory]
     [InlineData(2, 0, 9)] // at the enemy
     [InlineData(3, 0, 9)] // anywhere
