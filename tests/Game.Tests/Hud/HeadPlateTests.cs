@@ -66,6 +66,16 @@ public sealed class HeadPlateTests : PanelStage
         Assert.Equal((own, lamps), (HeadPlates.WeightOf(hero), HeadPlates.WeightOf(lamp)));
     }
 
+    /// <summary>It would hang in the air where the head was, among the names of those who still fight.</summary>
+    [Theory]
+    [InlineData(GActions.Walk, HeadPlates.Company)]
+    [InlineData(GActions.Death, HeadPlates.Nothing)]
+    public void Who_wants_all_names_reads_none_over_the_dead(GActions action, int weight)
+    {
+        Preferences.ShowNames = true;
+        Assert.Equal(weight, HeadPlates.WeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.Normal, Action = action }));
+    }
+
     [Fact]
     public void A_herb_has_a_name_while_a_quest_asks_for_it_and_nobody_has_picked_it()
     {

@@ -26,7 +26,7 @@ public sealed partial class HeadPlates : Behaviour
         _ => sprite.RoleInfoDisplayPostion,
     };
 
-    /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants all names. What a quest asks to
+    /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants the names of all that live. What a quest asks to
     /// be gathered has one: among flowers nobody would find a herb.</summary>
     public static int WeightOf(GSprite sprite)
     {
@@ -35,7 +35,7 @@ public sealed partial class HeadPlates : Behaviour
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
-            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames ? Company : Nothing
+            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames && sprite.Action != GActions.Death ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
 
