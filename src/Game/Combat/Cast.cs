@@ -92,8 +92,10 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
         // Nobody runs back to one he has left far behind.
         var (chosen, fought) = (IfFoe(scene.Targets.Chosen), IfFoe(isOwnIdea || scene.IsTargetInRange(scene.AttackingSprite, range) ? scene.AttackingSprite : null));
         var known = chosen ?? (isOwnIdea ? null : IfFoe(scene.Targets.Kept)) ?? fought ?? (skill.TargetPos == GScene.Anywhere ? IfFoe(scene.GetLastSelectedSprite()) : null);
-        // Who charges without an enemy charges ahead.
-        return known ?? (skill.TargetType == ForFoes && !Moves(skill) ? scene.SeekPrey(range) : null);
+        if (known != null || skill.TargetType != ForFoes)
+            return known;
+        // Who charges without an enemy charges at whoever stands before him, or only ahead.
+        return UIGlobal.WeiYiSkill(skill.ID) ? scene.FoeAhead(skill.AttackDistance) : Moves(skill) ? null : scene.SeekPrey(range);
 
         GSprite? IfFoe(GSprite? sprite) => sprite is { VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
             && (Global.IsAutoFighting() ? scene.CanAttackTargetByOption(true, sprite, null) : scene.IsFoe(sprite)) ? sprite : null;

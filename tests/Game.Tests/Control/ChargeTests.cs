@@ -249,6 +249,26 @@ public sealed class ChargeTests : MapStage
         Assert.InRange(Hero.cy, end - 50, end + 50);
     }
 
+    /// <summary>Nobody is chosen. He ran past the foe before him, and mostly struck another one or nobody. Who stands beside him does not hold him up.</summary>
+    [Theory]
+    [InlineData(5, 7, true)]
+    [InlineData(2, 7, true)]
+    [InlineData(7, 5, false)]
+    [InlineData(4, 2, false)]
+    public void A_charge_is_for_the_foe_before_him(int x, int y, bool isMeant)
+    {
+        LearnToCharge();
+        Draw(4, 4, []);
+        ConfigMonsters.MonsterXmlNode[101] = new MonsterVO { ID = 101, MonsterType = 101, Camp = 2, Select = 1 };
+        Global.Data.SystemMonsters[8] = new MonsterData { RoleID = 8, ExtensionID = 101, LifeV = 10 };
+        var foe = WithBody(Put(GSpriteTypes.Monster, 8, x, y));
+        foe.ExtensionID = 101;
+        Hero.Rotation = Quaternion.Identity;
+        Scene.ExternalSkillAttack(Skill, true);
+        if (isMeant) Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 100, 170);
+        else Assert.Equal(Cell(4, 10), Hero.Coordinate);
+    }
+
     [Fact]
     public void A_charge_ends_before_a_wall()
     {

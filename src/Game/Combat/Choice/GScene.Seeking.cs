@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // The searches for an enemy: of the automatic fight, of a skill without a target, of the player's key.
@@ -84,6 +86,20 @@ public partial class GScene
     internal GSprite? FoeAt(Point place, int radius) => ObjectsManager.SpriteList.Values
         .Where(sprite => Global.InCircle(sprite.Coordinate, place, BehindHim) && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite))
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, place));
+
+    /// <summary>The nearest who stands before the leader, no farther aside than ahead, and to whom he has not to go around.</summary>
+    internal GSprite? FoeAhead(int radius)
+    {
+        var (here, ahead) = (Leader!.Coordinate, Vector3.Transform(Vector3.UnitZ, Leader.Rotation));
+        return ObjectsManager.SpriteList.Values.Where(sprite => FarFromLeader(sprite) <= radius && IsBefore(sprite.Coordinate) && IsShown(sprite, false) && IsFoe(sprite))
+            .OrderBy(FarFromLeader).FirstOrDefault(sprite => !IsFarAround(here, sprite.Coordinate));
+
+        bool IsBefore(Point place)
+        {
+            var (x, z) = (place.X - here.X, place.Y - here.Y);
+            return x * ahead.X + z * ahead.Z >= MathF.Abs(x * ahead.Z - z * ahead.X);
+        }
+    }
 
     private bool IsShown(GSprite sprite, bool ignoresCalled) => sprite != Leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
         && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAwake(sprite) && !HasExpired(sprite));
