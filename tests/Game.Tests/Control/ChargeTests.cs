@@ -280,11 +280,13 @@ public sealed class ChargeTests : MapStage
         Assert.Equal(Cell(5, 1), Hero.Coordinate);
     }
 
-    /// <summary>He stopped before it, his foe was seen to be hit and was not, and the skill was spent.</summary>
+    /// <summary>He stopped before it, his foe was seen to be hit and was not, and the skill was spent. Whom he has not chosen he does not run after.</summary>
     [Theory]
-    [InlineData("", false)]
-    [InlineData("#####", true)]
-    public void Who_charges_at_a_foe_behind_a_wall_goes_round_it_first(string wall, bool goesRound)
+    [InlineData("", true, 490)]
+    [InlineData("#####", true, 150)]
+    [InlineData("", false, 490)]
+    [InlineData("#####", false, 250)]
+    public void Who_charges_at_a_foe_behind_a_wall_goes_round_it_first(string wall, bool isChosen, int end)
     {
         LearnToCharge();
         Draw(2, 1, ["", "", "", wall]);
@@ -292,9 +294,10 @@ public sealed class ChargeTests : MapStage
         Global.Data.SystemMonsters[8] = new MonsterData { RoleID = 8, ExtensionID = 101, LifeV = 10 };
         var foe = WithBody(Put(GSpriteTypes.Monster, 8, 2, 6));
         foe.ExtensionID = 101;
-        Scene.Targets.Choose(foe);
+        Hero.Rotation = Quaternion.Identity;
+        if (isChosen) Scene.Targets.Choose(foe);
         Scene.ExternalSkillAttack(Skill, true);
-        Assert.Equal((goesRound, goesRound ? Cell(2, 1) : new Point(250, 490)), (Scene.Attack.Pursued != null, Hero.Coordinate));
+        Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.Attack.Pursued != null, Hero.Coordinate));
     }
 
     /// <summary>On his way he crosses its corner: he stayed there, and his skill was spent.</summary>

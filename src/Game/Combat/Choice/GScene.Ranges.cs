@@ -20,10 +20,10 @@ public partial class GScene
 
     public bool CanSpellCasting(int magicRange, int magicCode) => ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill
         || skill is { TargetPos: AroundCaster, TargetType: 1 } || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange))
-            && (!UIGlobal.WeiYiSkill(magicCode) || IsWayOfChargeFree(magicRange));
+            && (!UIGlobal.WeiYiSkill(magicCode) || Leader is { } leader && IsWayOfChargeFree(leader, AimOf(leader), magicRange));
 
     /// <summary>Nobody charges through a stone: he goes round it first. A foe may stand close behind its corner.</summary>
-    private bool IsWayOfChargeFree(int range) => Leader is { } leader && Global.InCircle(AimOf(leader), EndOfCharge(leader, AimOf(leader), range), EndOfCharging);
+    private static bool IsWayOfChargeFree(GSprite leader, Point aim, int range) => Global.InCircle(aim, EndOfCharge(leader, aim, range), EndOfCharging);
 
     /// <summary>Near enough, or as near as one can stand.</summary>
     public bool CanSpellCasting360(int magicRange) => Leader is { } leader

@@ -92,7 +92,7 @@ public partial class GScene
     {
         var (here, ahead) = (Leader!.Coordinate, Vector3.Transform(Vector3.UnitZ, Leader.Rotation));
         return ObjectsManager.SpriteList.Values.Where(sprite => FarFromLeader(sprite) <= radius && IsBefore(sprite.Coordinate) && IsShown(sprite, false) && IsFoe(sprite))
-            .OrderBy(FarFromLeader).FirstOrDefault(sprite => !IsFarAround(here, sprite.Coordinate));
+            .OrderBy(FarFromLeader).FirstOrDefault(sprite => !IsFarAround(here, sprite.Coordinate) && IsWayOfChargeFree(Leader, sprite.Coordinate, radius));
 
         bool IsBefore(Point place)
         {
