@@ -1045,8 +1045,10 @@ public sealed class FightTests : MapStage
     }
 
     /// <summary>His foe fled out of the range of the fight: he ran after it with his wounds, to strike it.</summary>
-    [Fact]
-    public void Who_rests_heals_himself_instead_of_following_a_foe_that_the_player_has_not_chosen()
+    [Theory]
+    [InlineData(0, Cleave)]
+    [InlineData(9, null)]
+    public void Who_rests_heals_himself_if_he_can_and_follows_no_foe_that_the_player_has_not_chosen(double rest, int? expected)
     {
         Parameters(("TongYongSkill", "100,200,300,100"));
         Draw(1, 1, []);
@@ -1057,10 +1059,11 @@ public sealed class FightTests : MapStage
         FightByItself(0.5);
         (Leader.LifeV, Hero.VLife, foe.Coordinate) = (4, 4, Cell(14, 14));
         settings.FightPoint = new Point(Hero.cx - (settings.GetFightRadius() - 1) * 100, Hero.cy);
+        CooldownManager.AddToSkillDic(Cleave, rest);
         _casts.Clear();
         Scene.ProcessAutoDrugUse();
-        FightByItself(2);
-        Assert.Equal((true, Cleave), (Scene.IsResting, _casts.FirstOrDefault()));
+        FightByItself(4);
+        Assert.Equal((true, expected), (Scene.IsResting, _casts.Count == 0 ? null : _casts[0]));
     }
 
     [Theory]

@@ -68,7 +68,7 @@ public partial class GScene
     /// <summary>Between two fights: whoever has learnt to heal does, after what the player wants. A blessing would run out before the next one.</summary>
     public void HealWounds()
     {
-        if (Leader is { } leader && Attack is { Pursued: null or { IsOwnIdea: true }, IsWishDue: false } && CanStrike(leader) && Healing() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
+        if (Leader is { } leader && Attack is { Pursued: null, IsWishDue: false } && CanStrike(leader) && Healing() is var skill and not NoSkill) ExternalSkillAttack(skill, false);
     }
 
     /// <summary>What heals somebody who is hurt, -1 for none.</summary>

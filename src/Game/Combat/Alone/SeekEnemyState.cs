@@ -20,6 +20,8 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         mCurrentScene.IsResting = known == null && mCurrentScene.MustRest && mCurrentScene.Targets is not { IsInFight: true, Attacker.VLife: > 0 };
         if (mCurrentScene.IsResting)
         {
+            // With his wounds he runs after nobody whom the player has not sent him to.
+            if (mCurrentScene.Attack.Pursued is { IsOwnIdea: true }) mCurrentScene.Attack.LeaveOthers(null);
             mCurrentScene.HealWounds();
             ExitState();
             return;
