@@ -529,6 +529,7 @@ public sealed class GateTests : IDisposable
     [Theory]
     [InlineData("Bella")]
     [InlineData("moron")]
+    [InlineData("Annabell")]
     public void Whose_name_cannot_be_had_begins_with_another_one_at_once(string name)
     {
         EnterGate();
@@ -550,6 +551,7 @@ public sealed class GateTests : IDisposable
     [Theory]
     [InlineData("Bella")]
     [InlineData("moron")]
+    [InlineData("Annabell")]
     public void Whoever_wants_a_name_that_cannot_be_had_types_another_one_in_its_place(string name)
     {
         MakeHeroes("Anna");
