@@ -451,6 +451,23 @@ public sealed class GateTests : IDisposable
         Assert.Equal(1, GameInstance.Game.CurrentSession.roleData!.Occupation);
     }
 
+    /// <summary>Nothing had the keys any more, and his letters were lost.</summary>
+    [Fact]
+    public void Who_ticks_a_box_or_ends_the_music_writes_on()
+    {
+        var page = Panel<UserLogin>();
+        Step();
+        Input.FeedText("anna");
+        Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
+        Input.FeedText("sec");
+        Click(PixelOf(page.Remember));
+        Input.FeedText("ret");
+        Step();
+        Assert.Equal(("anna", "secret", false), (page.UserName.Text, page.UserPassword.Text, page.Remember.Check));
+
+        static Vector3 PixelOf(Behaviour thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position);
+    }
+
     /// <summary>The account was made with a password that he has never seen.</summary>
     [Fact]
     public void What_is_typed_while_the_server_thinks_goes_into_no_password()
@@ -529,6 +546,7 @@ public sealed class GateTests : IDisposable
     [Theory]
     [InlineData("Bella")]
     [InlineData("moron")]
+    [InlineData("Annabell")]
     public void Whose_name_cannot_be_had_begins_with_another_one_at_once(string name)
     {
         EnterGate();
@@ -550,6 +568,7 @@ public sealed class GateTests : IDisposable
     [Theory]
     [InlineData("Bella")]
     [InlineData("moron")]
+    [InlineData("Annabell")]
     public void Whoever_wants_a_name_that_cannot_be_had_types_another_one_in_its_place(string name)
     {
         MakeHeroes("Anna");

@@ -129,6 +129,30 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal((struck, x, y), (foes[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
     }
 
+    /// <summary>Friends saw the stone vanish in the air.</summary>
+    [Fact]
+    public void WhatTheDeadHaveCalledFromTheSkyComesDown()
+    {
+        const int deadly = 6, stone = 109;
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out _));
+        Learn(olga, id, stone);
+        Order(olga, $"-summon {deadly} 1");
+        var (hasFallen, seen) = (false, new List<SpriteHitedData>());
+        while (!hasFallen)
+        {
+            // She casts when it has lifted its arm, and it may miss her.
+            while (!HearOn(bert).Exists(news => news.objectData is SpriteActionData blow && blow.enemyID == id))
+            {
+            }
+            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 38, 12, 0, 0, stone, -1, 1, 0, 0).toBytes());
+            for (var left = 12; left > 0; left--)
+                foreach (var news in HearOn(bert))
+                    if (news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id) hasFallen = true;
+                    else if (news.objectData is SpriteHitedData hit && hit.roleId == id && hasFallen) seen.Add(hit);
+        }
+        Assert.Equal([(-1, 38, 12)], seen.Select(static hit => (hit.enemy, hit.enemyX / 100, hit.enemyY / 100)));
+    }
+
     /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()

@@ -161,7 +161,11 @@ public partial class PlatformUserLogin : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        ChangeMusicBG.OnClick = static _ => Preferences.SwitchMusic(Preferences.MusicVolume == 0);
+        ChangeMusicBG.OnClick = static _ =>
+        {
+            Preferences.SwitchMusic(Preferences.MusicVolume == 0);
+            UIManager.Instance.Execute<UserLogin>(static page => page?.KeepKeys());
+        };
         ShowAccountSign();
         ChangeIDBtn.OnClick = _ =>
         {

@@ -70,7 +70,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                 RoleCreator.TellRefusal(answer);
             });
         }
-        else if (Global.IsFilterFiled(name))
+        else if (name.Length >= RoleNames.Shortest)
             NameTxt.SelectToReplace();
     }
 }

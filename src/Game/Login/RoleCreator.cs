@@ -231,8 +231,8 @@ public sealed partial class RoleCreator : DefaultPanel
         if (Fault(name) is { } fault)
         {
             mLastClickCreateRoleTime = 0;
-            // Nothing is left of a forbidden name: what he types next is another one.
-            RoleManager.Tell(LangVO.GetContent(fault), fault is Forbidden or Filtered ? textBox1.Focus : null);
+            // No more letters mend a name, unless it is too short: what he types next is another one.
+            RoleManager.Tell(LangVO.GetContent(fault), name.Length < RoleNames.Shortest ? null : textBox1.Focus);
             return;
         }
         var hero = (Name: name, Sex: mCurSex, Occupation: mCurOcc);

@@ -68,8 +68,13 @@ public sealed partial class UserLogin : DefaultPanel
         Focus();
     }
 
-    /// <summary>He writes on where something is missing.</summary>
-    internal void Focus() => (UserName.Text.Length > 0 ? UserPassword : UserName).Focus();
+    /// <summary>Where he writes on.</summary>
+    private TextBox Missing => UserName.Text.Length > 0 ? UserPassword : UserName;
+
+    internal void Focus() => Missing.Focus();
+
+    /// <summary>What he has clicked on needs no keys, and what he has written stays.</summary>
+    internal void KeepKeys() => Missing.isSelected = true;
 
     public override void OnExit()
     {
@@ -85,6 +90,7 @@ public sealed partial class UserLogin : DefaultPanel
         Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedName);
         // Who comes to write there is somebody else.
         UserName.GotFocus += (_, _) => UserName.SelectAll();
+        Remember.CheckChanged = (_, _) => KeepKeys();
         LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => AskToQuit();

@@ -78,7 +78,11 @@ internal sealed class Fights
         life.After(skill.Delay, () =>
         {
             if (!hero.IsThere)
+            {
+                // What the dead have called from the sky still comes down, and harms nobody.
+                if (!hero.IsAlive) StrikeGround(hero, skill, aim);
                 return;
+            }
             // It puts out whoever is lifting his arm there.
             if (hasRunUp)
                 foreach (var foe in ground.Beasts.Where(beast => beast.At(life.Now).To(aim) <= Hero.Slack)) Tricks.Break(foe);
@@ -214,9 +218,7 @@ internal sealed class Fights
                         Tricks.Startle(victim, skill);
                         Hit(hero, victim, value, skill.ID);
                     }
-                    // What falls from the sky strikes the ground where nobody stands.
-                    if (victims.Count == 0 && skill is { Radius: > 0, IsRoundCaster: false, Angle: 360 })
-                        hero.Ground.TellAll(hero, CMD_SPR_HITED, new SpriteHitedData { roleId = hero.ID, enemy = -1, enemyX = aim.X, enemyY = aim.Y, magicCode = skill.ID });
+                    if (victims.Count == 0) StrikeGround(hero, skill, aim);
                     break;
                 case "Hold":
                     foreach (var victim in Victims(hero, skill, target, aim))
@@ -259,6 +261,13 @@ internal sealed class Fights
                     break;
             }
         }
+    }
+
+    /// <summary>What falls from the sky is seen to strike where it hits nobody.</summary>
+    private static void StrikeGround(Hero hero, Skill skill, Place aim)
+    {
+        if (skill is { Radius: > 0, IsRoundCaster: false, Angle: 360 })
+            hero.Ground.TellAll(hero, CMD_SPR_HITED, new SpriteHitedData { roleId = hero.ID, enemy = -1, enemyX = aim.X, enemyY = aim.Y, magicCode = skill.ID });
     }
 
     /// <summary>The hero, and those of his team who stand or lie near, or did when they lost their line.</summary>

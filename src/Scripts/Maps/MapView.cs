@@ -39,14 +39,18 @@ public sealed class MapView : Behaviour
     /// <summary>The dots ahead of him, and how many metres before the end of his way each one lies.</summary>
     private readonly List<(SceneObject Dot, Point At, float Left)> _way = [];
 
-    private IReadOnlyList<Waymark> _quests = [];
-    private int _villagers;
+    /// <summary>What was known when the places were named.</summary>
+    private (IReadOnlyList<Waymark> Quests, int Villagers, int Level) _named;
+
     private GMapData? _map;
     private float _nearness = 1;
     private Vector2 _middle;
     private double _nextLook;
     private bool _showsWay;
     private StoryBoard? _walk;
+
+    /// <summary>With its step a quest's place comes and goes, who lives there is told a little after the arrival, and a higher level opens gates.</summary>
+    private (IReadOnlyList<Waymark> Quests, int Villagers, int Level) Known => (Waymark.Here, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
 
     /// <summary>Units a metre.</summary>
     private float Scale => Height / ((_map!.MapWidth + _map.MapHeight) / 100f * Slant) * _nearness;
@@ -62,7 +66,7 @@ public sealed class MapView : Behaviour
 
     private void Put(List<MapPlace> places)
     {
-        (_quests, _villagers) = (Waymark.Here, _map!.CurrMapNpcs.Count);
+        _named = Known;
         Named?.Invoke(places);
         while (_marks.Count < places.Count) _marks.Add(UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!);
         for (var i = 0; i < _marks.Count; i++)
@@ -107,8 +111,7 @@ public sealed class MapView : Behaviour
             UITools.Destroy(dot);
             _way.RemoveAt(0);
         }
-        // With its step a quest's place comes and goes, and who lives there is told a little after the arrival.
-        if (_quests != Waymark.Here || _villagers != _map.CurrMapNpcs.Count) Put(MapPlace.On(Global.Data.roleData!.MapCode));
+        if (_named != Known) Put(MapPlace.On(Global.Data.roleData!.MapCode));
         else foreach (var mark in _marks)
             if (mark.Host.ActiveSelf) mark.ShowSign();
         ShowMates();

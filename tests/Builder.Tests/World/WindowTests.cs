@@ -891,6 +891,21 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         int Named() => map.GetComponentsInChildren<MapMark>().Count(static mark => mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
     }
 
+    [Fact]
+    public void An_open_map_hears_of_a_new_level()
+    {
+        LogIn("anna");
+        Press(Key.M);
+        var map = Wait<MapPart>().GetObj();
+        Step(30);
+        Assert.True(IsAnyGateShut());
+        Global.Data.roleData!.Level = 15;
+        Step(30);
+        Assert.False(IsAnyGateShut());
+
+        bool IsAnyGateShut() => map.GetComponentsInChildren<MapMark>().Exists(static mark => mark.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
+    }
+
     /// <summary>As on the small one. Nothing came of it, though the country around a land looks as if one could go there.</summary>
     [Fact]
     public void A_click_on_the_map_beyond_the_land_leads_to_its_edge()
