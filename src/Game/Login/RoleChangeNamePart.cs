@@ -34,7 +34,11 @@ public sealed class RoleChangeNamePart : DefaultPanel
         sp_MoneyIcon.Host.SetActive(isKnown);
         lbl_MoneyCount.Host.SetActive(isKnown);
         if (!isKnown)
+        {
+            // Nothing stands beside it.
+            ChangeBtn.Transform.LocalPosition = ChangeBtn.Transform.LocalPosition with { X = 0 };
             return;
+        }
         if (cost[0] is "40" or "50") sp_MoneyIcon.spriteName = cost[0] == "40" ? "YuanBao" : "YuanBao_Suo";
         lbl_MoneyCount.text = cost[1];
     }
