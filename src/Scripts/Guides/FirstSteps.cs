@@ -40,6 +40,9 @@ public sealed class FirstSteps : Behaviour
     /// <summary>What else has to be said waits for it.</summary>
     public static bool IsOpen { get; private set; }
 
+    /// <summary>Also while a web or frost holds him, and his fight only rests.</summary>
+    private static bool FightsByHimself => Global.IsAutoFighting() || Global.Data.GameScene is { Fight.IsResting: true };
+
     private static string Key => $"Lessons_{Global.Data.roleData?.RoleID}";
 
     protected override void OnStarted() => _had = LocalStorage.GetIntValue(Key);
@@ -47,7 +50,7 @@ public sealed class FirstSteps : Behaviour
     protected override void OnUpdate()
     {
         // In its place stands at once what he does by himself.
-        if (Global.IsAutoFighting() || Global.Data.Journey.Legs != null) Plate.SetActive(false);
+        if (FightsByHimself || Global.Data.Journey.Legs != null) Plate.SetActive(false);
         if (!Pace.IsDue(ref _nextLook) || Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
         if (Headline.IsShown || UIManager.Instance.HidesWords) _since = GameTime.RealTime;
@@ -61,7 +64,7 @@ public sealed class FirstSteps : Behaviour
             {
                 // He has gone on or fallen, and is told another time. How to strike he hears with the next hunt: after one that has gone on by itself he has to go back, not to strike.
                 IsOpen = false;
-                if (_now != Strike || !Global.IsAutoFighting()) LocalStorage.SetInt(Key, _had &= ~(1 << _now));
+                if (_now != Strike || !FightsByHimself) LocalStorage.SetInt(Key, _had &= ~(1 << _now));
             }
         }
         else if (leader.VLife > 0 && !UIManager.Instance.HidesWords && FindLesson(scene, leader.VLevel) is >= 0 and var next)
@@ -88,7 +91,7 @@ public sealed class FirstSteps : Behaviour
     private bool IsNew(int lesson) => lesson == Strike ? (_had & HasStruck) == 0 && (FirstHunts.Waits || (_had & 1 << Strike) == 0) : (_had & 1 << lesson) == 0;
 
     /// <summary>Not while the hero fights by himself: that is told in this very place, and the player learns nothing from it.</summary>
-    private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !Global.IsAutoFighting() && isDue(scene);
+    private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !FightsByHimself && isDue(scene);
 
     /// <summary>Whoever is on his way only runs past.</summary>
     private static bool IsFoeNear(GScene scene)

@@ -25,6 +25,7 @@ public sealed class RouteHintPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         _fights = args is not [int _, _, _, ExtActionTypes _, ..];
+        if (_fights) Goal.text = Supplies.Deed; // it is drawn once before its first step
         if (args is not [int map, ..])
             return;
         (_map, _errand) = (map, Global.Data.Journey.Errand);

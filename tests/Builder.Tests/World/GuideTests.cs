@@ -800,7 +800,11 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Glow(100);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
         Assert.Equal((true, null), (Global.IsAutoFighting(), Line()));
-        Global.Data.GameScene.CancelAutoFight(0, true);
+        // What holds him lets his fight rest. "Auto-fight" still stands in the lesson's place.
+        Global.Data.GameScene.Fight.Rest();
+        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Assert.Equal((true, null), (UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint), Line()));
+        Global.Data.GameScene.Fight.Stop();
         Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
         // Whoever lies there can do nothing of it.
         var life = Global.Data.GameScene!.Leader!.VLife;
