@@ -56,10 +56,13 @@ public sealed class GuidePart : NewerGuidePart
             return;
         }
         // What it speaks of may have made room for a window, and a fallen hero goes nowhere.
-        All.alpha = WorkWindows.AnyOpen || Global.Data.GameScene is { IsDead: true } ? 0 : 1;
+        All.alpha = WorkWindows.AnyOpen || Global.Data.GameScene is { IsDead: true } || IsFollowed ? 0 : 1;
         Shade.alpha = _darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
         Place();
     }
+
+    /// <summary>It sends him to somebody, and he is on his way, by whatever key.</summary>
+    private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart && Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_NPCDLG;
 
     private void Write()
     {

@@ -21,6 +21,8 @@ public sealed partial class MarkupLayout
     private void AddText(string text)
     {
         var font = _styles[_style].Font;
+        // What is clicked stays in one piece where a line can hold it.
+        var isWhole = _styles[_style].Link.Length > 0 && font.Measure(text) <= _width;
         for (int first = 0, next; first < text.Length; first = next)
         {
             next = first + 1;
@@ -50,7 +52,7 @@ public sealed partial class MarkupLayout
                 Width = width,
                 Blank = (next - last) * font.WhiteSize,
                 Height = font.LineSpacing,
-                MayBreak = first > 0 || _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
+                MayBreak = first > 0 ? !isWhole : _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
                     LineBreaking.Allowed(before.Text[before.Last - 1], text[first]),
             });
         }

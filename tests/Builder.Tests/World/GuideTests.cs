@@ -790,6 +790,15 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Line() == null);
         Input.FeedKey(Key.W, false);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        Until(static () => Wait<GuidePart>().All.alpha == 1);
+        // Whoever goes already is not told to go, unless he breaks off.
+        Press(Key.L);
+        Wait<QuestPart>().GoBtn.Press();
+        Until(static () => Global.Data.Journey.Legs != null && !WorkWindows.AnyOpen);
+        Step();
+        Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        Global.Data.GameScene!.CancelAutoFindRoad(true);
+        Until(static () => Wait<GuidePart>().All.alpha == 1);
         // Somebody else has to leave that one.
         Glow(400);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);

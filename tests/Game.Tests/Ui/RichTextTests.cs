@@ -40,6 +40,20 @@ public sealed class RichTextTests : ControlStage
         Assert.InRange(middle + half, 0, 301);
     }
 
+    [Theory]
+    [InlineData("[系统] 喷泉边亮着晚灯，坐在旁边能学到东西。", "带我去\u00A0", true)]
+    [InlineData("An evening light burns at the fountain.", "Take me there", true)]
+    [InlineData("[系统] 喷泉边", "亮着晚灯坐在旁边能学到东西亮着晚灯坐在旁边能学到东西亮着晚灯坐在旁边能学到东西", false)]
+    public void A_link_stays_in_one_piece_where_a_line_can_hold_it(string text, string link, bool isWhole)
+    {
+        // Each place where the line may end in it.
+        for (var width = 200; width < 400; width += 5)
+        {
+            var pieces = Labels(Host($"{text}<a href='Map_1'>{link}</a>", width)).Count(static label => !string.IsNullOrEmpty(label.GetComponent<RichTextLinkText>()?.linkText));
+            Assert.Equal(isWhole, pieces == 1);
+        }
+    }
+
     [Fact]
     public void A_label_that_was_a_link_forgets_it()
     {
