@@ -451,14 +451,16 @@ public sealed class GateTests : IDisposable
         Assert.Equal(1, GameInstance.Game.CurrentSession.roleData!.Occupation);
     }
 
-    /// <summary>Nothing had the keys any more, and his letters were lost.</summary>
+    /// <summary>His letters were lost, and then the rest of his name went into the password, and the password into the name.</summary>
     [Fact]
     public void Who_ticks_a_box_or_ends_the_music_writes_on()
     {
         var page = Panel<UserLogin>();
         Step();
-        Input.FeedText("anna");
+        Input.FeedText("an");
         Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
+        Input.FeedText("na");
+        foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Tab, isDown);
         Input.FeedText("sec");
         Click(PixelOf(page.Remember));
         Input.FeedText("ret");
@@ -547,6 +549,7 @@ public sealed class GateTests : IDisposable
     [InlineData("Bella")]
     [InlineData("moron")]
     [InlineData("Annabell")]
+    [InlineData("Ann[a]")]
     public void Whose_name_cannot_be_had_begins_with_another_one_at_once(string name)
     {
         EnterGate();
@@ -569,6 +572,7 @@ public sealed class GateTests : IDisposable
     [InlineData("Bella")]
     [InlineData("moron")]
     [InlineData("Annabell")]
+    [InlineData("Ann[a]")]
     public void Whoever_wants_a_name_that_cannot_be_had_types_another_one_in_its_place(string name)
     {
         MakeHeroes("Anna");

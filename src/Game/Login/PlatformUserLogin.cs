@@ -161,11 +161,8 @@ public partial class PlatformUserLogin : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        ChangeMusicBG.OnClick = static _ =>
-        {
-            Preferences.SwitchMusic(Preferences.MusicVolume == 0);
-            UIManager.Instance.Execute<UserLogin>(static page => page?.KeepKeys());
-        };
+        ChangeMusicBG.OnClick = static _ => Preferences.SwitchMusic(Preferences.MusicVolume == 0);
+        ChangeMusicBG.Host.AddComponent<LeavesKeys>();
         ShowAccountSign();
         ChangeIDBtn.OnClick = _ =>
         {

@@ -71,7 +71,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                     return;
                 }
                 Entry.Answered();
-                RoleCreator.TellRefusal(answer);
+                RoleCreator.TellRefusal(answer, NameTxt);
             });
         }
         else if (name.Length >= RoleNames.Shortest)

@@ -67,9 +67,12 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>What the service has agreed to; null for a refusal.</summary>
     internal static string? Accepted(HttpRespond answer) => answer.text?.Split(',') is [var name, "true", _] ? name : null;
 
-    /// <summary>A name is not to blame for a service that is silent.</summary>
-    internal static void TellRefusal(HttpRespond answer) =>
-        RoleManager.Tell(answer.error == null ? LangVO.GetContent(Refused) : Global.GetLang("服务器没有回应，请再试一次"));
+    /// <summary>What he types next is another name, but a name is not to blame for a service that is silent.</summary>
+    internal static void TellRefusal(HttpRespond answer, TextBox name)
+    {
+        if (answer.error == null) RoleManager.Tell(LangVO.GetContent(Refused), name.Focus);
+        else RoleManager.Tell(Global.GetLang("服务器没有回应，请再试一次"));
+    }
 
     /// <summary>Tells beside a name how long one is, in red when this one is longer.</summary>
     internal static void ShowRule(UILabel rule, string name)
@@ -232,7 +235,7 @@ public sealed partial class RoleCreator : DefaultPanel
         {
             mLastClickCreateRoleTime = 0;
             // No more letters mend a name, unless it is too short: what he types next is another one.
-            RoleManager.Tell(LangVO.GetContent(fault), name.Length < RoleNames.Shortest ? null : textBox1.Focus);
+            RoleManager.Tell(LangVO.GetContent(fault), fault is TooShort ? null : textBox1.Focus);
             return;
         }
         var hero = (Name: name, Sex: mCurSex, Occupation: mCurOcc);
@@ -288,7 +291,7 @@ public sealed partial class RoleCreator : DefaultPanel
             {
                 Entry.Answered();
                 PlayAginAnim();
-                TellRefusal(answer);
+                TellRefusal(answer, textBox1);
                 return;
             }
             var name = hero.Name.Trim();

@@ -68,13 +68,8 @@ public sealed partial class UserLogin : DefaultPanel
         Focus();
     }
 
-    /// <summary>Where he writes on.</summary>
-    private TextBox Missing => UserName.Text.Length > 0 ? UserPassword : UserName;
-
-    internal void Focus() => Missing.Focus();
-
-    /// <summary>What he has clicked on needs no keys, and what he has written stays.</summary>
-    internal void KeepKeys() => Missing.isSelected = true;
+    /// <summary>He writes on where something is missing.</summary>
+    internal void Focus() => (UserName.Text.Length > 0 ? UserPassword : UserName).Focus();
 
     public override void OnExit()
     {
@@ -90,7 +85,7 @@ public sealed partial class UserLogin : DefaultPanel
         Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedName);
         // Who comes to write there is somebody else.
         UserName.GotFocus += (_, _) => UserName.SelectAll();
-        Remember.CheckChanged = (_, _) => KeepKeys();
+        Remember.Host.AddComponent<LeavesKeys>();
         LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => AskToQuit();

@@ -184,7 +184,7 @@ public static class UIPointer
         (_pressed, _pressedAt, _drags, _moves) = (_hovered, at, false, false);
         // What lies behind the interface hears the press and waits for no release.
         if (_hovered == null) (_clicked, _clickedAt) = (null, GameTime.RealTime);
-        selectedObject = _hovered;
+        if (_hovered?.GetComponent<LeavesKeys>() == null) selectedObject = _hovered;
         _scrolled = ListAt(at);
         _scrolled?.Press(true);
         Tell(_pressed, static (target, on) => target.OnPress(on), true);
