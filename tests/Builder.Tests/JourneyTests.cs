@@ -412,7 +412,14 @@ public sealed class JourneyTests : IDisposable
         PlayedLife.Order($"-setlev {Global.Data.RoleName} 25");
         PlayedLife.Order("-moveto 6 6450 6650");
         _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
+        // It waits for whoever reads the map on his way, until he has closed it.
+        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), Errand.None);
+        _life.Watch(static () => Global.Data is { Journey.Legs: null, GameScene.Leader.Action: GActions.Stand }, "the end of the way");
+        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.ShowsSceneAlone);
+        Input.FeedKey(Key.M, true);
+        _life.Step();
+        Input.FeedKey(Key.M, false);
         _life.Watch(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
         var day = Atmosphere.Sky;
         Assert.True(UIManager.Instance.ShowsSceneAlone);

@@ -35,6 +35,9 @@ public sealed class FxOutlook : Behaviour
     /// <summary>He walks, fights or lies there, or writes what he would not see.</summary>
     private static bool IsBusy => Global.Data.GameScene?.Leader is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
 
+    /// <summary>He has a window open, which the view would take from him, or is just closing it.</summary>
+    private static bool IsReading => UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(Hold.Sound) || Input.IsAnythingDown;
+
     private bool IsMeant => Quest == 0 || Global.Data.roleData?.TaskDataList?.Exists(task => task.DoingTaskID == Quest) == true;
 
     private static bool IsLoading => !Global.Data.PlayGame || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
@@ -56,7 +59,7 @@ public sealed class FxOutlook : Behaviour
         if (eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             yield break;
         // Whoever has just told him to look has his ear first.
-        while (_isHere && (!IsMeant || IsBusy || IsLoading || camera.IsFocused)) yield return null;
+        while (_isHere && (!IsMeant || IsBusy || IsReading || IsLoading || camera.IsFocused)) yield return null;
         if (!_isHere || IsSeen)
             yield break;
         _next = GameTime.Time + Rest;
