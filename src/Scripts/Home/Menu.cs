@@ -7,7 +7,9 @@ namespace Dawnmere.Scripts.Home;
 /// <summary>Round buttons in a row, one for each window that the table of functions puts there: the menu in the corner, and beside the map the occasions, which are absent until their level.</summary>
 public sealed class Menu : Behaviour
 {
-    private const int InMenu = 1, Step = 50, InRow = 6;
+    public const int InMenu = 1;
+
+    private const int Step = 50, InRow = 6;
 
     /// <summary>As the table counts the places.</summary>
     public int PosType = InMenu;

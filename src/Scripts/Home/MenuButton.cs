@@ -47,6 +47,10 @@ public sealed class MenuButton : Behaviour
         Glow.SetActive(GameTime.RealTime < _glowsUntil);
     }
 
-    /// <summary>A grey one can be clicked: it says from when on it opens.</summary>
-    private void Allow(bool isOpen) => (_isOpen, Button.GetComponent<UISprite>()!.GrayScale, Icon.GrayScale) = (isOpen, !isOpen, !isOpen);
+    /// <summary>A grey one can be clicked: it says from when on it opens. An occasion is absent until then, and comes in its colours.</summary>
+    private void Allow(bool isOpen)
+    {
+        _isOpen = isOpen;
+        Button.GetComponent<UISprite>()!.GrayScale = Icon.GrayScale = !isOpen && _row.PosType == Menu.InMenu;
+    }
 }
