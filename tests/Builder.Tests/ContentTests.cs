@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Engine;
 using Dawnmere.Realms.World;
 using Xunit;
@@ -95,6 +96,45 @@ public sealed class ContentTests
                 Assert.True(!part.Loop || part.Rate > 0 || part.StartLife.Y <= part.Duration || part.Colors is [{ A: 0 }, .., { A: 0 }], $"{bundle.Name}/{part.Host.Name}"));
             bundle.Unload(withLoadedAssets: true);
         }
+    }
+
+    /// <summary>The guard saluted, and his fist leapt from his chest to his chin: in one picture a hand turns by less than half a right angle.</summary>
+    [Fact]
+    public void Villagers_hands_do_not_leap_in_a_gesture()
+    {
+        const float Moment = 1 / 60f;
+        var leap = MathF.Cos(MathF.PI / 4);
+        var leaps = new List<string>();
+        foreach (var file in Directory.GetFiles(Device.StreamingAssetsPath + "/NPC", "*.awb"))
+        {
+            var bundle = Bundle.Open(file)!;
+            var model = bundle.Load<Model>("body.glb")!;
+            var skeleton = SceneObject.Instantiate(model.Prototype).GetComponentInChildren<Skeleton>(includeInactive: true)!;
+            var rig = skeleton.Rig!;
+            foreach (var clip in model.Clips)
+                foreach (var side in rig.IndexOf("fingers_l") < 0 ? [] : new[] { "_l", "_r" })
+                {
+                    Vector3? before = null;
+                    for (var at = 0f; at < clip.Length; at += Moment)
+                    {
+                        skeleton.ResetPose();
+                        clip.Sample(at, rig, skeleton.Pose);
+                        skeleton.Apply();
+                        var points = Vector3.Normalize(PlaceOf("fingers" + side) - PlaceOf("hand" + side));
+                        if (before is { } last && Vector3.Dot(last, points) < leap) leaps.Add($"{bundle.Name} {clip.Name}{side} at {at:0.00}: {Vector3.Dot(last, points):0.00}");
+                        before = points;
+                    }
+                }
+            bundle.Unload(withLoadedAssets: true);
+
+            Vector3 PlaceOf(string bone)
+            {
+                var joint = Array.FindIndex(rig.Joints, joint => rig.Names[joint] == bone);
+                Assert.True(Matrix4x4.Invert(rig.Bindings[joint], out var rest));
+                return Vector3.Transform(rest.Translation, skeleton.Palette[joint]);
+            }
+        }
+        Assert.True(leaps.Count == 0, string.Join('\n', leaps));
     }
 
     [Fact]

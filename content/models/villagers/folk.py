@@ -254,7 +254,7 @@ def hunter():
         parts.cape(body, [(1.39, .120, -.130, -.080), (1.28, .165, -.165, -.110), (1.10, .200, -.185, -.140), (.86, .240, -.215, -.165), (.82, .246, -.220, -.170)], 'cloth', 'dark', 'cloth2')
         dress.quiver(body)
     calm, stand = idle(HIP, hand_l=(.30, -.42, .50), elbow_l=(.8, -.5, -.5), blade_l=(.10, 1, .2), fist_l=1, hand_r=(.22, -.90, .16), elbow_r=(.4, -.2, -1), look=(0, 8, 0))
-    listen = dict(hand_r=(-.02, .38, .16), elbow_r=(1, -.2, 0), blade_r=(-.2, 1, 0), fist_r=.2, look=(2, 30, 10), hips=(.01, -.05, .02), chest=(6, 4, 0))
+    listen = dict(hand_r=(-.02, .38, .16), elbow_r=(1, -.2, 0), blade_r=(-.2, .8, -.4), fist_r=.2, look=(2, 30, 10), hips=(.01, -.05, .02), chest=(6, 4, 0))
     relax = gesture(calm, 3.4, (.6, listen), (1.6, {**listen, 'look': (2, 34, 12)}), (2.2, dict(look=(0, -24, 0))))
     return Person(woman, {'cloth': '#3f7a45', 'cloth2': '#27543a', 'leather2': '#633c26', 'fur': '#e0cda6', 'cloak': '#e06a3a', 'trousers': '#5a4638', 'red': '#c43a3c', 'wood2': '#b07a44',
                           'string': '#f4ecd8'}, 'black', wear, calm, stand, relax, iris='#6a8a3c', tools=[('_l', lambda body, down: longbow(body))])
@@ -281,7 +281,7 @@ def reader():
         dress.scrolls(body)
     calm, stand = idle(RELAXED, hand_r=(.02, -.04, .66), elbow_r=(.9, -.6, -.2), blade_r=(.1, .9, .3), fist_r=1, look=(6, -6, 5), hand_l=(.30, -.40, .50), elbow_l=(.8, -.5, -.4), fist_l=.2)
     stoop = dict(hips=(0, -.10, -.04), hips_turn=(16, 0, 0), spine=(16, 0, 0), chest=(10, 0, 0), look=(30, -6, 0), hand_r=(-.02, .02, .72))
-    joy = dict(hand_r=(.42, .74, .20), hand_l=(.42, .74, .20), elbow=(.8, -.3, -.5), look=(-12, 0, 0), chest=(-10, 0, 0), blade_r=(.2, 1, 0))
+    joy = dict(hand_r=(.42, .74, .20), hand_l=(.42, .74, .20), elbow=(.8, -.3, -.5), look=(-12, 0, 0), chest=(-10, 0, 0), blade_l=(-.6, .4, 0), blade_r=(.2, 1, 0))
     relax = gesture(calm, 3.4, (.7, stoop), (1.5, {**stoop, 'look': (30, 12, 0)}), (1.9, joy), (2.2, {**joy, 'hips': (0, -.05, 0)}), (2.5, joy))
     return Person(man, {'cloth': '#6a55b4', 'cloth2': '#43347e', 'glass': '#cfeef4', 'shirt': '#e8dcc0'}, 'sand', wear, calm, stand, relax, tools=[('_r', dress.lens)])
 
