@@ -457,8 +457,15 @@ public sealed class GateTests : IDisposable
     {
         var page = Panel<UserLogin>();
         Step();
-        Input.FeedText("an");
+        Input.FeedText("a");
         Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
+        Input.FeedText("n");
+        Click(PixelOf(page.OptionsBtn));
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Step();
+        foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Escape, isDown);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Step();
         Input.FeedText("na");
         foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Tab, isDown);
         Input.FeedText("sec");

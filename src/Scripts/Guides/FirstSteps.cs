@@ -40,8 +40,8 @@ public sealed class FirstSteps : Behaviour
     /// <summary>What else has to be said waits for it.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Also while a web or frost holds him, and his fight only rests.</summary>
-    private static bool FightsByHimself => Global.IsAutoFighting() || Global.Data.GameScene is { Fight.IsResting: true };
+    /// <summary>Also while a web or frost holds him and his fight only rests, and until the realm has heard that it goes on.</summary>
+    private static bool FightsByHimself => Global.IsAutoFighting() || Global.Data.GameScene is { Fight.Unfinished: not null };
 
     private static string Key => $"Lessons_{Global.Data.roleData?.RoleID}";
 

@@ -57,6 +57,8 @@ public sealed class GuidePart : NewerGuidePart
         }
         // What it speaks of may have made room for a window, and a fallen hero goes nowhere.
         All.alpha = WorkWindows.AnyOpen || Global.Data.GameScene is { IsDead: true } || IsFollowed ? 0 : 1;
+        // Its time runs only while it is seen.
+        if (All.alpha == 0) _since += GameTime.RealDelta;
         Shade.alpha = _darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
         Place();
     }

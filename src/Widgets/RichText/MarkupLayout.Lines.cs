@@ -13,6 +13,9 @@ public sealed partial class MarkupLayout
 
         /// <summary>A line may begin with it.</summary>
         public bool MayBreak;
+
+        /// <summary>It stands inside a word to click that one line can hold.</summary>
+        public bool IsWithin;
     }
 
     /// <summary>The paragraph that is being read.</summary>
@@ -21,7 +24,6 @@ public sealed partial class MarkupLayout
     private void AddText(string text)
     {
         var font = _styles[_style].Font;
-        // What is clicked stays in one piece where a line can hold it.
         var isWhole = _styles[_style].Link.Length > 0 && font.Measure(text) <= _width;
         for (int first = 0, next; first < text.Length; first = next)
         {
@@ -52,7 +54,8 @@ public sealed partial class MarkupLayout
                 Width = width,
                 Blank = (next - last) * font.WhiteSize,
                 Height = font.LineSpacing,
-                MayBreak = first > 0 ? !isWhole : _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
+                IsWithin = isWhole && first > 0,
+                MayBreak = first > 0 || _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
                     LineBreaking.Allowed(before.Text[before.Last - 1], text[first]),
             });
         }
@@ -63,11 +66,12 @@ public sealed partial class MarkupLayout
         var first = 0;
         do
         {
-            var (next, chance, x) = (first, first, 0f);
+            // What is clicked stays in one piece. Where no line follows, the beginning of it can be clicked at least.
+            var (next, chance, x, isLast) = (first, first, 0f, MostLines > 0 && LineCount >= MostLines - 1);
             for (; next < _pieces.Count; next++)
             {
                 var piece = _pieces[next];
-                chance = piece.MayBreak ? next : chance;
+                chance = piece.MayBreak && (isLast || !piece.IsWithin) ? next : chance;
                 if (_width > 0 && next > first && x + piece.Width > _width)
                 {
                     next = chance > first ? chance : next;

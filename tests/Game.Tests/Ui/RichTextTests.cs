@@ -54,6 +54,20 @@ public sealed class RichTextTests : ControlStage
         }
     }
 
+    /// <summary>The sword that somebody showed was gone behind the dots, and nobody could click on it.</summary>
+    [Fact]
+    public void Of_a_link_that_the_last_line_cannot_hold_the_beginning_stays()
+    {
+        const string Link = "<a href='Goods_7'>[Sturdy Hunting Bow]</a>";
+        var host = Host($"Anna: {Link}", Labels(Host(Link)).Single().width + 10);
+        Assert.Equal(2, host.LineCount);
+        (host.maxLines, host.changed) = (1, true);
+        host.RefreshImmediately();
+        var last = Labels(host).Last();
+        Assert.Equal("Goods_7", last.GetComponent<RichTextLinkText>()?.linkText);
+        Assert.EndsWith("…", last.text);
+    }
+
     [Fact]
     public void A_label_that_was_a_link_forgets_it()
     {
