@@ -212,8 +212,11 @@ public sealed class JourneyTests : IDisposable
         const int Light = 1;
         MeetFirstVillager();
         Assert.Contains($"TargetUI_{Light}", FunctionWordManager.ParseHTMLText(Light, null, 0, 0, []));
+        // Before and after, its line may still stand in the chat, and nothing burns there.
+        Click();
+        Assert.Null(Global.Data.Journey.Legs);
         _life.Pass(TimeSpan.FromHours(6.5).TotalSeconds);
-        ConfigFunctionWord.CallFunWord(Light);
+        Click();
         BonfirePart? panel = null;
         _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveInHierarchy, "the panel of the light");
         _life.Watch(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
@@ -238,6 +241,14 @@ public sealed class JourneyTests : IDisposable
         var words = (panel.Sheet.Title.text, way!.Goal.text);
         Global.Language = language;
         Assert.Equal(("晚灯", "前往金穗草原"), words);
+
+        static void Click()
+        {
+            var word = new SceneObject("word");
+            word.AddComponent<RichTextLinkText>().linkText = $"TargetUI_{Light}";
+            UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word, new List<GoodsData>());
+            UITools.Destroy(word);
+        }
     }
 
     [Fact]

@@ -544,6 +544,8 @@ public sealed class WayTests : IDisposable
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         _life.Watch(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
+        // To the evening light one is led only while it burns.
+        _life.Pass(TimeSpan.FromHours(6.5).TotalSeconds);
         var word = new SceneObject("word");
         word.AddComponent<RichTextLinkText>().linkText = link;
         UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word, new List<GoodsData>());

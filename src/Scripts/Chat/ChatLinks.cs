@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
@@ -36,6 +37,10 @@ internal static class ChatLinks
                 break;
             case "HongBao":
                 if (!UIPointer.isRepeated) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
+                break;
+            case "TargetUI" when Number(about) == Listeners.EveningLight && !MoBaiKaoHuoLogic.Instance.IsOpen():
+                // The line that tells of it stays when it has gone out.
+                Super.HintMainText(Global.GetLang("晚上六点到十一点，喷泉边的灯会教你东西。"));
                 break;
             case "TargetUI":
                 SetOut(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));

@@ -8,7 +8,7 @@ namespace Dawnmere.Scripts.News;
 internal static class Listeners
 {
     /// <summary>The phrase that leads there.</summary>
-    private const int EveningLight = 1;
+    internal const int EveningLight = 1;
 
     /// <summary>At every entry anew: the bus is empty then.</summary>
     public static void Begin()
