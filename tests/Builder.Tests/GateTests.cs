@@ -417,6 +417,19 @@ public sealed class GateTests : IDisposable
         Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role ? (role.RoleName, role.RoleSex, role.Occupation) : default);
     }
 
+    /// <summary>His letters were lost, and with Enter he was somebody else.</summary>
+    [Fact]
+    public void Who_writes_a_name_before_he_has_clicked_on_its_box_is_called_so()
+    {
+        EnterGate();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Input.FeedText("Wr");
+        Step();
+        Input.FeedText("en");
+        Step();
+        Assert.Equal("Wren", Panel<RoleCreator>().textBox1.Text);
+    }
+
     /// <summary>The place took his buttons away when it came, until the camera was there.</summary>
     [Fact]
     public void Who_is_quicker_than_the_place_behind_him_keeps_his_buttons_while_it_comes()

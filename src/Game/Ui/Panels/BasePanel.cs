@@ -121,6 +121,11 @@ public partial class BasePanel : BaseComponent, IPanel
             Close();
     }
 
+    /// <summary>The player writes, and no line has the keys.</summary>
+    public virtual void OnWords()
+    {
+    }
+
     /// <summary>The panel asks for one line: that has the keys at once, and Escape there takes back the question, not only the keys.</summary>
     protected void AskFor(TextBox line)
     {

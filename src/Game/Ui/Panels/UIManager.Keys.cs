@@ -131,6 +131,7 @@ public sealed partial class UIManager
             // The picture of a land goes by itself: who writes on finds no hole in his line.
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }
+        if (typed == null && !string.IsNullOrWhiteSpace(stroke.Text)) panel.OrNull()?.OnWords();
         if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null && panel is not { Interrupts: true }
             && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + _echo))
             PlayKey?.Invoke(stroke.Key);
