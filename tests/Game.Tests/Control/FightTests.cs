@@ -1710,6 +1710,24 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);
     }
 
+    /// <summary>The settings spare elites. One that had noticed him struck him down while he fought others, and who was sent to one by his quest stood before it.</summary>
+    [Theory]
+    [InlineData("nothing", null)]
+    [InlineData("bites", 9)]
+    [InlineData("is fought", 9)]
+    [InlineData("is wanted", 9)]
+    public void Who_leaves_elites_alone_strikes_back_and_fights_whom_he_is_sent_to(string what, int? expected)
+    {
+        Draw(1, 1, []);
+        var elite = Monster(9, 4, 1);
+        elite.MonsterType = MonsterTypes.Rarity;
+        (Global.Data.AutoFightData!.FightPoint, Global.Data.AutoFightData.DontAttackJingYing) = (Hero.Coordinate, true);
+        if (what == "bites") (elite.AttackingSprite, elite.LastAttackTicks) = (Hero, Global.GetCorrectLocalTime());
+        if (what == "is fought") Scene.AttackingSprite = elite;
+        Scene.AutoFightTargetMonsterID = what == "is wanted" ? elite.ExtensionID : -1;
+        Assert.Equal(expected, Scene.SeekingMonsterToLock(true, Scene.AutoFightTargetMonsterID)?.RoleID);
+    }
+
     /// <summary>The other one finds the same.</summary>
     [Theory]
     [InlineData(false, 11, 9)]
