@@ -252,6 +252,34 @@ public sealed class WindowTests : IDisposable
         }
     }
 
+    /// <summary>On weak machines a ball throws it. At the feet it was in sight while the body sank into the ground beside it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_simple_shadow_of_who_has_fallen_is_where_he_lies(bool hasFallen)
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        (Atmosphere.Fog, Atmosphere.ShadowStrength, Rendering.BodyShadows) = (false, 1, false);
+        (Atmosphere.Ambient, Atmosphere.GroundAmbient) = (new Color(0, 0, 0), new Color(0, 0, 0));
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera());
+        var sun = new SceneObject("sun") { Tag = "MainLight" };
+        sun.AddComponent(new Light());
+        sun.Transform.LocalEulerAngles = new Vector3(0, 45, 0);
+        var wall = Square(-10, -10, 20, new Material("Artist/Mobile Specular Standard"));
+        wall.Transform.Position = new Vector3(0, 0, 10);
+        var shape = Square(-1, -1, 2, wall.SharedMaterial!);
+        shape.Enabled = false;
+        var body = new SceneObject("body").AddComponent<Skeleton>();
+        var pose = hasFallen ? new BonePose(new Vector3(0, 4, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), 1) : new BonePose(Vector3.Zero, Quaternion.Identity, 1);
+        body.Rig = new SkeletonRig("body", ["hips", "chest"], [-1, 0], [pose, new BonePose(Vector3.Zero, Quaternion.Identity, 1)], [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
+        body.Apply();
+        body.Transform.Position = new Vector3(-4, 0, 5);
+        body.Host.AddComponent(new SkinnedMeshRenderer { Mesh = shape.Mesh, Skeleton = body, SharedMaterial = shape.SharedMaterial });
+        _window!.Step(0.1);
+        Rendering.BodyShadows = true;
+        Assert.Equal(!hasFallen, At(177, 100) == "000000");
+    }
+
     [Fact]
     public void A_bending_thing_shows_up_after_frames_without_any()
     {

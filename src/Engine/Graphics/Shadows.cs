@@ -115,9 +115,13 @@ internal static class Shadows
             if (Rendering.BodyShadows)
                 renderer.AddTo(list, DepthOnly, 0);
             else if (renderer is SkinnedMeshRenderer { Mesh: { } mesh } body)
-                Bodies.Add(ShapeOf(mesh.Bounds) * Matrix4x4.CreateScale(1, body.Skeleton.OrNull()?.Uprightness ?? 1, 1) * body.Space.ToWorld);
+                Bodies.Add(ShapeOf(mesh.Bounds) * PoseOf(body.Skeleton.OrNull()) * body.Space.ToWorld);
         }
     }
+
+    /// <summary>Whoever has fallen has his shadow where he lies: at his feet it would stay in sight while he sinks into the ground.</summary>
+    private static Matrix4x4 PoseOf(Skeleton? bones) => bones == null ? Matrix4x4.Identity
+        : bones.Fall is { IsIdentity: false } fall ? fall : Matrix4x4.CreateScale(1, bones.Uprightness, 1);
 
     /// <summary>A ball stretched to a body. Figures are made with their arms held out, which would make them too wide.</summary>
     private static Matrix4x4 ShapeOf(Bounds body)

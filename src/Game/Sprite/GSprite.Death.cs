@@ -11,6 +11,9 @@ public partial class GSprite
     /// <summary>Metres a second at which a body starts that falls out of the world: up first.</summary>
     private const float Leap = 5;
 
+    /// <summary>Centimetres by which a straight way from cell to cell may lead into one that is blocked.</summary>
+    private const int Corner = 50;
+
     /// <summary>Seconds by which what a great monster leaves is there before its body goes.</summary>
     private const float Overlap = 0.2f;
 
@@ -101,10 +104,11 @@ public partial class GSprite
         _ => Gone,
     };
 
-    /// <summary>A monster killed over an abyss leaps, and drops out of the world.</summary>
+    /// <summary>A monster killed over an abyss leaps, and drops out of the world. Whoever only cut a corner on his way has ground beside him, and lies there.</summary>
     public void ForceToQuickFall()
     {
-        if (CurrTrans is not { } place || !Global.OnObstructionByGrid(new Point(Global.CentiMeter2Grid(cx), Global.CentiMeter2Grid(cy)), Global.CurrentMapData))
+        if (CurrTrans is not { } place || Global.CurrentMapData is not { } map || !Global.OnObstruction(Coordinate, map)
+            || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, Corner, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
             return;
         mFallSpeed -= DeathManaged.Gravity * GameTime.Delta;
         place.LocalPosition += Vector3.UnitY * (GameTime.Delta * mFallSpeed);

@@ -329,6 +329,26 @@ public sealed class OthersTests : MapStage
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 
+    /// <summary>On their straight ways monsters cut corners by up to half a cell: whoever was killed there leapt up and fell through the ground.</summary>
+    [Theory]
+    [InlineData(330, false)]
+    [InlineData(450, true)]
+    public void A_monster_killed_at_the_edge_of_a_rock_lies_there_and_only_over_an_abyss_it_falls(int x, bool falls)
+    {
+        Draw(1, 1, ["", "...###", "...###", "...###"]);
+        var monster = Put(GSpriteTypes.Monster, 9, 1, 2);
+        monster.SetThe3DGameObjectValue(new SceneObject("monster"));
+        monster.Coordinate = new Point(x, 250);
+        var height = monster.CurrTrans!.Position.Y;
+        monster.Action = GActions.Death;
+        for (var frame = 0; frame < 5; frame++)
+        {
+            GameLoop.Step(0.05);
+            monster.OnFrameRender();
+        }
+        Assert.Equal(falls, monster.CurrTrans!.Position.Y > height + 0.5f);
+    }
+
     /// <summary>What a boss leaves comes some seconds after his fall. It would lie there for ever for whoever has gone on by then.</summary>
     [Fact]
     public void What_is_out_of_sight_before_it_appears_does_not_come()
