@@ -105,7 +105,7 @@ public sealed class GuidePart : NewerGuidePart
         var words = _step.FingerTowards == Down
             ? middle + way * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Ground.width) / 2 + Beside, 0)
             : middle + way * (size / 2 + new Vector2(Finger.height + FromFinger)) + way * new Vector2(Ground.width, Ground.height) / 2 - way * 20;
-        Ground.Transform.LocalPosition = new Vector3(Vector2.Clamp(words, -room, room), 0);
+        Ground.Transform.LocalPosition = new Vector3(Vector2.Clamp(words + new Vector2(_step.Offset.X, _step.Offset.Y), -room, room), 0);
 
         Vector2 PlaceOf(float x, float y)
         {

@@ -916,6 +916,11 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Order(string.Format(order, Global.Data.RoleName));
         Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang(words));
+        Step(2);
+        // The map can be seen and clicked beside it.
+        const int mapWidth = 170;
+        var (ground, map) = (Wait<GuidePart>().Ground, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<RadarMap>()!);
+        Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0, 0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
     }
 
     /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
