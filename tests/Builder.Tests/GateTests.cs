@@ -486,6 +486,12 @@ public sealed class GateTests : IDisposable
         Input.FeedText("ret");
         Step();
         Assert.Equal(("anna", "secret", false), (page.UserName.Text, page.UserPassword.Text, page.Remember.Check));
+        // Whose name is taken clicks on it and types another one in its place.
+        Click(PixelOf(page.UserName));
+        Step();
+        Input.FeedText("ben");
+        Step();
+        Assert.Equal("ben", page.UserName.Text);
 
         static Vector3 PixelOf(Behaviour thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position);
     }

@@ -83,11 +83,8 @@ public sealed partial class UserLogin : DefaultPanel
         DeviceStore.Delete(OldPassword);
         UserName.Text = LocalStorage.GetString(RememberedName);
         Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedName);
-        // Who comes to write there is somebody else, but not who has begun to write and was in the options meanwhile.
-        UserName.GotFocus += (_, _) =>
-        {
-            if (UserName.Text == LocalStorage.GetString(RememberedName)) UserName.SelectAll();
-        };
+        // Who comes to write there is somebody else.
+        UserName.GotFocus += (_, _) => UserName.SelectAll();
         Remember.Host.AddComponent<LeavesKeys>();
         LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);

@@ -18,7 +18,10 @@ public sealed class GuidePart : NewerGuidePart
 
     private NewerGuideVo? _step;
     private Transform? _goal;
-    private double _since;
+
+    /// <summary>For how long the player has seen it.</summary>
+    private double _seen;
+
     private float _darkness;
 
     public override void OpenSound()
@@ -27,7 +30,7 @@ public sealed class GuidePart : NewerGuidePart
 
     public override void OnEnter(object?[] args)
     {
-        (_step, _since) = (args.ElementAtOrDefault(0) as NewerGuideVo, GameTime.RealTime);
+        (_step, _seen) = (args.ElementAtOrDefault(0) as NewerGuideVo, 0);
         _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
         Write();
         Finger.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { Right => -90, Down => 180, _ => 0 });
@@ -48,18 +51,16 @@ public sealed class GuidePart : NewerGuidePart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var time = GameTime.RealTime - _since;
-        if (_step == null || !HasGoal || time > Stay || Newcomer.IsOver(_step) || UIManager.Instance.UIIsOpen(_step.MeiJuZhi)
+        if (_step == null || !HasGoal || _seen > Stay || Newcomer.IsOver(_step) || UIManager.Instance.UIIsOpen(_step.MeiJuZhi)
             || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true)
         {
             Close();
             return;
         }
         // What it speaks of may have made room for a window, and a fallen hero goes nowhere.
-        All.alpha = WorkWindows.AnyOpen || Global.Data.GameScene is { IsDead: true } || IsFollowed ? 0 : 1;
-        // Its time runs only while it is seen.
-        if (All.alpha == 0) _since += GameTime.RealDelta;
-        Shade.alpha = _darkness * (float)Math.Clamp((Dark - time) / Fade, 0, 1);
+        All.alpha = WorkWindows.AnyOpen || UIManager.Instance.AsksSomething || Global.Data.GameScene is { IsDead: true } || IsFollowed ? 0 : 1;
+        if (All.alpha > 0) _seen += GameTime.RealDelta;
+        Shade.alpha = _darkness * (float)Math.Clamp((Dark - _seen) / Fade, 0, 1);
         Place();
     }
 
@@ -96,8 +97,7 @@ public sealed class GuidePart : NewerGuidePart
         var (low, high) = (PlaceOf(edges.X, edges.Y), PlaceOf(edges.Z, edges.W));
         var (middle, size) = ((low + high) / 2, high - low);
         var way = _step!.FingerTowards switch { Right => new Vector2(-1, 0), Down => new Vector2(0, 1), _ => new Vector2(0, -1) };
-        var time = GameTime.RealTime - _since;
-        var swing = time < Swings ? Swing * (1 + MathF.Sin((float)time * 7)) : 0;
+        var swing = _seen < Swings ? Swing * (1 + MathF.Sin((float)_seen * 7)) : 0;
         var tip = middle + way * (size / 2 + new Vector2(swing));
         Finger.Transform.LocalPosition = new Vector3(tip + way * Finger.height / 2, 0);
         var room = UIManager.Instance.mUISize / 2 - new Vector2(Ground.width, Ground.height) / 2 - new Vector2(Margin);

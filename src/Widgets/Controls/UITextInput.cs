@@ -98,6 +98,15 @@ public partial class UITextInput : Behaviour, IPointerTarget
         _isToReplace = true;
     }
 
+    /// <summary>Has the keys again: the player writes on where he was, whatever is chosen for those who come to write.</summary>
+    public void GoOn()
+    {
+        var (anchor, caret) = (_anchor, _caret);
+        isSelected = true;
+        NoticeFocus();
+        (_anchor, _caret) = (anchor, caret);
+    }
+
     /// <summary>Puts a text in place of the selection.</summary>
     public void Insert(string typed)
     {

@@ -13,9 +13,6 @@ public sealed partial class MarkupLayout
 
         /// <summary>A line may begin with it.</summary>
         public bool MayBreak;
-
-        /// <summary>It stands inside a word to click that one line can hold.</summary>
-        public bool IsWithin;
     }
 
     /// <summary>The paragraph that is being read.</summary>
@@ -24,6 +21,7 @@ public sealed partial class MarkupLayout
     private void AddText(string text)
     {
         var font = _styles[_style].Font;
+        // What is clicked stays in one piece where a line can hold it.
         var isWhole = _styles[_style].Link.Length > 0 && font.Measure(text) <= _width;
         for (int first = 0, next; first < text.Length; first = next)
         {
@@ -54,8 +52,7 @@ public sealed partial class MarkupLayout
                 Width = width,
                 Blank = (next - last) * font.WhiteSize,
                 Height = font.LineSpacing,
-                IsWithin = isWhole && first > 0,
-                MayBreak = first > 0 || _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
+                MayBreak = first > 0 ? !isWhole : _pieces.Count == 0 || _pieces[^1] is not { Image: null } before ||
                     LineBreaking.Allowed(before.Text[before.Last - 1], text[first]),
             });
         }
@@ -66,14 +63,21 @@ public sealed partial class MarkupLayout
         var first = 0;
         do
         {
-            // What is clicked stays in one piece. Where no line follows, the beginning of it can be clicked at least.
-            var (next, chance, x, isLast) = (first, first, 0f, MostLines > 0 && LineCount >= MostLines - 1);
+            var (next, chance, x) = (first, first, 0f);
             for (; next < _pieces.Count; next++)
             {
                 var piece = _pieces[next];
-                chance = piece.MayBreak && (isLast || !piece.IsWithin) ? next : chance;
+                chance = piece.MayBreak ? next : chance;
                 if (_width > 0 && next > first && x + piece.Width > _width)
                 {
+                    // No line follows: the letters that have room stand before the dots, or nobody could click on what begins there.
+                    if (LineCount == MostLines - 1)
+                    {
+                        AddLine(first, x + _styles[piece.Style].Font.Measure("…") <= _width ? next + 1 : next);
+                        EndWithDots();
+                        _pieces.Clear();
+                        return;
+                    }
                     next = chance > first ? chance : next;
                     break;
                 }
@@ -130,7 +134,7 @@ public sealed partial class MarkupLayout
         float width;
         do
         {
-            text = text[..^(text.Length == 0 ? 0 : char.IsLowSurrogate(text[^1]) ? 2 : 1)];
+            text = text[..^(text.Length == 0 ? 0 : char.IsLowSurrogate(text[^1]) ? 2 : 1)].TrimEnd();
             width = font.Measure(text + "…");
         }
         while (text.Length > 0 && _width > 0 && place.X + width > _width);

@@ -55,11 +55,13 @@ public sealed class RichTextTests : ControlStage
     }
 
     /// <summary>The sword that somebody showed was gone behind the dots, and nobody could click on it.</summary>
-    [Fact]
-    public void Of_a_link_that_the_last_line_cannot_hold_the_beginning_stays()
+    [Theory]
+    [InlineData("[Sturdy Hunting Bow]")]
+    [InlineData("[Moonflower]")]
+    public void Of_a_link_that_the_last_line_cannot_hold_the_beginning_stays(string goods)
     {
-        const string Link = "<a href='Goods_7'>[Sturdy Hunting Bow]</a>";
-        var host = Host($"Anna: {Link}", Labels(Host(Link)).Single().width + 10);
+        var link = $"<a href='Goods_7'>{goods}</a>";
+        var host = Host($"Anna: {link}", Labels(Host(link)).Single().width + 10);
         Assert.Equal(2, host.LineCount);
         (host.maxLines, host.changed) = (1, true);
         host.RefreshImmediately();

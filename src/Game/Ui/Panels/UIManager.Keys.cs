@@ -186,7 +186,9 @@ public sealed partial class UIManager
         {
             if (AllPanels.Contains(panel)) continue;
             _typedBefore.Remove(panel);
-            if (before.Exists() && UITextInput.selection == null) isBack |= before.isSelected = true;
+            if (!before.Exists() || UITextInput.selection != null) continue;
+            before.GoOn();
+            isBack = true;
         }
         return isBack;
     }
