@@ -423,11 +423,18 @@ public sealed class GateTests : IDisposable
     {
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-        Input.FeedText("Wr");
+        var creator = Panel<RoleCreator>();
+        Input.FeedText("W");
         Step();
+        Input.FeedText("r");
+        Step();
+        // He writes on when he has looked at somebody else.
+        creator.SexButtons[1].Press();
+        Until(() => !creator.textBox1.IsActiveAndEnabled);
+        Until(() => creator.textBox1.IsActiveAndEnabled);
         Input.FeedText("en");
         Step();
-        Assert.Equal("Wren", Panel<RoleCreator>().textBox1.Text);
+        Assert.Equal("Wren", creator.textBox1.Text);
     }
 
     /// <summary>The place took his buttons away when it came, until the camera was there.</summary>
