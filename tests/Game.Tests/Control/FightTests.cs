@@ -1710,22 +1710,33 @@ public sealed class FightTests : MapStage
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);
     }
 
-    /// <summary>The settings spare elites. One that had noticed him struck him down while he fought others, and who was sent to one by his quest stood before it.</summary>
+    /// <summary>The settings spare elites. One that had noticed him struck him down while he fought others, and who was sent to one, or had chosen it, stood before it.</summary>
     [Theory]
-    [InlineData("nothing", null)]
+    [InlineData("nothing", 10)]
     [InlineData("bites", 9)]
-    [InlineData("is fought", 9)]
+    [InlineData("is chosen", 9)]
     [InlineData("is wanted", 9)]
-    public void Who_leaves_elites_alone_strikes_back_and_fights_whom_he_is_sent_to(string what, int? expected)
+    [InlineData("has bitten and gone home", 10)]
+    public void Who_leaves_elites_alone_strikes_back_and_fights_whom_he_is_sent_to(string what, int expected)
     {
+        const int Elite = 102;
         Draw(1, 1, []);
-        var elite = Monster(9, 4, 1);
-        elite.MonsterType = MonsterTypes.Rarity;
-        (Global.Data.AutoFightData!.FightPoint, Global.Data.AutoFightData.DontAttackJingYing) = (Hero.Coordinate, true);
-        if (what == "bites") (elite.AttackingSprite, elite.LastAttackTicks) = (Hero, Global.GetCorrectLocalTime());
-        if (what == "is fought") Scene.AttackingSprite = elite;
-        Scene.AutoFightTargetMonsterID = what == "is wanted" ? elite.ExtensionID : -1;
-        Assert.Equal(expected, Scene.SeekingMonsterToLock(true, Scene.AutoFightTargetMonsterID)?.RoleID);
+        ConfigMonsters.MonsterXmlNode[Elite] = new MonsterVO { ID = Elite, MonsterType = (int)MonsterTypes.Rarity, Camp = 2, Select = 1 };
+        var elite = Monster(9, 2, 1);
+        (elite.ExtensionID, elite.MonsterType, elite.VLifeMax, Global.Data.AutoFightData!.DontAttackJingYing) = (Elite, MonsterTypes.Rarity, 20, true);
+        if (what.Contains("bit")) (elite.AttackingSprite, elite.LastAttackTicks) = (Hero, Global.GetCorrectLocalTime());
+        if (what == "is chosen") Scene.SelectedSprite = elite;
+        if (what == "is wanted") Scene.StartAutoFight(Elite, false);
+        FightByItself(1);
+        Monster(10, 1, 3);
+        if (what.EndsWith("home"))
+        {
+            elite.Coordinate = Cell(8, 1);
+            elite.AddBuff(MonsterStates.Resting, Glows.Always);
+            Scene.ServerRealife(9, 0, 0, 0, 20, 0, 0);
+        }
+        FightByItself(4);
+        Assert.Equal(expected, Scene.AttackingTargetID);
     }
 
     /// <summary>The other one finds the same.</summary>

@@ -251,12 +251,12 @@ public partial class GScene
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }
 
-    /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him for his neighbours.</summary>
+    /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him for his neighbours, unless the settings spare him.</summary>
     private void LetGoHome(GSprite enemy)
     {
         if (GoRound(enemy))
             return;
-        if (enemy.IsGreat) AutoFightTargetMonsterID = enemy.ExtensionID;
+        if (enemy.IsGreat && !IsSpared(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
         else Attack.GiveUp(enemy);
     }
 

@@ -65,11 +65,11 @@ public partial class GScene
             return false;
         if (!isAutoFighting)
             return monsterData == null || IsFoe(sprite) || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID)?.MonsterType == (int)MonsterTypes.CaiJi;
-        return !(IsSpared(sprite) && sprite != AttackingSprite && sprite.Opponent != Leader && sprite.ExtensionID != AutoFightTargetMonsterID) && HasShare(sprite) && IsFoe(sprite);
+        return !(IsSpared(sprite) && !Targets.IsMarked(sprite) && sprite.Opponent != Leader) && HasShare(sprite) && IsFoe(sprite);
     }
 
-    /// <summary>The settings let him begin no fight with it. Whoever strikes him is struck back, and whoever is sent to one fights it.</summary>
-    private static bool IsSpared(GSprite monster) => monster.IsGreat && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
+    /// <summary>The settings let him begin no fight with it by himself, unless he was sent to its kind. Whom the player has chosen is fought, and whoever strikes him is struck back.</summary>
+    private bool IsSpared(GSprite monster) => monster.IsGreat && monster.ExtensionID != Fight.Purpose && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
 
     /// <summary>False for a boss that has nothing left for this role today.</summary>
     private static bool HasShare(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster
