@@ -93,8 +93,11 @@ public sealed class ChatPart : WorkWindow
     {
         foreach (var one in new[] { FacesPage, PeoplePage }) one.SetActive(one == page && !one.ActiveSelf);
         var (frame, rows) = (View.Scroll.panel!, FacesPage.ActiveSelf ? RowsAboveFaces : Rows);
-        frame.baseClipRegion = frame.baseClipRegion with { Y = (Rows - rows) * View.RowHeight / 2f, W = rows * View.RowHeight };
-        if (View.Follows) View.GoDown();
+        var (before, region) = (frame.baseClipRegion, frame.baseClipRegion with { Y = (Rows - rows) * View.RowHeight / 2f, W = rows * View.RowHeight });
+        // The last row stays the last, also for who has locked them or reads what was said before.
+        View.Scroll.MoveRelative(new(0, region.Y - region.W / 2 - (before.Y - before.W / 2), 0));
+        frame.baseClipRegion = region;
+        View.Scroll.FitContent();
     }
 
     /// <summary>Friends, those with whom one has talked, and who is near.</summary>

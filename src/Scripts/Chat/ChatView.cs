@@ -38,7 +38,7 @@ public sealed class ChatView : Behaviour
     [NotBound] public bool IsLocked;
 
     /// <summary>New lines push the old ones up. Whoever has scrolled back reads on in peace, until he comes down again.</summary>
-    internal bool Follows { get; private set; } = true;
+    private bool Follows { get; set; } = true;
 
     /// <summary>How high one row of text is.</summary>
     internal int RowHeight { get; private set; }

@@ -312,8 +312,16 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         var (chat, said) = (Wait<ChatPart>(), 0);
         Say(50);
         Lock();
-        Scroll(back: true);
+        // The faces push the lines up, and let them down again.
         var read = Seen();
+        chat.FacesBtn.Press();
+        Step(2);
+        Assert.Equal(read[^1], Seen()[^1]);
+        chat.FacesBtn.Press();
+        Step(2);
+        Assert.Equal(read, Seen());
+        Scroll(back: true);
+        read = Seen();
         Assert.True(read.Count > 5);
         Say(100);
         Assert.Equal(read, Seen());
