@@ -277,7 +277,7 @@ public sealed class WindowTests : IDisposable
         body.Host.AddComponent(new SkinnedMeshRenderer { Mesh = shape.Mesh, Skeleton = body, SharedMaterial = shape.SharedMaterial });
         _window!.Step(0.1);
         Rendering.BodyShadows = true;
-        Assert.Equal(!hasFallen, At(177, 100) == "000000");
+        Assert.Equal((!hasFallen, hasFallen), (At(177, 100) == "000000", At(177, 31) == "000000"));
     }
 
     [Fact]

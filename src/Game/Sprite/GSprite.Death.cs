@@ -107,7 +107,7 @@ public partial class GSprite
     /// <summary>A monster killed over an abyss leaps, and drops out of the world. Whoever only cut a corner on his way has ground beside him, and lies there.</summary>
     public void ForceToQuickFall()
     {
-        if (CurrTrans is not { } place || Global.CurrentMapData is not { } map || !Global.OnObstruction(Coordinate, map)
+        if (CurrTrans is not { } place || Global.CurrentMapData is not { } map
             || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, Corner, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
             return;
         mFallSpeed -= DeathManaged.Gravity * GameTime.Delta;
