@@ -121,6 +121,10 @@ public sealed class SignPlace : Behaviour
         return _aside.Value;
     }
 
+    /// <summary>Words that have a place of their own stand there in this frame. Others make way for them.</summary>
+    /// <param name="middle">In units from the middle of the screen.</param>
+    public void Keep(Vector2 middle, Vector2 size) => (_taken, _takenIn) = ((middle, size / 2), GameTime.Frame);
+
     protected override void OnEnabled() => All.Add(this);
 
     protected override void OnDisabled() => All.Remove(this);

@@ -18,6 +18,7 @@ public sealed class GuidePart : NewerGuidePart
 
     private NewerGuideVo? _step;
     private Transform? _goal;
+    private SignPlace _place = null!;
 
     /// <summary>For how long the player has seen it.</summary>
     private double _seen;
@@ -40,6 +41,7 @@ public sealed class GuidePart : NewerGuidePart
     {
         base.InitializeComponent();
         Global.LanguageChanged += Write;
+        _place = Ground.Host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Speech });
     }
 
     protected override void OnDestroyed()
@@ -105,7 +107,9 @@ public sealed class GuidePart : NewerGuidePart
         var words = _step.FingerTowards == Down
             ? middle + way * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Ground.width) / 2 + Beside, 0)
             : middle + way * (size / 2 + new Vector2(Finger.height + FromFinger)) + way * new Vector2(Ground.width, Ground.height) / 2 - way * 20;
-        Ground.Transform.LocalPosition = new Vector3(Vector2.Clamp(words + new Vector2(_step.Offset.X, _step.Offset.Y), -room, room), 0);
+        words = Vector2.Clamp(words + new Vector2(_step.Offset.X, _step.Offset.Y), -room, room);
+        Ground.Transform.LocalPosition = new Vector3(words, 0);
+        if (All.alpha > 0) _place.Keep(words, new Vector2(Ground.width, Ground.height));
 
         Vector2 PlaceOf(float x, float y)
         {

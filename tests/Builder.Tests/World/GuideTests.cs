@@ -896,9 +896,9 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Global.Data.GameScene!.Leader!.VLife = 0;
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
-
-        static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
     }
+
+    private static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
 
     [Theory]
     [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。")]
@@ -921,6 +921,11 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         const int mapWidth = 170;
         var (ground, map) = (Wait<GuidePart>().Ground, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<RadarMap>()!);
         Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0, 0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
+        // Great letters make way for it.
+        Headline.Say(Headline.Rank.Story, "Lv. 7");
+        Until(static () => Headline.Alpha == 1);
+        var great = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Headline>()!.Ground;
+        Assert.True(EdgeOf(great, 1) <= EdgeOf(ground, -1) || EdgeOf(great, -1) >= EdgeOf(ground, 1));
     }
 
     /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
