@@ -92,11 +92,10 @@ public sealed class ChatPart : WorkWindow
     private void Show(SceneObject? page)
     {
         foreach (var one in new[] { FacesPage, PeoplePage }) one.SetActive(one == page && !one.ActiveSelf);
-        var (frame, rows) = (View.Scroll.panel!, FacesPage.ActiveSelf ? RowsAboveFaces : Rows);
-        var (before, region) = (frame.baseClipRegion, frame.baseClipRegion with { Y = (Rows - rows) * View.RowHeight / 2f, W = rows * View.RowHeight });
+        var (frame, height) = (View.Scroll.panel!, (FacesPage.ActiveSelf ? RowsAboveFaces : Rows) * View.RowHeight);
         // The last row stays the last, also for who has locked them or reads what was said before.
-        View.Scroll.MoveRelative(new(0, region.Y - region.W / 2 - (before.Y - before.W / 2), 0));
-        frame.baseClipRegion = region;
+        View.Scroll.MoveRelative(new(0, frame.baseClipRegion.W - height, 0));
+        frame.baseClipRegion = frame.baseClipRegion with { Y = (Rows * View.RowHeight - height) / 2f, W = height };
         View.Scroll.FitContent();
     }
 
