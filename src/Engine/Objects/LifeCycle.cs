@@ -192,6 +192,8 @@ internal static class LifeCycle
                     Finish(component);
                 foreach (var child in scene.Transform.ChildList.ToArray())
                     End(child.Host);
+                // Whoever still knows one of them keeps no others in memory.
+                scene.Transform.ChildList.Clear();
                 break;
             case Component component:
                 component.Host.ComponentList.Remove(component);
