@@ -5,6 +5,7 @@ using Dawnmere.Protocol;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Teams;
@@ -351,6 +352,8 @@ public sealed class FriendTests
         scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx, Y = scene.Leader.cy, MoveSpeed = 1 });
         var pet = ObjectsManager.FindSprite(Crab)!;
         life.Watch(() => pet.Visiblity, "the pet's turn");
+        // A white dot is another player.
+        Assert.DoesNotContain(Assert.Single(World.FindAll<RadarMap>()).Dot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>(), static dot => dot.color == Color.White);
         settings.HideOtherPetes = true;
         scene.UpdateOtherPet();
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.False(pet.BodyObject is { ActiveInHierarchy: true });

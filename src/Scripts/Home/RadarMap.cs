@@ -109,10 +109,10 @@ public sealed class RadarMap : Behaviour
         Ground.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
         var count = 0;
-        // Villagers are known from afar, others while they are in sight. What grows is no foe.
+        // Villagers are known from afar, others while they are in sight. What grows is no foe, and a pet nobody who has come near.
         foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, VillagerColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite != leader && sprite.SpriteType != GSpriteTypes.NPC && !Gathering.IsPlant(sprite)) Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamBook.IsMate(sprite) ? MateColor : Color.White);
+            if (sprite != leader && sprite.SpriteType is not (GSpriteTypes.NPC or GSpriteTypes.Pet) && !Gathering.IsPlant(sprite)) Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamBook.IsMate(sprite) ? MateColor : Color.White);
         for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
         PlaceSigns(leader);
 
