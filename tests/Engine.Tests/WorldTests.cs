@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Xunit;
 
 namespace Dawnmere.Engine.Tests;
@@ -128,6 +129,25 @@ public sealed class WorldTests : IDisposable
         public SceneObject? Door;
 
         protected internal override void OnStarted() => Door!.SetActive(true);
+    }
+
+    [Fact]
+    public void Whoever_still_knows_one_of_the_destroyed_keeps_no_others_in_memory()
+    {
+        var (known, other) = Leave();
+        GC.Collect();
+        Assert.False(other.IsAlive);
+        GC.KeepAlive(known);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (SceneObject Known, WeakReference Other) Leave()
+        {
+            var land = new SceneObject("land");
+            var (known, other) = (new SceneObject("known", land), new SceneObject("other", land));
+            EngineObject.Destroy(land);
+            LifeCycle.Bury();
+            return (known, new WeakReference(other));
+        }
     }
 
     [Fact]

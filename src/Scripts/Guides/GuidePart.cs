@@ -59,8 +59,8 @@ public sealed class GuidePart : NewerGuidePart
             Close();
             return;
         }
-        // What it speaks of may have made room for a window, and a fallen hero goes nowhere.
-        All.alpha = WorkWindows.AnyOpen || UIManager.Instance.AsksSomething || Global.Data.GameScene is { IsDead: true } || IsFollowed ? 0 : 1;
+        // What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.
+        All.alpha = WorkWindows.AnyOpen || UIManager.Instance.AsksSomething || Global.Data.GameScene is { IsDead: true } or { Targets.Opponent.IsGreat: true } || IsFollowed ? 0 : 1;
         if (All.alpha > 0) _seen += GameTime.RealDelta;
         Shade.alpha = _darkness * (float)Math.Clamp((Dark - _seen) / Fade, 0, 1);
         Place();

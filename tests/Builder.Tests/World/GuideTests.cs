@@ -893,7 +893,18 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
         Until(static () => EdgeOf(Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!.Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
         Assert.Equal(1, Wait<GuidePart>().All.alpha);
-        Global.Data.GameScene!.Leader!.VLife = 0;
+        // It waits until a boss is no longer fought.
+        const int Tusker = 111;
+        Order($"summon {Tusker} 1");
+        GSprite? boss = null;
+        Until(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Tusker)) != null);
+        Global.Data.GameScene!.Targets.Fight(boss);
+        Step(2);
+        Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        Global.Data.GameScene.Targets.Fight(null);
+        Step(2);
+        Assert.Equal(1, Wait<GuidePart>().All.alpha);
+        Global.Data.GameScene.Leader!.VLife = 0;
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
     }
