@@ -38,7 +38,8 @@ public sealed class GainRow : Behaviour, IPointerTarget
 
     public void Show(GoodVO row, int count, bool isBetter)
     {
-        _count = row == Row ? _count + count : count;
+        // The best piece is offered, and its stars are not those of the others that came.
+        _count = isBetter ? 1 : row == Row ? _count + count : count;
         (Row, Since, Came, IsSeen) = (row, GameTime.RealTime, GameTime.RealTime, false);
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.color = UITools.ParseColor(row.GoodsColor);
