@@ -109,7 +109,11 @@ internal static class TeamBook
         {
             if (MapPlace.GoBefore(dungeon)) Say("{0}进了副本。想跟去，就穿过副本的门。", friend);
         }
-        else if (map != goal.MapID && DungeonStatePart.Current != null) scene.CancelAutoFindRoad(true);
+        else if (map != goal.MapID && goal.MapID == scene.MapCode && DungeonStatePart.Current != null)
+        {
+            scene.CancelAutoFindRoad(true);
+            Say("{0}离开了副本。想跟去，就也离开副本。", friend);
+        }
         else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY)))
         {
             scene.ReStartFollowTarget(id, map, at.X, at.Y);

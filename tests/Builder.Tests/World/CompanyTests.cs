@@ -934,9 +934,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
-    /// <summary>Nobody is led in who has not asked for it.</summary>
+    /// <summary>Nobody is led in or out who has not asked for it.</summary>
     [Fact]
-    public void Who_goes_to_a_friend_hears_that_he_has_gone_into_a_dungeon()
+    public void Who_goes_to_a_friend_hears_that_he_has_gone_into_a_dungeon_or_out_of_it()
     {
         const int Well = 7;
         using var bert = GoWithBert();
@@ -950,6 +950,17 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         bert.Play(id);
         Until(static () => IsHeard("Bert has gone into a dungeon"));
         Assert.False(Global.Data.Journey.Errand.Follows);
+        // She goes in after him, and he has left before she has reached him.
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
+        Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && PlayedLife.IsInWorld);
+        Go(bert, "2 4450 4650");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(() => TeamBook.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
+        Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
+        Assert.True(Global.Data.Journey.Errand.Follows);
+        Until(static () => IsHeard("Bert has left the dungeon"));
+        Assert.Null(Global.Data.Journey.Legs);
         Assert.Empty(_said);
     }
 
