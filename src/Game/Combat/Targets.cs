@@ -37,6 +37,9 @@ public sealed class Targets(GScene scene)
     /// <summary>Whom the picture has to show: whom he fights, and a great foe also while he steps aside from it by a click, until it is whole again.</summary>
     public GSprite? Opponent => Fought ?? (Kept is { IsWounded: true } kept ? kept : null);
 
+    /// <summary>The boss or elite whom he fights, also while his blows are for those who stand by it, or while he steps aside.</summary>
+    public GSprite? Great => Fought is { IsGreat: true } fought ? fought : Near(_great) is { IsWounded: true } great ? great : null;
+
     /// <summary>Whose moment it is when the player presses a key, whomever he fights: who hunts him or his friends and does what this skill puts out, else who has struck
     /// in vain where he stood and is out of breath. Of several he stays with whom he fights already. Whom the player has chosen since then comes first. A boss is not left for his neighbours' breath.</summary>
     public GSprite? Ripe(MagicInfoVO skill)

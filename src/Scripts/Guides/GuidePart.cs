@@ -59,12 +59,14 @@ public sealed class GuidePart : NewerGuidePart
             Close();
             return;
         }
-        // What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.
-        All.alpha = WorkWindows.AnyOpen || UIManager.Instance.AsksSomething || Global.Data.GameScene is { IsDead: true } or { Targets.Opponent.IsGreat: true } || IsFollowed ? 0 : 1;
+        All.alpha = HasRoom && !IsFollowed ? 1 : 0;
         if (All.alpha > 0) _seen += GameTime.RealDelta;
         Shade.alpha = _darkness * (float)Math.Clamp((Dark - _seen) / Fade, 0, 1);
         Place();
     }
+
+    /// <summary>What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.</summary>
+    internal static bool HasRoom => !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && Global.Data.GameScene is not ({ IsDead: true } or { Targets.Great: not null });
 
     /// <summary>It sends him to somebody, and he is on his way, by whatever key.</summary>
     private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart && Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_NPCDLG;

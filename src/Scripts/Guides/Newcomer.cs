@@ -45,7 +45,7 @@ internal static class Newcomer
         Due.FindAll(static step => UIManager.Instance.UIIsOpen(step.MeiJuZhi) && !IsOver(step)).ForEach(See);
         Due.RemoveAll(static step => !MayCome(step));
         // Who is on his way has followed something already.
-        if (Headline.IsShown || Global.Data.Journey.Legs != null || FirstSteps.IsOpen || WorkWindows.AnyOpen || !Keys.ArePlayed || !Global.Data.PlayGame
+        if (Headline.IsShown || Global.Data.Journey.Legs != null || FirstSteps.IsOpen || !GuidePart.HasRoom || !Keys.ArePlayed || !Global.Data.PlayGame
             || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) || Due.Find(static step => !IsOver(step)) is not { } next)
             return;
         See(next);

@@ -893,20 +893,28 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Array.Exists(Wait<GainsPart>().Rows, static row => row.IsOffer));
         Until(static () => EdgeOf(Array.Find(Wait<GainsPart>().Rows, static row => row.IsOffer)!.Ground, -1) > EdgeOf(Wait<GuidePart>().Ground, 1));
         Assert.Equal(1, Wait<GuidePart>().All.alpha);
-        // It waits until a boss is no longer fought.
-        const int Tusker = 111;
+        // It waits until a boss is no longer fought, whoever else is struck meanwhile.
+        const int Tusker = 111, Slime = 105;
         Order($"summon {Tusker} 1");
-        GSprite? boss = null;
-        Until(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Tusker)) != null);
+        Order($"summon {Slime} 1");
+        GSprite? boss = null, slime = null;
+        Until(() => (boss = Find(Tusker)) != null && (slime = Find(Slime)) != null);
         Global.Data.GameScene!.Targets.Fight(boss);
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        boss!.VLife = boss.VLifeMax - 1;
+        Global.Data.GameScene.Targets.Fight(slime);
+        Step(2);
+        Assert.Equal(0, Wait<GuidePart>().All.alpha);
+        boss.VLife = boss.VLifeMax;
         Global.Data.GameScene.Targets.Fight(null);
         Step(2);
         Assert.Equal(1, Wait<GuidePart>().All.alpha);
         Global.Data.GameScene.Leader!.VLife = 0;
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
+
+        static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind);
     }
 
     private static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;

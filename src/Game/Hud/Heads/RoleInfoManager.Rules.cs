@@ -12,7 +12,7 @@ public sealed partial class RoleInfoManager
     private static bool IsTower => Global.CurrentSceneUIClass == SceneUIClasses.KFHuYueTa;
 
     /// <summary>Titles wait: whoever stands before a great foe has his own just before its face.</summary>
-    private static bool IsGreatFight => Global.Data.GameScene?.Targets.Fought is { VLife: > 0, IsGreat: true };
+    private static bool IsGreatFight => Global.Data.GameScene?.Targets.Great != null;
 
     public bool IsHideAchievement(GSprite sprite) => IsClosed || IsTower || IsMasked || IsRemains(sprite);
 
