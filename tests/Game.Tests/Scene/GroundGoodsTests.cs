@@ -113,6 +113,19 @@ public sealed class GroundGoodsTests : MapStage
         Assert.Equal(taker, Play(0.2).Count > 0 ? "hero" : Play(4).Count > 0 ? "pet" : "nobody");
     }
 
+    /// <summary>Whoever had a pet got nothing of what he felled beside a friend.</summary>
+    [Fact]
+    public void What_friends_may_take_too_the_hero_does_not_leave_to_his_pet()
+    {
+        Summon(3, 1);
+        Global.Data.AutoFightData!.JinBi = true;
+        Drop(1, Coins, 5, 1, Leader.RoleID, $"{Leader.RoleID},{Friend}");
+        Assert.Equal([1], Play(0.2));
+        // What lies farther away the pet still fetches.
+        Drop(2, Coins, 9, 1, Leader.RoleID, $"{Leader.RoleID},{Friend}");
+        Assert.Equal([2], Play(4));
+    }
+
     /// <summary>Its master stands there, and what he has felled lies before him.</summary>
     [Fact]
     public void The_pet_comes_home_each_time_and_stands_in_nobody()
@@ -170,8 +183,8 @@ public sealed class GroundGoodsTests : MapStage
         return Hero.Pet;
     }
 
-    private void Drop(int id, int goods, int x, int y, int owner = Nobody) =>
-        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { ownerRoleID = owner, autoID = id, toX = x * 100 + 50, toY = y * 100 + 50, goodsID = goods, productTicks = Global.GetCorrectLocalTime() });
+    private void Drop(int id, int goods, int x, int y, int owner = Nobody, string takers = "") =>
+        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { ownerRoleID = owner, autoID = id, toX = x * 100 + 50, toY = y * 100 + 50, goodsID = goods, teamRoleIDs = takers, productTicks = Global.GetCorrectLocalTime() });
 
     /// <summary>The packs that the server is asked for; it gives them at once.</summary>
     private List<int> Play(double seconds)

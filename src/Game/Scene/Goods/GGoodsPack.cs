@@ -88,6 +88,9 @@ public partial class GGoodsPack : PlacedObject
     /// <summary>The leader is one of the team that owns it.</summary>
     public bool ContainTeam => teamRoleIDs?.Split(',').Contains($"{Global.Data.RoleID}") == true;
 
+    /// <summary>Others may take it, too.</summary>
+    internal bool IsShared => teamRoleIDs?.Contains(',') == true;
+
     public override SceneObject? The3DGameObject => _destroyed ? null : _root.OrNull();
 
     public override Transform? Parent

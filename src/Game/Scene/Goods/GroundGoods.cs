@@ -143,9 +143,12 @@ public sealed class GroundGoods(GScene scene)
         Taker.Hand => scene.GoodsPackIsBelongToMe(pack),
         _ when GameTime.Time < pack.RestsUntil => false,
         // What lies too far from the pet is his.
-        Taker.Leader => scene.LeaderCanPickUp(PetTakes(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderTakes) && HasRoom(pack),
+        Taker.Leader => scene.LeaderCanPickUp(PetTakes(pack) && !IsContested(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderTakes) && HasRoom(pack),
         _ => PetTakes(pack),
     };
+
+    /// <summary>Friends only have to reach out for it. His pet would come too late each time.</summary>
+    private bool IsContested(GGoodsPack pack) => pack.IsShared && scene.Leader is { } leader && Global.InCircle(pack.Coordinate, leader.Coordinate, Reach);
 
     private bool PetTakes(GGoodsPack pack) => scene.PetCanPickUp(pack.PickSpriteType, pack.Coordinate);
 
