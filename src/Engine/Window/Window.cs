@@ -127,13 +127,13 @@ public sealed unsafe partial class Window : IDisposable
     public bool Step(double seconds, bool seen = true)
     {
         Input.BeginFrame();
+        Gpu.Paints = seen;
         ReadEvents();
         FollowMinimising();
         FollowPlace();
         Fed?.Invoke();
         if (!IsOpen)
             return false;
-        Gpu.Paints = seen;
         GameLoop.Step(seconds);
         DeviceStore.SaveInTime();
         if (seen)
@@ -200,6 +200,7 @@ public sealed unsafe partial class Window : IDisposable
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when !Device.MayClose():
+                    ShowItself();
                     break;
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                     Close();
@@ -242,6 +243,13 @@ public sealed unsafe partial class Window : IDisposable
                     Input.FeedWheel(happened.wheel.y);
                     break;
             }
+    }
+
+    /// <summary>It asks the player something, and a task bar closes windows that nobody sees.</summary>
+    private void ShowItself()
+    {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
+        else SDL_RaiseWindow(_window);
     }
 
     /// <summary>What comes back may be maximised, and no event says that it was restored.</summary>
