@@ -62,6 +62,7 @@ public sealed class WindowTests : IDisposable
         DeviceStore.SetInt("WindowLeft", 90000);
         DeviceStore.SetInt("WindowWidth", 500);
         DeviceStore.SetInt("WindowHeight", 90000);
+        DeviceStore.SetInt("WindowTitle", 30);
         _window!.Recall();
         Assert.Equal((500, true), (Screen.WindowWidth, Screen.WindowHeight < 90000));
         _window.SetSize(400, 300);
@@ -73,6 +74,7 @@ public sealed class WindowTests : IDisposable
         _window.Dispose();
         Assert.Equal((400, 300), (DeviceStore.GetInt("WindowWidth"), DeviceStore.GetInt("WindowHeight")));
         Assert.InRange(DeviceStore.GetInt("WindowLeft"), 0, 9000);
+        Assert.InRange(DeviceStore.GetInt("WindowTop"), 30, 9000);
         DeviceStore.FilePath = settings;
         Directory.Delete(folder, recursive: true);
     }

@@ -7,7 +7,7 @@ namespace Dawnmere.Engine;
 // Where the player has left it, there it is the next time.
 public sealed unsafe partial class Window
 {
-    private const string LeftKey = "WindowLeft", TopKey = "WindowTop", WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised";
+    private const string LeftKey = "WindowLeft", TopKey = "WindowTop", WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised", TitleKey = "WindowTitle";
 
     /// <summary>How far the window of each further game stands to the right and below.</summary>
     private const int Aside = 40;
@@ -19,6 +19,10 @@ public sealed unsafe partial class Window
 
     private (int X, int Y, int Width, int Height) _place, _newPlace;
     private long _movedAt;
+
+    /// <summary>How high the title is that the desktop puts above it.</summary>
+    private int _title;
+
     private bool _keepsPlace, _isMaximised;
 
     /// <summary>Puts it where it was the last time, before it is seen; from then on its place is kept. It comes to the middle when that screen is gone. A second
@@ -31,9 +35,14 @@ public sealed unsafe partial class Window
         SDL_Rect screen;
         if (place.w > 0 && place.h > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen))
         {
+            // Most desktops tell the title's height too late, so it is the last one's. Who does not see it can neither move nor close the window.
+            var title = DeviceStore.GetInt(TitleKey);
+            (screen.y, screen.h) = (screen.y + title, screen.h - title);
             var isThere = place.x >= screen.x && place.y >= screen.y && place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
-            SDL_SetWindowSize(_window, Math.Min(place.w, screen.w), Math.Min(place.h, screen.h));
-            SDL_SetWindowPosition(_window, isThere ? place.x : (int)SDL_WINDOWPOS_CENTERED, isThere ? place.y : (int)SDL_WINDOWPOS_CENTERED);
+            (place.w, place.h) = (Math.Min(place.w, screen.w), Math.Min(place.h, screen.h));
+            if (!isThere) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
+            SDL_SetWindowSize(_window, place.w, place.h);
+            SDL_SetWindowPosition(_window, place.x, place.y);
         }
         if (_isMaximised) SDL_MaximizeWindow(_window);
         SDL_SyncWindow(_window);
@@ -48,11 +57,12 @@ public sealed unsafe partial class Window
         _isMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         if (_isMaximised)
             return;
-        int x, y, width, height;
+        int x, y, width, height, title;
         SDL_GetWindowPosition(_window, &x, &y);
         SDL_GetWindowSize(_window, &width, &height);
+        SDL_GetWindowBordersSize(_window, &title, null, null, null);
         if ((x, y, width, height) != _newPlace) (_newPlace, _movedAt) = ((x, y, width, height), Stopwatch.GetTimestamp());
-        else if (Stopwatch.GetElapsedTime(_movedAt) > Lasting) _place = _newPlace;
+        else if (Stopwatch.GetElapsedTime(_movedAt) > Lasting) (_place, _title) = (_newPlace, title);
     }
 
     private void KeepPlace()
@@ -66,5 +76,6 @@ public sealed unsafe partial class Window
         DeviceStore.SetInt(TopKey, _place.Y);
         DeviceStore.SetInt(WidthKey, _place.Width);
         DeviceStore.SetInt(HeightKey, _place.Height);
+        DeviceStore.SetInt(TitleKey, _title);
     }
 }

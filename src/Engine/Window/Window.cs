@@ -14,6 +14,9 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>Seconds between two pictures that only show that something goes on.</summary>
     private const double RushedPause = 0.06;
 
+    /// <summary>Who pulls its corner in too far finds it again.</summary>
+    private const int LeastWidth = 320, LeastHeight = 180;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private long _lastFrame = Stopwatch.GetTimestamp();
@@ -61,6 +64,7 @@ public sealed unsafe partial class Window : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw new InvalidOperationException($"the window needs OpenGL 3.3, a newer graphics driver may help: {reason}");
         }
+        SDL_SetWindowMinimumSize(_window, LeastWidth, LeastHeight);
         SDL_GL_SetSwapInterval(1);
         if (icon != null)
             SetIcon(icon);
@@ -123,13 +127,13 @@ public sealed unsafe partial class Window : IDisposable
     public bool Step(double seconds, bool seen = true)
     {
         Input.BeginFrame();
+        Gpu.Paints = seen;
         ReadEvents();
         FollowMinimising();
         FollowPlace();
         Fed?.Invoke();
         if (!IsOpen)
             return false;
-        Gpu.Paints = seen;
         GameLoop.Step(seconds);
         DeviceStore.SaveInTime();
         if (seen)
@@ -196,6 +200,7 @@ public sealed unsafe partial class Window : IDisposable
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when !Device.MayClose():
+                    ShowItself();
                     break;
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                     Close();
@@ -238,6 +243,13 @@ public sealed unsafe partial class Window : IDisposable
                     Input.FeedWheel(happened.wheel.y);
                     break;
             }
+    }
+
+    /// <summary>It asks the player something, and a task bar closes windows that nobody sees.</summary>
+    private void ShowItself()
+    {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(_window);
+        else SDL_RaiseWindow(_window);
     }
 
     /// <summary>What comes back may be maximised, and no event says that it was restored.</summary>
