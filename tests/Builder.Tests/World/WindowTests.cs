@@ -404,6 +404,20 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Equal((lives, lives), (face.Calling.text.Length > 0, face.Life.Host.ActiveSelf));
     }
 
+    /// <summary>The window lay over the lower edge of the line.</summary>
+    [Fact]
+    public void What_is_said_after_his_fall_stands_above_the_question_where_he_wakes()
+    {
+        LogIn("anna");
+        Global.Data.GameScene!.Leader!.VLife = 0;
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        var window = Wait<DefeatedPart>().Piece.GetComponentsInChildren<UISprite>().First(static sprite => sprite.spriteName == "modal");
+        Super.HintMainText("Mira has fallen.");
+        UISprite? line = null;
+        Until(() => (line = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentInChildren<UISprite>()) is { alpha: 1 });
+        Assert.InRange(PixelOf(window).Y + window.height / 2f, 0, PixelOf(line!).Y - line!.height / 2f);
+    }
+
     /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too. That its boss has fallen says nothing of another foe.</summary>
     [Fact]
     public void Whoever_falls_hears_whether_his_foe_recovers()
