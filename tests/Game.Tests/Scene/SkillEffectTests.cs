@@ -9,7 +9,7 @@ public sealed class SkillEffectTests : RuleStage
 {
     public SkillEffectTests()
     {
-        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/><Magic ID='208' FlyDecoration='9' DamageDelay='600'/>"
+        Rows("Magics", "<Magic ID='201' SkillType='201' MagicCode='1' FlyDecoration='2' TargetDecoration='3' DamageDelay='500' MoveType='4'/><Magic ID='206' FlyDecoration='8' DamageDelay='1200'/><Magic ID='207' MagicCode='7' DamageDelay='500'/><Magic ID='208' FlyDecoration='9' DamageDelay='600'/><Magic ID='209' FlyDecoration='2' DamageDelay='1900' MagicScripts='Crush(0.1)'/>"
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
         Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/><Deco Code='9' ResName='arrow'/>");
@@ -175,6 +175,18 @@ public sealed class SkillEffectTests : RuleStage
         target.CurrTrans!.Position += Vector3.UnitZ * 2;
         for (var i = 0; i < 7; i++) GameLoop.Step(0.1);
         Assert.Equal(expected, flight.targetPosition.Z, 0.01f);
+    }
+
+    /// <summary>Stray lights threw their sparks at whoever had stepped out of the circle, and nothing came down in it.</summary>
+    [Theory]
+    [InlineData(500, 5)]
+    [InlineData(100, 1)]
+    public void What_a_monster_throws_comes_down_where_the_ground_glows(int far, float expected)
+    {
+        var monster = Being(0, 90);
+        (monster.CurrentMagic, monster.AttackingSprite, monster.EnemyTarget) = (209, Being(10, 0), new Point(far, 0));
+        monster.DoMagicDecoration(-1);
+        Assert.Equal(expected, Settle("ball").GetComponent<FlyDecorationFollow>()!.targetPosition.X, 0.01f);
     }
 
     /// <summary>A spark flew out of every other mage who fell, and burst on a foe who lost nothing.</summary>

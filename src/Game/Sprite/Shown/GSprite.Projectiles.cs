@@ -13,9 +13,11 @@ public partial class GSprite
     {
         if (effect?.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) is not { } flight)
             return;
-        (flight.current, flight.obj, flight.magicID, flight.target) = (this, effect, data.magicID, AttackingSprite);
+        // What a monster does beside its blows strikes the ground that glows, whoever has stepped out of it.
+        var isForGround = IsMonster && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { MagicScripts.Length: > 0 };
+        (flight.current, flight.obj, flight.magicID, flight.target) = (this, effect, data.magicID, isForGround ? null : AttackingSprite);
         // Also with a target: it may be out of sight by now, and the flight would go where its last one went.
-        flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace(flight.Transform.Position);
+        flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace(flight.Transform.Position, isForGround ? 0 : Least);
         flight.OnManualEnable();
         if (!data.parent.Exists()) effect.GetOrAddComponent<FxComesAlong>().Begin(this, null, flight.delayTime);
         // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go. It strikes where it was aimed, whoever has run on or fallen.
@@ -24,12 +26,12 @@ public partial class GSprite
     }
 
     /// <param name="start">What falls from the sky comes down on the very place, however near that is.</param>
-    private Vector3 AimedPlace(Vector3 start)
+    private Vector3 AimedPlace(Vector3 start, float least)
     {
         var own = CurrTrans?.Position ?? Vector3.Zero;
         var place = new Vector3(EnemyTarget.X * 0.01f, own.Y, EnemyTarget.Y * 0.01f);
         var way = place - own;
-        return way != Vector3.Zero && Vector3.Distance(start, place) < Least ? place + Vector3.Normalize(way) * Least : place;
+        return way != Vector3.Zero && Vector3.Distance(start, place) < least ? place + Vector3.Normalize(way) * least : place;
     }
 
     private FxResLoaderData Flying(DecorationVO row)
