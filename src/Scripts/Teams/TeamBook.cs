@@ -105,14 +105,15 @@ internal static class TeamBook
             scene.CancelAutoFindRoad(true);
             return;
         }
-        if (map != goal.MapID && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon)
-        {
-            if (MapPlace.GoBefore(dungeon)) Say("{0}进了副本。想跟去，就穿过副本的门。", friend);
-        }
-        else if (map != goal.MapID && goal.MapID == scene.MapCode && DungeonStatePart.Current != null)
+        if (map != goal.MapID && goal.MapID == scene.MapCode && DungeonStatePart.Current != null)
         {
             scene.CancelAutoFindRoad(true);
             Say("{0}离开了副本。想跟去，就也离开副本。", friend);
+        }
+        // He may also come in to her who was on her way out to him.
+        else if (map != goal.MapID && map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon)
+        {
+            if (MapPlace.GoBefore(dungeon)) Say("{0}进了副本。想跟去，就穿过副本的门。", friend);
         }
         else if (map != goal.MapID || map == scene.MapCode && !Global.CompareTowPointByGridXY(at, new Point(scene.FollowTargetX, scene.FollowTargetY)))
         {

@@ -961,6 +961,16 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.True(Global.Data.Journey.Errand.Follows);
         Until(static () => IsHeard("Bert has left the dungeon"));
         Assert.Null(Global.Data.Journey.Legs);
+        // She goes out to him, and he comes back in to her.
+        Assert.True(TeamBook.GoTo(TeamBook.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Step(2);
+        Assert.Equal(2, Global.Data.Journey.Goal?.MapID);
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
+        bert.Play(id);
+        Until(() => ObjectsManager.FindSprite(id) != null);
+        Step(30);
+        Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.Journey.Goal?.MapID ?? Well));
         Assert.Empty(_said);
     }
 

@@ -143,14 +143,13 @@ public sealed class GroundGoods(GScene scene)
         Taker.Hand => scene.GoodsPackIsBelongToMe(pack),
         _ when GameTime.Time < pack.RestsUntil => false,
         // What lies too far from the pet is his.
-        Taker.Leader => scene.LeaderCanPickUp(PetTakes(pack) && !IsContested(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderTakes) && HasRoom(pack),
+        Taker.Leader => scene.LeaderCanPickUp(PetTakes(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderTakes) && HasRoom(pack),
         _ => PetTakes(pack),
     };
 
-    /// <summary>Friends only have to reach out for it. His pet would come too late each time.</summary>
-    private bool IsContested(GGoodsPack pack) => pack.IsShared && scene.Leader is { } leader && Global.InCircle(pack.Coordinate, leader.Coordinate, Reach);
-
-    private bool PetTakes(GGoodsPack pack) => scene.PetCanPickUp(pack.PickSpriteType, pack.Coordinate);
+    /// <summary>What friends only have to reach out for, its master does, too: it would come too late each time.</summary>
+    private bool PetTakes(GGoodsPack pack) => scene.PetCanPickUp(pack.PickSpriteType, pack.Coordinate)
+        && !(pack.IsShared && scene.Leader is { } leader && Global.InCircle(pack.Coordinate, leader.Coordinate, Reach));
 
     /// <summary>The settings of the automatic fight keep the leader near its place; there a pack counts that is near in one direction.</summary>
     private bool IsInRange(GSprite who, GGoodsPack pack, Taker by)
