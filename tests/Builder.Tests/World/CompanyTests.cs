@@ -44,6 +44,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Until(static () => BattleBroadCast.instance != null);
         Assert.Null(Words());
         Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text).Take(2));
+        Assert.All(BattleBroadCast.instance.Host.GetComponentsInChildren<ShowNetImage>(), static face => Assert.NotNull(face.Texture?.mainTexture));
         Until(static () => Words() == "lamps");
         Assert.Null(BattleBroadCast.instance);
         // The last words of the story take longer to read.

@@ -165,7 +165,10 @@ public sealed class BattleBroadCast : DefaultPanel
     {
         tipObj[group].SetActive(true);
         if (name != null) name.text = text;
-        if (picture != null) picture.URL = path;
+        if (picture == null)
+            return;
+        NetImageManager.instance.ReadNow(path); // the strip would begin with an empty ring
+        picture.URL = path;
     }
 
     private void Tell(string text)
