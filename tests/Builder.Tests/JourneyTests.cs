@@ -258,11 +258,14 @@ public sealed class JourneyTests : IDisposable
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 2650), Errand.None);
         _life.Watch(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo));
-        _life.Pass(TimeSpan.FromHours(6).TotalSeconds);
+        var begin = Global.GetCorrectDateTime().Date.AddHours(18);
+        _life.Pass((begin - Global.GetCorrectDateTime()).TotalSeconds);
         BonfirePart? panel = null;
         _life.Watch(() => UIManager.Instance.TryGetUI(out panel) && panel!.Sheet.Host.ActiveSelf, "the panel of the light");
+        // It would cover the light while that rises.
+        Assert.True((Global.GetCorrectDateTime() - begin).TotalSeconds > 3);
         // Its first picture is drawn before it is updated.
-        Assert.NotEmpty(panel!.Sheet.Time.text);
+        Assert.StartsWith("04:59", panel!.Sheet.Time.text);
         _life.Watch(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
         _life.Pass(TimeSpan.FromHours(5).TotalSeconds);
         _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");

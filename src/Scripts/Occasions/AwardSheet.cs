@@ -69,6 +69,12 @@ public sealed class AwardSheet : Behaviour
 
     private void Write(Func<double> seconds) => Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(seconds()));
 
+    /// <summary>Its first picture is drawn before it is updated, and it may have waited.</summary>
+    protected override void OnEnabled()
+    {
+        if (_seconds != null) Write(_seconds);
+    }
+
     protected override void OnUpdate()
     {
         if (_seconds != null && Pace.IsDue(ref _nextLook)) Write(_seconds);

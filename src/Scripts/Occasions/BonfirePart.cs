@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Teams;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes. Its sheet
-/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes room for windows and questions. By itself it waits for the great words over the scene, too: it would cover half of them.</summary>
+/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes room for windows and questions. By itself it waits for the great words over the scene and until the light has risen, too: it would cover half of them.</summary>
 public sealed class BonfirePart : AwardPart
 {
     /// <summary>So many seconds in sight are enough to read it.</summary>
@@ -71,7 +71,7 @@ public sealed class BonfirePart : AwardPart
         // He may come here by himself while the player looks at the options, or stand here when it begins and nobody is there to read.
         var isFree = !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && !GlobalConst.isLowPower;
         SignBtn.Host.SetActive(isFree);
-        Sheet.Host.SetActive(!_isRead && isFree && TeamBook.Question == null && (_toRead == double.PositiveInfinity || !Headline.IsShown));
+        Sheet.Host.SetActive(!_isRead && isFree && TeamBook.Question == null && (_toRead == double.PositiveInfinity || !Headline.IsShown && !MoBaiKaoHuoLogic.IsRising));
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

@@ -5,6 +5,9 @@ public sealed class MoBaiKaoHuoLogic
 {
     private const int Cell = 100;
 
+    /// <summary>Seconds until the light that has just begun stands over the fountain.</summary>
+    private const double RisingTime = 4;
+
     private static DateTime mBeginTime, mEndTime;
 
     /// <summary>When the fire is found burning, those who stand there already see its panel.</summary>
@@ -18,6 +21,9 @@ public sealed class MoBaiKaoHuoLogic
 
     /// <summary>What the leader has learnt at the fire.</summary>
     public long MyExp { get => _learnt.Value; set => _learnt.Value = value; }
+
+    /// <summary>Whoever stands there sees it come.</summary>
+    public static bool IsRising => (Global.GetCorrectDateTime() - mBeginTime).TotalSeconds is >= 0 and < RisingTime;
 
     private static MoBaiChengZhuVO? Rules => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
 
