@@ -248,8 +248,9 @@ public sealed class GateTests : IDisposable
         for (var times = 0; times < 2; times++)
         {
             Assert.False(UserLogin.MayClose());
+            Assert.False(UserLogin.MayClose()); // a double click
             Until(static () => IsTold("Bert"));
-            Assert.True(UserLogin.MayClose());
+            Until(UserLogin.MayClose);
             Panel<MyMessageBoxPart>().CancelBtn.Press();
             Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         }

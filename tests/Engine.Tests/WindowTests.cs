@@ -79,6 +79,17 @@ public sealed class WindowTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>Faces are taken in small squares.</summary>
+    [Fact]
+    public void The_window_is_as_small_as_asked_for()
+    {
+        Assert.SkipWhen(_window == null, _reason);
+        _window!.Dispose();
+        using var small = new Window("test", 256, 100);
+        small.Step(0.1);
+        Assert.Equal((256, 100), (Screen.WindowWidth, Screen.WindowHeight));
+    }
+
     [Fact]
     public void Every_shader_compiles()
     {

@@ -14,7 +14,7 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>Seconds between two pictures that only show that something goes on.</summary>
     private const double RushedPause = 0.06;
 
-    /// <summary>Who pulls its corner in too far finds it again.</summary>
+    /// <summary>Who pulls its corner in too far finds it again. Smaller it is only when asked for, as portraits are.</summary>
     private const int LeastWidth = 320, LeastHeight = 180;
 
     private readonly SDL_Window* _window;
@@ -64,7 +64,7 @@ public sealed unsafe partial class Window : IDisposable
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw new InvalidOperationException($"the window needs OpenGL 3.3, a newer graphics driver may help: {reason}");
         }
-        SDL_SetWindowMinimumSize(_window, LeastWidth, LeastHeight);
+        SDL_SetWindowMinimumSize(_window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
         SDL_GL_SetSwapInterval(1);
         if (icon != null)
             SetIcon(icon);

@@ -15,8 +15,8 @@ public sealed partial class UserLogin : DefaultPanel
     public GCheckBox Remember = null!;
     public GButton LoginBtn = null!, OptionsBtn = null!, QuitBtn = null!;
 
-    /// <summary>The question whether to leave stands there.</summary>
-    private static bool _isAsked;
+    /// <summary>Since when the question stands there whether to leave.</summary>
+    private static double? _askedAt;
 
     private Action<string>? _asked;
 
@@ -40,8 +40,11 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>The window's own button asks only whoever would end the world for others or lose something, and only once.</summary>
     public static bool MayClose()
     {
-        if (_isAsked || Others.Count == 0 && !IsUnsaved())
+        if (Others.Count == 0 && !IsUnsaved())
             return true;
+        // A double click is no answer.
+        if (_askedAt is { } at)
+            return GameTime.RealTime >= at + UIPointer.DoubleClick;
         AskToQuit();
         return false;
     }
@@ -49,12 +52,12 @@ public sealed partial class UserLogin : DefaultPanel
     /// <param name="stays">For whoever waits for the answer.</param>
     public static void AskToQuit(Action? stays = null)
     {
-        _isAsked = true;
+        _askedAt = GameTime.RealTime;
         var text = Others is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"), string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
         if (IsUnsaved()) text = $"{Global.GetLang("世界现在存不下来，磁盘也许满了。先腾出地方再离开，否则新得到的东西会丢。")}\n\n{text}";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), text, (answer, _) =>
         {
-            _isAsked = false;
+            _askedAt = null;
             if (answer == MyMessageBoxPart.Ok) Device.Quit();
             else stays?.Invoke();
         });
