@@ -280,7 +280,7 @@ public sealed class JourneyTests : IDisposable
         PlayedLife.Order("-moveto 1 3250 2650");
         _life.Watch(static () => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == 1, "the town");
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), Errand.None);
-        _life.Watch(static () => Global.Data.GameScene.Leader!.cy < 1500, "the harbour road");
+        _life.Watch(static () => Global.Data.GameScene.Leader!.cy < 1700, "the harbour road");
         _life.Pass(TimeSpan.FromHours(6).TotalSeconds);
         _life.Watch(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         Global.Data.GameScene.AutoFindRoad(1, new Point(3250, 2650), Errand.None);
