@@ -17,9 +17,9 @@ internal sealed class Fights
     private const string ChargeSeconds = "0.3";
 
     // States and what they do.
-    public const int StrongerDefence = 14;
+    public const int StrongerDefence = 14, Poison = 43;
 
-    private const int StrongerAttack = 1, Poison = 43;
+    private const int StrongerAttack = 1;
 
     /// <summary>From the beginning of a monster's plain blow until it lands.</summary>
     public static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3);
