@@ -43,7 +43,7 @@ public partial class GScene
     public void UpdateSelectedObject()
     {
         // Who fell on the run may let go before he gets up, and press something else. So may who sees the picture of the next land.
-        LeftButtonDown &= Input.IsButtonHeld(0) && _LastDir < 0 && UIPointer.pressedObject == null;
+        LeftButtonDown &= Input.IsButtonHeld(0) && UIPointer.pressedObject == null;
         _isPressAwaited &= Input.IsButtonHeld(0);
         _meant = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
@@ -77,7 +77,8 @@ public partial class GScene
             HandleAS3MouseDownEvent(Input.PointerPosition);
             StrikeSelected();
         }
-        if (LeftButtonDown && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
+        // While keys lead him, the button waits.
+        if (LeftButtonDown && _LastDir < 0 && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
             HideClick(); // the pointer shows where he goes
