@@ -248,7 +248,8 @@ public sealed class GateTests : IDisposable
         for (var times = 0; times < 2; times++)
         {
             Assert.False(UserLogin.MayClose());
-            Assert.False(UserLogin.MayClose()); // a double click
+            GameLoop.Step(0.7);
+            Assert.False(UserLogin.MayClose()); // a double click, the first half of which has waited for a long frame
             Until(static () => IsTold("Bert"));
             Until(UserLogin.MayClose);
             Panel<MyMessageBoxPart>().CancelBtn.Press();

@@ -8,6 +8,9 @@ public sealed partial class UserLogin : DefaultPanel
 {
     private const string OldPassword = "password";
 
+    /// <summary>Seconds before which nobody has read the question whether to leave: a double click is no answer, also on a slow machine.</summary>
+    private const double ReadingTime = 1;
+
     /// <summary>Picture, logo and signs, where no other page lies behind.</summary>
     public SceneObject Own = null!;
 
@@ -42,9 +45,8 @@ public sealed partial class UserLogin : DefaultPanel
     {
         if (Others.Count == 0 && !IsUnsaved())
             return true;
-        // A double click is no answer.
         if (_askedAt is { } at)
-            return GameTime.RealTime >= at + UIPointer.DoubleClick;
+            return GameTime.RealTime >= at + ReadingTime;
         AskToQuit();
         return false;
     }
