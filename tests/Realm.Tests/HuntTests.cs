@@ -34,6 +34,26 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(farthest, 10, most);
     }
 
+    /// <summary>Venom works for eight seconds, but not on who has gone home whole, nor for who has left the land.</summary>
+    [Theory]
+    [InlineData("1 6150 1450")]
+    [InlineData("2 550 550")]
+    public void NobodyIsGreenForLongerThanItHurts(string place)
+    {
+        const int venom = 300, green = 43;
+        var (olga, anna) = (Playing(Master, out var id, occupation: 2), Playing("anna", out _));
+        var beast = Summon(olga, Gentle);
+        WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, venom);
+        var ends = new List<int>();
+        for (var i = 0; i < 60; i++)
+        {
+            if (i == 10) Order(olga, $"-moveto {place}");
+            ends.AddRange(HearOn(anna).Where(news => news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: green } state && state.RoleID == beast.RoleID)
+                .Select(static news => news.GetObject<OtherBufferData>()!.BufferSecs));
+        }
+        Assert.Equal([8, -1], ends);
+    }
+
     /// <summary>Two of one camp have followed her, and come home together.</summary>
     [Fact]
     public void WhoGoesHomeStandsInNobody()

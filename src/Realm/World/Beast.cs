@@ -382,7 +382,6 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         fights.Tricks.SendAway(this);
         // Its next drop would begin the fight anew.
         foreach (var venom in Venoms.Keys.ToList()) Venoms[venom] = default;
-        if (Venoms.Count > 0) Lasting.End(Fights.Poison);
         Heal(MaxLife);
         Turn(Doing.Strolling);
     }

@@ -17,9 +17,9 @@ internal sealed class Fights
     private const string ChargeSeconds = "0.3";
 
     // States and what they do.
-    public const int StrongerDefence = 14, Poison = 43;
+    public const int StrongerDefence = 14;
 
-    private const int StrongerAttack = 1;
+    private const int StrongerAttack = 1, Poison = 43;
 
     /// <summary>From the beginning of a monster's plain blow until it lands.</summary>
     public static readonly TimeSpan BeastDelay = TimeSpan.FromSeconds(0.3);
@@ -407,7 +407,12 @@ internal sealed class Fights
             var isThere = share > 0 && victim.IsAlive && hero.Ground.Find(hero.ID) == hero;
             if (isThere) Hurt(hero, victim, (int)Math.Max(1, hero.Strength.Attack.Draw(chance) * share), CommonBlow);
             if (isThere && until > life.Now) GoOn();
-            else victim.Venoms.Remove(hero.ID);
+            else
+            {
+                victim.Venoms.Remove(hero.ID);
+                // Nobody is green for longer than it hurts.
+                if (victim.IsAlive && victim.Venoms.Count == 0) victim.Lasting.End(Poison);
+            }
         });
     }
 

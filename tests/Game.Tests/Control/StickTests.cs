@@ -59,6 +59,33 @@ public sealed class StickTests : MapStage
     }
 
     [Fact]
+    public void Who_holds_the_button_and_taps_a_key_follows_the_pointer_again()
+    {
+        Draw(1, 1, []);
+        Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
+        Input.BeginFrame();
+        Input.FeedButton(0, true);
+        Assert.True(IsLedByPointer(Vector2.Zero));
+        Assert.False(IsLedByPointer(new Vector2(28, 28)));
+        Assert.True(IsLedByPointer(Vector2.Zero));
+        // He lets go while the key is held.
+        IsLedByPointer(new Vector2(28, 28));
+        Input.FeedButton(0, false);
+        IsLedByPointer(new Vector2(28, 28));
+        Assert.False(IsLedByPointer(Vector2.Zero));
+        Global.MainCamera = null;
+
+        bool IsLedByPointer(Vector2 pulled)
+        {
+            _stick.position = pulled;
+            Scene.UpdateLeaderDirection(false);
+            Scene.UpdateSelectedObject();
+            Input.BeginFrame();
+            return Scene.LeftButtonDown;
+        }
+    }
+
+    [Fact]
     public void The_hero_slides_along_a_wall_and_stands_in_a_corner()
     {
         Draw(1, 1, ["", "..##", "", "", ""]);

@@ -33,8 +33,8 @@ public partial class GScene
     /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
     public GDecoration? LeftMouseClickDeco { get; private set; }
 
-    /// <summary>The button is held, and the leader follows the pointer, in the next land too.</summary>
-    public bool LeftButtonDown { get; private set; }
+    /// <summary>The button is held, and the leader follows the pointer, in the next land too. While keys lead him it waits.</summary>
+    public bool LeftButtonDown { get => field && _LastDir < 0; private set; }
 
     /// <summary>The player leads him at this moment, though he may strike just now: nothing that he was about before sends him on.</summary>
     public bool IsSteered => LeftButtonDown || Global.Joystick.OrNull() is { position: var pulled } && pulled != Vector2.Zero;
@@ -43,7 +43,7 @@ public partial class GScene
     public void UpdateSelectedObject()
     {
         // Who fell on the run may let go before he gets up, and press something else. So may who sees the picture of the next land.
-        LeftButtonDown &= Input.IsButtonHeld(0) && UIPointer.pressedObject == null;
+        if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) LeftButtonDown = false;
         _isPressAwaited &= Input.IsButtonHeld(0);
         _meant = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
@@ -77,8 +77,7 @@ public partial class GScene
             HandleAS3MouseDownEvent(Input.PointerPosition);
             StrikeSelected();
         }
-        // While keys lead him, the button waits.
-        if (LeftButtonDown && _LastDir < 0 && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
+        if (LeftButtonDown && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
             HideClick(); // the pointer shows where he goes
