@@ -39,12 +39,15 @@ internal static class Supplies
         return all;
     }
 
-    /// <summary>The weakest that gives back all that is missing, or else the strongest.</summary>
+    /// <summary>The weakest that gives back all that is missing, or else the strongest. While that one rests a weaker one does: who has lost more would get nothing.</summary>
     internal static GoodsData? Choose(int kind, List<(GoodsData Item, double Strength)> potions)
     {
         var role = Global.Data.roleData!;
         var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
-        return potions.Find(potion => potion.Strength >= missing).Item ?? potions.LastOrDefault().Item;
+        var best = potions.FindIndex(potion => potion.Strength >= missing) is >= 0 and var enough ? enough : potions.Count - 1;
+        for (var i = best; i >= 0; i--)
+            if (!Global.GoodsCoolDown(potions[i].Item.GoodsID)) return potions[i].Item;
+        return best < 0 ? null : potions[best].Item;
     }
 
     /// <summary>While he fights by himself he drinks as the settings say. Else potions are the player's, and magic too: only what saves his life is not left to him, and nothing rare goes for it.</summary>
