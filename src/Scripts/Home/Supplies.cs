@@ -39,15 +39,14 @@ internal static class Supplies
         return all;
     }
 
-    /// <summary>The weakest that gives back all that is missing, or else the strongest. While that one rests a weaker one does: who has lost more would get nothing.</summary>
+    /// <summary>The weakest that gives back all that is missing, or else the strongest. While that one rests a weaker one does: who has lost more would get nothing. When all rest it is the one for which he waits least, so that the button shows what comes next.</summary>
     internal static GoodsData? Choose(int kind, List<(GoodsData Item, double Strength)> potions)
     {
         var role = Global.Data.roleData!;
         var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
-        var best = potions.FindIndex(potion => potion.Strength >= missing) is >= 0 and var enough ? enough : potions.Count - 1;
-        for (var i = best; i >= 0; i--)
-            if (!Global.GoodsCoolDown(potions[i].Item.GoodsID)) return potions[i].Item;
-        return best < 0 ? null : potions[best].Item;
+        var enough = potions.FindIndex(potion => potion.Strength >= missing);
+        return potions.Take(enough < 0 ? potions.Count : enough + 1).Reverse().Select(static potion => potion.Item)
+            .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } rest ? rest.StartTicks + rest.CDTicks : 0);
     }
 
     /// <summary>While he fights by himself he drinks as the settings say. Else potions are the player's, and magic too: only what saves his life is not left to him, and nothing rare goes for it.</summary>

@@ -213,6 +213,24 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Until(() => potion.GCount < count);
     }
 
+    /// <summary>Nothing was drunk while the strongest rested. Then the button showed it again after each of the others.</summary>
+    [Fact]
+    public void Who_has_lost_much_drinks_one_kind_after_the_other()
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.GoodsDataList = [.. new[] { 1001, 1003, 1005 }.Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
+        (role.Level, role.MaxLifeV, role.LifeV) = (8, 3000, 100);
+        var chosen = new List<int>();
+        while (chosen.Count < 4)
+        {
+            chosen.Add(Supplies.Choose(Supplies.LifePotions, Supplies.Potions(Supplies.LifePotions))!.GoodsID);
+            Global.AddGoodsCoolDown(chosen[^1]);
+        }
+        Global.GoodsCoolDownDict.Clear();
+        Assert.Equal([1005, 1003, 1001, 1005], chosen);
+    }
+
     [Fact]
     public void What_is_worn_by_now_is_offered_no_longer_though_the_pointer_rests_on_it()
     {

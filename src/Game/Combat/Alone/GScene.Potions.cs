@@ -127,7 +127,7 @@ public partial class GScene
 
     private static int Threshold(int ofRole, bool isSet, int setting) => ofRole > 0 ? ofRole : isSet ? setting : 0;
 
-    /// <summary>Drinks the weakest potion that gives back all that is missing, else the strongest, as the player's keys do. False when there is none left; what rests still counts.</summary>
+    /// <summary>Drinks the weakest potion that gives back all that is missing, else the strongest, as the player's keys do, but no other while that one rests. False when there is none left; what rests still counts.</summary>
     /// <param name="last">When he has drunk one by himself. All of a kind rest together for him.</param>
     private static bool Drink(string parameter, long missing, ref long last)
     {
