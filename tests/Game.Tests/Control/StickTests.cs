@@ -62,6 +62,7 @@ public sealed class StickTests : MapStage
     public void Who_holds_the_button_and_taps_a_key_follows_the_pointer_again()
     {
         Draw(1, 1, []);
+        GameLoop.Step(0.05); // in the last frame the pointer may have been on something else
         Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         Input.BeginFrame();
         Input.FeedButton(0, true);
