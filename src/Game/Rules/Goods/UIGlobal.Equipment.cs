@@ -30,12 +30,12 @@ public static partial class UIGlobal
         return -1;
     }
 
-    /// <summary>Gives a role without a weapon a plain one, and names the nodes of the model that carry it: in towns and
-    /// outside of them.</summary>
+    /// <summary>Gives a role without a weapon a plain one, also beside a shield, and names the nodes of the model that carry it: in
+    /// towns and outside of them.</summary>
     public static void ProcessNoWeapon(List<GoodsData>? weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
     {
-        if (weapons is not { Count: 0 } || ConfigSystemParam.GetSystemParamIntArrayByName("MoRenWuQi") is not { } plain ||
-            (uint)occupation >= (uint)plain.Length)
+        if (weapons == null || weapons.Exists(static worn => Global.GetCategoriyByGoodsID(worn.GoodsID) != (int)ItemCategories.WuQi_Dun) ||
+            ConfigSystemParam.GetSystemParamIntArrayByName("MoRenWuQi") is not { } plain || (uint)occupation >= (uint)plain.Length)
             return;
         var goods = new GoodsData { GoodsID = plain[occupation], Using = 1 };
         weapons.Add(goods);
