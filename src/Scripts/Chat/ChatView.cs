@@ -109,7 +109,8 @@ public sealed class ChatView : Behaviour
     protected override void OnUpdate()
     {
         Follows = !IsLocked && IsAtEnd;
-        for (var shown = 0; shown < InFrame && HasTime && HasRoom && ChatLog.Next(ref _read) is { } line;)
+        var shown = 0;
+        while (shown < InFrame && HasTime && HasRoom && ChatLog.Next(ref _read) is { } line)
         {
             if (_channels.Length > 0 && line.Channel != ChatTypeIndexes.Private && !_channels.Contains(line.Channel))
                 continue;
@@ -126,6 +127,9 @@ public sealed class ChatView : Behaviour
             Scroll.contentPivot = UIPivot.BottomLeft;
             Scroll.ResetPosition();
         }
+        // Whoever reads on in peace sees on the bar that there is more below.
+        else if (shown > 0)
+            Scroll.UpdateScrollbars();
         ShowSeen();
     }
 

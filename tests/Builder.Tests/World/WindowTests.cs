@@ -320,10 +320,14 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         chat.FacesBtn.Press();
         Step(2);
         Assert.Equal(read, Seen());
+        Assert.Equal(1, chat.View.Scroll.verticalScrollBar!.value);
+        Say(5);
+        Assert.Equal(read[0], Seen()[0]);
+        Assert.InRange(chat.View.Scroll.verticalScrollBar.value, 0.5, 0.95);
         Scroll(back: true);
         read = Seen();
         Assert.True(read.Count > 5);
-        Say(100);
+        Say(95);
         Assert.Equal(read, Seen());
         Lock();
         Step(60);
