@@ -144,6 +144,29 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.Words)));
     }
 
+    /// <summary>He was led to a gate that did not let him in.</summary>
+    [Fact]
+    public void Who_has_been_in_a_dungeon_too_often_today_is_led_to_another_one_or_hears_when_it_opens()
+    {
+        const int Well = 7, Belfry = 8, All = 10;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.CompletedMainTaskID, role.TaskDataList, role.FuBenDataDict) = (15, 1070, [], []);
+        var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
+        Until(() => row.Title.text == "The Sunken Belfry");
+        var today = (int)(Global.GetCorrectLocalTime() / 86_400_000);
+        role.FuBenDataDict[Belfry] = new FuBenData { FuBenID = Belfry, DayID = today, EnterNum = All };
+        Until(() => row.Title.text == Global.GetLang(ConfigFuBen.GetFuBenNameByID(Well)));
+        role.FuBenDataDict[Well] = new FuBenData { FuBenID = Well, DayID = today, EnterNum = All };
+        Until(() => (row.Title.text, row.Step.text) == ("The Sunken Belfry", "Opens again tomorrow"));
+        row.Button.Press();
+        Assert.Null(Global.Data.Journey.Legs);
+        role.FuBenDataDict[Belfry].DayID--;
+        Until(() => row.Step.text != "Opens again tomorrow");
+        row.Button.Press();
+        Assert.NotNull(Global.Data.Journey.Legs);
+    }
+
     /// <summary>One that leads to the wrong place stops every hero of the story.</summary>
     [Fact]
     public void Whoever_follows_the_marks_of_a_quest_comes_to_where_it_is_done()
