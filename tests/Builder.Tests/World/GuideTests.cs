@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
@@ -938,6 +939,26 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
 
         static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind);
+    }
+
+    [Fact]
+    public void Who_comes_to_another_land_finds_the_finger_again_and_no_tip_from_the_chat()
+    {
+        LogIn("bert");
+        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
+        Order($"setlev {Global.Data.RoleName} 2");
+        Input.FeedKey(Key.W, true);
+        Until(static () => Global.Data.roleData!.Level == 2 && !FirstSteps.IsOpen);
+        Input.FeedKey(Key.W, false);
+        Until(IsShown);
+        LinkTip.Current!.Show(new GoodsData { GoodsID = 3011, GCount = 1 });
+        Assert.True(LinkTip.Current.Tip.Card.ActiveSelf);
+        Order("moveto 2 4100 4400");
+        Until(static () => Global.Data.GameScene is { MapCode: 2 } && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.False(LinkTip.Current.Tip.Card.ActiveSelf);
+        Until(IsShown);
+
+        static bool IsShown() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang("你可以学习新的技能了。");
     }
 
     private static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
