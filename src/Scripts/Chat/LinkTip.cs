@@ -20,4 +20,7 @@ public sealed class LinkTip : Behaviour
     }
 
     protected override void OnStarted() => Current = this;
+
+    /// <summary>What has covered the home screen closes windows with their tips. This one would still be open in the next land.</summary>
+    protected override void OnEnabled() => Tip.LetGo();
 }

@@ -56,6 +56,7 @@ public sealed class GuidePart : NewerGuidePart
         if (_step == null || !HasGoal || _seen > Stay || Newcomer.IsOver(_step) || UIManager.Instance.UIIsOpen(_step.MeiJuZhi)
             || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true)
         {
+            if (_step != null) Newcomer.See(_step);
             Close();
             return;
         }

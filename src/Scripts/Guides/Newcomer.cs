@@ -48,14 +48,14 @@ internal static class Newcomer
         if (Headline.IsShown || Global.Data.Journey.Legs != null || FirstSteps.IsOpen || !GuidePart.HasRoom || !Keys.ArePlayed || !Global.Data.PlayGame
             || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) || Due.Find(static step => !IsOver(step)) is not { } next)
             return;
-        See(next);
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, next);
     }
 
     /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet.</summary>
     internal static bool IsOver(NewerGuideVo step) => RedDots.Of(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
 
-    private static void See(NewerGuideVo step) => LocalStorage.SetInt(Key(step), 1);
+    /// <summary>He has followed it, or had time for it. One that a new land has cut off comes again there.</summary>
+    internal static void See(NewerGuideVo step) => LocalStorage.SetInt(Key(step), 1);
 
     private static bool MayCome(NewerGuideVo step) =>
         LocalStorage.GetIntValue(Key(step)) == 0 && (step.ExtData.Length == 0 || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));

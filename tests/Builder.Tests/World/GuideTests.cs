@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
@@ -142,6 +143,29 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows[1].Title.text == "The West Road");
         Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.Words)));
+    }
+
+    /// <summary>He was led to a gate that did not let him in.</summary>
+    [Fact]
+    public void Who_has_been_in_a_dungeon_too_often_today_is_led_to_another_one_or_hears_when_it_opens()
+    {
+        const int Well = 7, Belfry = 8, All = 10;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.CompletedMainTaskID, role.TaskDataList, role.FuBenDataDict) = (15, 1070, [], []);
+        var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
+        Until(() => row.Title.text == "The Sunken Belfry");
+        var today = (int)(Global.GetCorrectLocalTime() / 86_400_000);
+        role.FuBenDataDict[Belfry] = new FuBenData { FuBenID = Belfry, DayID = today, EnterNum = All };
+        Until(() => row.Title.text == Global.GetLang(ConfigFuBen.GetFuBenNameByID(Well)));
+        role.FuBenDataDict[Well] = new FuBenData { FuBenID = Well, DayID = today, EnterNum = All };
+        Until(() => (row.Title.text, row.Step.text) == ("The Sunken Belfry", "Opens again tomorrow"));
+        row.Button.Press();
+        Assert.Null(Global.Data.Journey.Legs);
+        role.FuBenDataDict[Belfry].DayID--;
+        Until(() => row.Step.text != "Opens again tomorrow");
+        row.Button.Press();
+        Assert.NotNull(Global.Data.Journey.Legs);
     }
 
     /// <summary>One that leads to the wrong place stops every hero of the story.</summary>
@@ -915,6 +939,26 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(0, Wait<GuidePart>().All.alpha);
 
         static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind);
+    }
+
+    [Fact]
+    public void Who_comes_to_another_land_finds_the_finger_again_and_no_tip_from_the_chat()
+    {
+        LogIn("bert");
+        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", step == 3 ? 0 : 1);
+        Order($"setlev {Global.Data.RoleName} 2");
+        Input.FeedKey(Key.W, true);
+        Until(static () => Global.Data.roleData!.Level == 2 && !FirstSteps.IsOpen);
+        Input.FeedKey(Key.W, false);
+        Until(IsShown);
+        LinkTip.Current!.Show(new GoodsData { GoodsID = 3011, GCount = 1 });
+        Assert.True(LinkTip.Current.Tip.Card.ActiveSelf);
+        Order("moveto 2 4100 4400");
+        Until(static () => Global.Data.GameScene is { MapCode: 2 } && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.False(LinkTip.Current.Tip.Card.ActiveSelf);
+        Until(IsShown);
+
+        static bool IsShown() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang("你可以学习新的技能了。");
     }
 
     private static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;

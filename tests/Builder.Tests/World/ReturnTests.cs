@@ -381,6 +381,29 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Assert.False(Global.Data.WaitingForMapChange);
     }
 
+    /// <summary>Its bar began again.</summary>
+    [Fact]
+    public void A_land_that_is_there_already_is_not_loaded_anew_when_the_line_breaks_behind_its_picture()
+    {
+        const double Half = 0.5;
+        LogIn("bert");
+        Order("moveto 2 3250 3250");
+        Until(static () => Super.CurrentLoadingMap is { ProgressPercent: > Half });
+        GameInstance.Game.PingTimeOut();
+        var (least, wasLost) = (1.0, false);
+        // Its patience counts the game's seconds, the realm real ones.
+        for (var frame = 0; !wasLost || GameInstance.Game.Line.IsLost || !PlayZone.Passage.IsOver; frame++, Step())
+        {
+            Assert.True(frame < 5000, "the line does not come back");
+            Thread.Sleep(16);
+            wasLost |= GameInstance.Game.Line.IsLost;
+            least = Math.Min(least, Super.CurrentLoadingMap?.ProgressPercent ?? 1);
+        }
+        Assert.InRange(least, Half, 1);
+        Assert.Equal((2, false), (Global.Data.GameScene!.MapCode, Global.Data.WaitingForMapChange));
+        Assert.Empty(_said);
+    }
+
     [Fact]
     public void On_the_way_to_a_map_its_own_picture_is_shown_from_the_first_frame()
     {

@@ -60,14 +60,15 @@ public sealed class Passage
         Masters.End();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
-        // While another land is still being loaded, its picture goes on to this one by itself.
-        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
-            return;
+        // Also behind its picture: a line that broke there is back, and the land is ready.
         if (isSameLand)
         {
             Arrive();
             return;
         }
+        // While another land is still being loaded, its picture goes on to this one by itself.
+        if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
+            return;
         HintLines.LeaveLand();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }

@@ -13,7 +13,11 @@ public static class DungeonGrades
     /// <summary>For the gate to a land: his best grade there, or nothing.</summary>
     public static string Tell(int map) => BestOf(ConfigFuBen.GetFuBenIdByMapCode(map)) is { } grade ? string.Format(Global.GetLang("最高评级：{0}"), grade.PingFenName) : "";
 
-    /// <summary>The last of the dungeons open to him in which he can do better.</summary>
+    /// <summary>The last of the dungeons open to him in which he can do better. One that he has visited too often today comes after all others.</summary>
     public static FuBenVO? Next() => ConfigFuBen.FuBenVODict.Values.Where(static dungeon => dungeon.MinLevel <= Global.Data.roleData!.Level && BestOf(dungeon.ID) is var best && best != Of(dungeon.ID).FirstOrDefault())
-        .MaxBy(static dungeon => dungeon.MinLevel);
+        .MaxBy(static dungeon => (IsOpenToday(dungeon), dungeon.MinLevel));
+
+    /// <summary>False when he has been there too often today.</summary>
+    public static bool IsOpenToday(FuBenVO dungeon) => dungeon.EnterNumber <= 0 || Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(dungeon.ID) is not { } visits
+        || visits.EnterNum < dungeon.EnterNumber || visits.DayID != Global.GetCorrectLocalTime() / (long)TimeSpan.FromDays(1).TotalMilliseconds;
 }
