@@ -414,6 +414,25 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
     }
 
+    /// <summary>While the last pack was unpacked it was empty again.</summary>
+    [Fact]
+    public void The_bar_is_full_once_all_has_come()
+    {
+        World.Clear(survivorsToo: true);
+        Screen.SetWindowSize(1280, 720);
+        GameHost.Start("en");
+        UIManager.Instance.OpenUI(UIDefine.eUpdateGame);
+        UpdateGame? screen = null;
+        for (var i = 0; i < 100 && !UIManager.Instance.TryGetUI(out screen); i++) GameLoop.Step(0.02);
+        (screen!.NeedDownloadTotalSize, screen.TotalFileCount, screen.UnitSize) = (302, 3, 100);
+        foreach (var (done, shown) in new[] { (250, "50"), (302, "100") })
+        {
+            screen.DownloadedSize = done;
+            screen.UpdateFileProgress();
+            Assert.Equal(shown, screen.CurrJinDu.text);
+        }
+    }
+
     /// <summary>The package as it is served: each file has its place and can be fetched.</summary>
     [Fact]
     public void The_server_has_every_file_that_it_lists()

@@ -24,7 +24,8 @@ public partial class UpdateGame
     public void UpdateFileProgress()
     {
         var done = DownloadedSize + CurrentDownloadSize * (download?.Progress ?? 0);
-        var rest = done % UnitSize;
+        // When all has come the last pack is still unpacked: the bar stays full.
+        var rest = done < NeedDownloadTotalSize ? done % UnitSize : UnitSize;
         var unit = (int)(done / UnitSize) + (rest > 1 ? 1 : 0);
         SetProcessText(StrExt.Format(Global.GetLang("正在下载更新文件({0}/{1})"), Math.Min(unit, TotalFileCount), TotalFileCount));
         UpdateProgess(rest / UnitSize, rest / UnitSize);
