@@ -37,6 +37,8 @@ internal sealed class GameStart : IDisposable
         }
         if (_tour == null && _options.Shot == null && window != null)
         {
+            // A choice like the one in the options: the next start goes on with it.
+            if (_options.Language is { } language) Preferences.Language = language;
             if (!_options.HasSize) window.Recall();
             window.FillsScreen = Preferences.FillScreen;
         }

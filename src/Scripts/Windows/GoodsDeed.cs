@@ -59,7 +59,7 @@ internal sealed record GoodsDeed(string Name, Action Do)
             return;
         }
         var (name, price) = (Global.GetLang(row.Title) + (count > 1 ? $" ×{count}" : ""), $"{GoodsKind.UsedPrice(row, count):N0}");
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("{0}卖 {1} 金币吗？在店里还能买回来。"), name, price), (answer, _) =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), name, price), (answer, _) =>
         {
             if (answer == 0) shop.Sell(item, count);
         });
