@@ -269,6 +269,9 @@ public sealed class JourneyTests : IDisposable
         _life.Watch(() => !panel!.Sheet.Host.ActiveSelf, "that it makes room by itself");
         _life.Pass(TimeSpan.FromHours(5).TotalSeconds);
         _life.Watch(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+        // The word that told of it leads nowhere any more, as for whoever came later.
+        var last = ChatLog.Count - 1;
+        Assert.Contains("'TargetUI_1'", ChatLog.Next(ref last)!.Markup);
     }
 
     /// <summary>He had come into the land right beside it: that evening it was taken for seen before he was there.</summary>

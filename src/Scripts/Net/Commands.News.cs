@@ -25,6 +25,9 @@ internal static partial class Commands
                 SystemBroadCast.ShowBroadCast(UIManager.Instance.TryGetUI<HomeUIPart>(out var home) ? home : UIRoot.list[0], text);
                 if (SystemBroadCast.instance is { } line) line.Transform.LocalPosition = new(0, PassingHeight, 0);
                 break;
+            case MsgWithGoodsType.BroadcastInfos when Global.SafeConvertToInt32(text) == Listeners.LightBegins:
+                Listeners.TellOfLight();
+                break;
             case MsgWithGoodsType.BroadcastInfos:
                 // Some name who has done it.
                 var row = text.Split(':');

@@ -7,8 +7,8 @@ namespace Dawnmere.Scripts.News;
 /// <summary>What the game tells everybody, and what opens for it.</summary>
 internal static class Listeners
 {
-    /// <summary>The phrase that leads there.</summary>
-    internal const int EveningLight = 1;
+    /// <summary>The phrase that leads there, and the broadcast that it has begun.</summary>
+    internal const int EveningLight = 1, LightBegins = 2;
 
     /// <summary>At every entry anew: the bus is empty then.</summary>
     public static void Begin()
@@ -24,8 +24,11 @@ internal static class Listeners
         bus.RegisterObserver(EventType.AttrHint, static e => Show(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
         GGameInfocs.NotifyGameInfoMessage -= Tell;
         GGameInfocs.NotifyGameInfoMessage += Tell;
-        if (MoBaiKaoHuoLogic.Instance.IsOpen()) ChatLog.Tell(static () => FunctionWordManager.ParseHTMLText(EveningLight, null, 0, 0, []));
+        if (MoBaiKaoHuoLogic.Instance.IsOpen()) TellOfLight();
     }
+
+    /// <summary>Whoever is there when it begins reads the same as who comes later. Its word leads to no dark fountain.</summary>
+    internal static void TellOfLight() => ChatLog.Tell(static () => FunctionWordManager.ParseHTMLText(EveningLight, null, 0, 0, []));
 
     /// <summary>The game has a line for a channel.</summary>
     private static void Say(EventObject e, int first)
