@@ -44,11 +44,7 @@ public sealed class StageHero : Behaviour
         Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
         if (wings != null || data.wingData?.WingResouce is { Length: > 0 })
             _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back }, static (wish, thing) => Hang(thing, wish.parent!, wish.hangPointName, 1));
-        var (weapons, hands, safeHands) = (new List<GoodsData>(), new List<string>(), new List<string>());
-        Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, safeHands, data.occupation);
-        UIGlobal.ProcessNoWeapon(weapons, hands, safeHands, data.occupation);
-        if (weapons.Count > 0)
-            _ = new WeaponResLoader(new WeaponLoadData { parent = body, dataList = weapons, hangPointList = hands, roleSex = data.roleSex, occupation = data.occupation, roleEquipData = data.RoleEquipDir }, HangWeapons);
+        var weapons = Arm(body, data, HangWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
         (moves.StandName, moves.AttackName) = (UIHelper.PoseOf(body, data.occupation, data.roleSex, weapons), greets ? sex + Greeting : "");
@@ -87,7 +83,12 @@ public sealed class StageHero : Behaviour
         body.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
         body.SetActive(true);
         Hair.Choose(body, Called);
-        if (IsStatue) Petrify(body, data);
+        if (IsStatue)
+        {
+            Petrify(body, data);
+            // The weapons are ready when it comes to life: else the hero would greet with an empty hand.
+            Arm(body, data, static (_, weapons) => weapons?.ForEach(ManagedObject.RemoveObject));
+        }
         else Dress(body, data, greets: true);
         body.SetActive(!IsAlive);
     }
@@ -109,6 +110,17 @@ public sealed class StageHero : Behaviour
         animator.Play((data.roleSex == 0 ? "M_" : "W_") + Idle, data.occupation * 0.3f);
         animator.Evaluate(0);
         animator.Enabled = false;
+    }
+
+    /// <summary>Fetches the weapons that belong to a body.</summary>
+    private static List<GoodsData> Arm(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete take)
+    {
+        var (weapons, hands, safeHands) = (new List<GoodsData>(), new List<string>(), new List<string>());
+        Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, safeHands, data.occupation);
+        UIGlobal.ProcessNoWeapon(weapons, hands, safeHands, data.occupation);
+        if (weapons.Count > 0)
+            _ = new WeaponResLoader(new WeaponLoadData { parent = body, dataList = weapons, hangPointList = hands, roleSex = data.roleSex, occupation = data.occupation, roleEquipData = data.RoleEquipDir }, take);
+        return weapons;
     }
 
     private static void HangWeapons(WeaponLoadData data, List<SceneObject?>? weapons)
