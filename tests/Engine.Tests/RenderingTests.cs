@@ -435,4 +435,19 @@ public sealed class RenderingTests : IDisposable
         Step();
         Assert.Equal((20, 1), (system.Count, RenderStats.DrawCalls));
     }
+
+    [Fact]
+    public void Antlers_make_no_body_thicker()
+    {
+        var stag = new Mesh();
+        stag.SetSquare(new(-0.3f, 1, -1), new(0.6f, 0, 0), new(0, 0, 2));
+        var bare = stag.Thick;
+        stag.Positions.AddRange([new(-2, 3, 0), new(2, 3, 0), new(0, 2.995f, 0)]);
+        stag.Triangles.AddRange([4, 5, 6]);
+        stag.RecalculateBounds();
+        stag.MarkChanged();
+        Assert.Equal(4, stag.Bounds.Size.X);
+        Assert.InRange(stag.Thick.Size.X, bare.Size.X, bare.Size.X * 1.5f);
+        Assert.InRange(stag.Thick.Size.Y, 0, 1);
+    }
 }

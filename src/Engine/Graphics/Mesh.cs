@@ -44,6 +44,20 @@ public sealed class Mesh : EngineObject
     /// <summary>For rays, made when the first one comes.</summary>
     internal TriangleTree Triangulation => field?.Version == Version ? field : field = new TriangleTree(this);
 
+    /// <summary>The box around a ball that is spread as far as its surface, made when first asked for: antlers and lances
+    /// hardly count.</summary>
+    internal Bounds Thick
+    {
+        get
+        {
+            if (_thickOf != Version)
+                (_thickOf, field) = (Version, Spread());
+            return field;
+        }
+    }
+
+    private int _thickOf = -1;
+
     /// <summary>The corners written since the last upload, while nothing else changed; else null.</summary>
     internal (int First, int End)? ChangedCorners { get; set; }
 
@@ -95,6 +109,26 @@ public sealed class Mesh : EngineObject
         foreach (var position in Positions)
             bounds = bounds.With(position);
         Bounds = bounds;
+    }
+
+    private Bounds Spread()
+    {
+        var (surface, middle, squares) = (0f, Vector3.Zero, Vector3.Zero);
+        foreach (var corners in SubMeshes)
+            for (var i = 0; i + 2 < corners.Count; i += 3)
+            {
+                var (a, b, c) = (Positions[corners[i]], Positions[corners[i + 1]], Positions[corners[i + 2]]);
+                var (size, sum) = (Vector3.Cross(b - a, c - a).Length(), a + b + c);
+                surface += size;
+                middle += sum * (size / 3);
+                squares += (a * a + b * b + c * c + sum * sum) * (size / 12);
+            }
+        if (surface == 0)
+            return Bounds;
+        middle /= surface;
+        // On a ball's surface the mean square of one direction is a third of its radius squared.
+        var reach = Vector3.SquareRoot(Vector3.Max(Vector3.Zero, squares / surface - middle * middle) * 3);
+        return new Bounds(middle - reach, middle + reach);
     }
 
     protected internal override void FreeAsset()

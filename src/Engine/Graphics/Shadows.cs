@@ -118,7 +118,7 @@ internal static class Shadows
             if (Rendering.BodyShadows)
                 renderer.AddTo(list, DepthOnly, 0);
             else if (renderer is SkinnedMeshRenderer { Mesh: { } mesh } body)
-                Bodies.Add(ShapeOf(mesh.Bounds) * PoseOf(body.Skeleton.OrNull()) * body.Space.ToWorld);
+                Bodies.Add(ShapeOf(mesh) * PoseOf(body.Skeleton.OrNull()) * body.Space.ToWorld);
         }
     }
 
@@ -126,14 +126,13 @@ internal static class Shadows
     private static Matrix4x4 PoseOf(Skeleton? bones) => bones == null ? Matrix4x4.Identity
         : bones.Fall is { IsIdentity: false } fall ? fall : Matrix4x4.CreateScale(1, bones.IsOnBack ? Math.Min(bones.Uprightness, Trunk) : bones.Uprightness, 1);
 
-    /// <summary>A ball stretched to a body. Figures are made with their arms held out, which would make them too wide.</summary>
-    private static Matrix4x4 ShapeOf(Bounds body)
+    /// <summary>A ball stretched to what is thick of a body, down to its feet. Figures are made with their arms held out, which would
+    /// make them too wide, and their gloves most of all.</summary>
+    private static Matrix4x4 ShapeOf(Mesh body)
     {
-        var size = body.Size;
-        var slim = size.Y * 0.45f;
-        // What a figure holds before itself would make it as deep as it is tall.
-        var isFigure = size.X > size.Y / 2 && size.X < size.Y * 0.9f;
-        return Matrix4x4.CreateScale(Math.Min(size.X, slim) / 2, size.Y / 2, (isFigure ? Math.Min(size.Z, slim) : size.Z) / 2) * Matrix4x4.CreateTranslation(isFigure ? body.Center with { Z = 0 } : body.Center);
+        var (thick, slim) = (body.Thick, body.Bounds.Size.Y * 0.45f);
+        var shape = thick with { Min = thick.Min with { Y = body.Bounds.Min.Y } };
+        return Matrix4x4.CreateScale(shape.Size with { X = Math.Min(shape.Size.X, slim) } / 2) * Matrix4x4.CreateTranslation(shape.Center);
     }
 
     private static bool Casts(Renderer renderer, int layers) =>

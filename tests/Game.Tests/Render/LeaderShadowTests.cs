@@ -51,7 +51,7 @@ public sealed class LeaderShadowTests : IDisposable
         GameLoop.Step(0.1);
         var caster = Caster!.Transform;
         Assert.True(Vector3.Distance(_sun.Transform.Forward, caster.Forward) < 0.001f);
-        Assert.True(Vector3.Distance(new Vector3(30, 6, 8), caster.Position + caster.Forward * 2) < 0.001f);
+        Assert.True(Vector3.Distance(new Vector3(30, 6.8f, 8), caster.Position + caster.Forward * 3) < 0.001f);
     }
 
     [Fact]
