@@ -69,6 +69,7 @@ public sealed class Passage
             return;
         }
         HintLines.LeaveLand();
+        DamageInfoManager.LeaveLand();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
