@@ -251,8 +251,12 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Super.HintMainText("step aside");
         Until(() => Reads("step aside"));
         Step(65);
+        DamageInfoManager.Instance!.AddDmgInfo(Global.Data.GameScene!.Leader!.CurrTrans!.Position, 0, 7, 0, 0);
         Order("moveto 2 3050 3050");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Step();
+        // There it would float over nobody.
+        Assert.Empty(DamageInfoManager.Instance.Host.GetComponentsInChildren<DmgInfo>());
         Super.HintMainText("the cat knows");
         Until(() => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || Reads("the cat knows"));
         Assert.False(Reads("the cat knows"));

@@ -70,6 +70,7 @@ public sealed class Passage
         if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap))
             return;
         HintLines.LeaveLand();
+        DamageInfoManager.LeaveLand();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 

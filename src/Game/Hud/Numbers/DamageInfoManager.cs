@@ -84,6 +84,12 @@ public sealed partial class DamageInfoManager : Behaviour
     /// <summary>The sign of the first element that took part in a blow, by its bit.</summary>
     public static string GetWuXingSprName(int Yuan) => (Yuan & 31) == 0 ? "" : Elements[int.TrailingZeroCount(Yuan)];
 
+    /// <summary>They belong to places of the land that the hero leaves: in the next one they would float over nobody.</summary>
+    internal static void LeaveLand()
+    {
+        foreach (var entry in _instance.OrNull()?._shown ?? []) entry.endTime = 0;
+    }
+
     protected override void OnCreated() => _instance = this;
 
     protected override void OnLateUpdate()
