@@ -134,6 +134,19 @@ public sealed class MotionTests : Stage
         Assert.Equal(hidden, Hidden(view), 0.5f);
     }
 
+    /// <summary>The rows lay two hundred pixels lower for a moment, and clicks met others than the player saw.</summary>
+    [Fact]
+    public void The_wheel_turned_past_the_top_hardly_moves_the_content_in_a_long_frame()
+    {
+        var view = AddScroll(600).View;
+        Point(0, 60);
+        for (var notch = 0; notch < 5; notch++) Input.FeedWheel(1);
+        GameLoop.Step(0.3);
+        Assert.InRange(Hidden(view), -60, 0);
+        Step(60);
+        Assert.Equal(0, Hidden(view), 0.5f);
+    }
+
     [Theory]
     [InlineData(600, 0, 15, 3, 1)]
     [InlineData(600, 0, 3, 15, 0)]

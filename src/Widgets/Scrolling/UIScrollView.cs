@@ -209,9 +209,12 @@ public sealed class UIScrollView : Behaviour
             _momentum *= MathF.Pow(0.8f, GameTime.RealDelta * 60);
             return;
         }
-        if (!_moving || _momentum == Vector3.Zero)
-            return;
-        var frames = GameTime.RealDelta * 60;
+        // In short steps: a long frame would carry the content far past its end before anything holds it.
+        for (var frames = GameTime.RealDelta * 60; frames > 0 && _moving && _momentum != Vector3.Zero; frames--) Drift(MathF.Min(1, frames));
+    }
+
+    private void Drift(float frames)
+    {
         MoveRelative(_momentum * ((1 - MathF.Pow(Glide, frames)) / (1 - Glide)));
         _momentum *= MathF.Pow(Glide, frames);
         if (restrictWithinPanel && panel is { } moved && Overshoot(moved).LengthSquared() > 0.01f)
