@@ -132,7 +132,7 @@ public sealed class MergePart : VillagerWindow
             var tone = there >= count ? Tone.Good : Tone.Bad;
             // What he does not have, or has just given for something better, he cannot put on.
             var isHis = goods == _chosen.Worn && (there > 0 || Recipe.Carried(goods) > 0);
-            Counts[i].text = isHis ? $"[{tone}]{Global.GetLang(there > 0 ? "穿着" : "请先穿上")}[-]" : $"[{tone}]{there}[-] / {count}";
+            Counts[i].text = isHis ? $"[{tone}]{Global.GetLang(there > 0 ? "已装备" : "请先装备")}[-]" : $"[{tone}]{there}[-] / {count}";
         }
         Price.text = $"{_chosen.Price:N0}";
         Price.color = Global.Data.roleData!.Money1 >= _chosen.Price ? Tone.Plain : Tone.Bad;

@@ -85,7 +85,7 @@ internal static class GoodsKind
 
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
     public static string DeedOf(GoodsData item, GoodVO row) => PlaceOf(row) == Companion ? Global.GetLang(item.Using > 0 ? "送走" : "叫来")
-        : item.Using > 0 ? Global.GetLang("脱下") : PlaceOf(row) != null ? Global.GetLang("穿上")
+        : item.Using > 0 ? Global.GetLang("卸下") : PlaceOf(row) != null ? Global.GetLang("装备上")
         : row.Categoriy == Mount ? Global.GetLang(IsRidden(row) ? "下马" : "骑乘") : IsPet(row) ? Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走") : row.ID == ConfigGoods.TRANSFER_GOODID ? Global.GetLang("打开地图") : row.ExecMagic.Length > 0 ? Global.GetLang("使用") : "";
 
     /// <summary>Whether the hero may wear it now, and would be stronger for it. Nothing makes up for a weaker attack.</summary>

@@ -131,7 +131,7 @@ public sealed class GoodsTip : Behaviour
             if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
             else UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
         }
-        About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("现在穿着：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
+        About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
         // What a shop asks for its own; for all else what one gives for it.
         var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne : row is { PriceOne: > 0, SaleStatus: GoodsKind.CanBeSold } ? GoodsKind.UsedPrice(row, Math.Max(1, item.GCount)) : 0;
         Price.text = $"{price:N0}";

@@ -166,7 +166,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), LinkTip.Current!.Tip.Title.text);
         Assert.True(LinkTip.Current.Tip.Card.ActiveSelf && LinkTip.Current.Slot.Deeds.Count == 0);
         // He wears it, and she reads what she has in its place.
-        Assert.Contains(string.Format(Global.GetLang("现在穿着：{0}"), Global.GetGoodsNameByGoodsData(sword, false)), LinkTip.Current.Tip.About.text);
+        Assert.Contains(string.Format(Global.GetLang("当前装备：{0}"), Global.GetGoodsNameByGoodsData(sword, false)), LinkTip.Current.Tip.About.text);
         Press(Key.Escape);
         Assert.False(LinkTip.Current.Tip.Card.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
 
