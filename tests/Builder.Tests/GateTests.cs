@@ -187,6 +187,18 @@ public sealed class GateTests : IDisposable
         Assert.True(statue.GetComponentInChildren<Animator>(includeInactive: true)!.Host.ActiveInHierarchy);
     }
 
+    /// <summary>Whoever reads and thinks first turns to the others only after a while.</summary>
+    [Fact]
+    public void A_hero_holds_his_weapon_as_he_comes_however_long_his_statue_has_stood()
+    {
+        new SceneObject("pillar").AddComponent(new StageHero { Occupation = 2, IsStatue = true });
+        Until(static () => QdResourceManager.CachedPools.ContainsKey("Equip/bow"));
+        for (var left = 1200; left > 0; left--) GameLoop.Step(1 / 30.0);
+        var hero = new SceneObject("pillar").AddComponent(new StageHero { Occupation = 2 });
+        Until(() => hero.GetComponentInChildren<Animator>() != null);
+        Assert.NotNull(hero.GetComponentInChildren<FxBowString>());
+    }
+
     [Fact]
     public void A_hero_stands_as_before_when_his_player_comes_back()
     {

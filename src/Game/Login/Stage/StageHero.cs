@@ -86,8 +86,12 @@ public sealed class StageHero : Behaviour
         if (IsStatue)
         {
             Petrify(body, data);
-            // The weapons are ready when it comes to life: else the hero would greet with an empty hand.
-            Arm(body, data, static (_, weapons) => weapons?.ForEach(ManagedObject.RemoveObject));
+            // The weapons wait unseen until it comes to life, however late that is: else the hero would greet with an empty hand.
+            Arm(body, data, static (wish, weapons) => weapons?.ForEach(weapon =>
+            {
+                weapon.OrNull()?.SetActive(false);
+                weapon.OrNull()?.Transform.SetParent(wish.parent!.Transform);
+            }));
         }
         else Dress(body, data, greets: true);
         body.SetActive(!IsAlive);
