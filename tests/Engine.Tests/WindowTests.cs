@@ -265,13 +265,11 @@ public sealed class WindowTests : IDisposable
         }
     }
 
-    /// <summary>On weak machines a ball throws it. At the feet, or as high as legs in the air, it was in sight while the body sank into the ground.</summary>
-    /// <param name="feet">Whether it is dark there, and so on.</param>
+    /// <summary>On weak machines a ball throws it. At the feet it was in sight while the body sank into the ground beside it.</summary>
     [Theory]
-    [InlineData(0, 0, true, true, false)]
-    [InlineData(90, 4, false, false, true)]
-    [InlineData(180, 0, true, false, false)]
-    public void The_simple_shadow_of_who_has_fallen_is_where_he_lies(float turn, float height, bool feet, bool top, bool above)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_simple_shadow_of_who_has_fallen_is_where_he_lies(bool hasFallen)
     {
         Assert.SkipWhen(_window == null, _reason);
         (Atmosphere.Fog, Atmosphere.ShadowStrength, Rendering.BodyShadows) = (false, 1, false);
@@ -285,14 +283,14 @@ public sealed class WindowTests : IDisposable
         var shape = Square(-1, -1, 2, wall.SharedMaterial!);
         shape.Enabled = false;
         var body = new SceneObject("body").AddComponent<Skeleton>();
-        var pose = new BonePose(new Vector3(0, height, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turn * MathF.PI / 180), 1);
+        var pose = hasFallen ? new BonePose(new Vector3(0, 4, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), 1) : new BonePose(Vector3.Zero, Quaternion.Identity, 1);
         body.Rig = new SkeletonRig("body", ["hips", "chest"], [-1, 0], [pose, new BonePose(Vector3.Zero, Quaternion.Identity, 1)], [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
         body.Apply();
         body.Transform.Position = new Vector3(-4, 0, 5);
         body.Host.AddComponent(new SkinnedMeshRenderer { Mesh = shape.Mesh, Skeleton = body, SharedMaterial = shape.SharedMaterial });
         _window!.Step(0.1);
         Rendering.BodyShadows = true;
-        Assert.Equal((feet, top, above), (At(177, 100) == "000000", At(177, 85) == "000000", At(177, 31) == "000000"));
+        Assert.Equal((!hasFallen, hasFallen), (At(177, 100) == "000000", At(177, 31) == "000000"));
     }
 
     [Fact]

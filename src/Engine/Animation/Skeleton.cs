@@ -21,9 +21,6 @@ public sealed class Skeleton : Behaviour
     /// <summary>How most of it has moved since it was at rest, once it lies on its side: who strikes, walks or beats his wings stands. It goes with the second joint, for the first may stay on the ground.</summary>
     internal Matrix4x4 Fall => Palette.Length > 1 && MathF.Abs(Palette[1].M22) < 0.5f ? Palette[1] : Matrix4x4.Identity;
 
-    /// <summary>Crabs and spiders fall so, with their legs in the air.</summary>
-    internal bool IsOnBack => Palette.Length > 1 && Palette[1].M22 <= -0.5f;
-
     /// <summary>Where the renderer put the palette, and when.</summary>
     internal int FirstRow, RowsOf = -1;
 

@@ -18,9 +18,6 @@ internal static class Shadows
     /// <summary>Pixels to each side. With the few that weak machines can pay, shadows of small things have teeth.</summary>
     private static int Size => Rendering.ShaderDetail < 300 ? 1024 : 2048;
 
-    /// <summary>On his back somebody has only his legs above this share of his height, and they are too thin for a shadow.</summary>
-    private const float Trunk = 0.75f;
-
     private static readonly Material DepthOnly = new("Hidden/DepthOnly");
     private static readonly Mesh Ball = MakeBall();
     private static readonly List<Matrix4x4> Bodies = [];
@@ -124,7 +121,7 @@ internal static class Shadows
 
     /// <summary>Whoever has fallen has his shadow where he lies: at his feet it would stay in sight while he sinks into the ground.</summary>
     private static Matrix4x4 PoseOf(Skeleton? bones) => bones == null ? Matrix4x4.Identity
-        : bones.Fall is { IsIdentity: false } fall ? fall : Matrix4x4.CreateScale(1, bones.IsOnBack ? Math.Min(bones.Uprightness, Trunk) : bones.Uprightness, 1);
+        : bones.Fall is { IsIdentity: false } fall ? fall : Matrix4x4.CreateScale(1, bones.Uprightness, 1);
 
     /// <summary>A ball stretched to what is thick of a body, down to its feet. Figures are made with their arms held out, which would
     /// make them too wide, and their gloves most of all.</summary>
