@@ -21,7 +21,8 @@ public sealed class FxKeepMoving : Behaviour
 
     public float rangeRadius = 20;
 
-    /// <summary>The middle of its circle, whether it is outside, and for about how many frames.</summary>
+    /// <summary>The middle of its circle, whether it is outside, and for about how many frames, 60 of them a second: with fewer pictures
+    /// it would turn round on the spot.</summary>
     [NotBound] public Vector3 startPoint;
     [NotBound] public bool outOfRange;
     [NotBound] public int inCircle;
@@ -39,7 +40,8 @@ public sealed class FxKeepMoving : Behaviour
     {
         var home = startPoint - Transform.Position;
         outOfRange = home.Length() > rangeRadius - 1;
-        inCircle = outOfRange ? inCircle + 1 : Math.Max(0, inCircle - 1);
+        var frames = Math.Max(1, (int)MathF.Round(GameTime.Delta * 60));
+        inCircle = outOfRange ? inCircle + frames : Math.Max(0, inCircle - frames);
         var facesHome = inCircle > FirstWhile && Angles.Between(Transform.Forward, home) <= FacesHome;
         randomSpeed = Between(speedMin, speedMax);
         Transform.Position += Transform.Forward * (randomSpeed * GameTime.Delta);
