@@ -80,8 +80,7 @@ public partial class GScene
         if (!isInReach && !cast.IsForBiters)
         {
             Attack.Pursue(cast);
-            // Whom keys lead goes on there, and not a step back.
-            if (_LastDir < 0) MoveToCasting(skill.AttackDistance, skill.ID);
+            MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }

@@ -154,8 +154,7 @@ public partial class GScene
     {
         Attack.End();
         Fight.Stop();
-        // Nor does a blow that he was to strike on his run, now that the keys rest.
-        (LeftButtonDown, _LastDir) = (false, -1);
+        LeftButtonDown = false;
         Global.Joystick.OrNull()?.Rest();
     }
 
