@@ -208,15 +208,16 @@ public sealed class HeadPlateTests : PanelStage
 
     /// <summary>A pane in the middle of the screen, 100 units wide, and somebody behind it, beside it or at the edge of the picture.</summary>
     [Theory]
-    [InlineData(0, true, false)]
-    [InlineData(0, false, true)]
-    [InlineData(1, true, true)]
-    [InlineData(4, true, true)]
-    [InlineData(10.2f, true, true)]
-    public void Words_stand_on_the_picture_and_before_no_pane(float place, bool isOpen, bool isRead)
+    [InlineData(0, true, 1, false)]
+    [InlineData(0, false, 1, true)]
+    [InlineData(0, true, 0, true)] // a hint that has faded
+    [InlineData(1, true, 1, true)]
+    [InlineData(4, true, 1, true)]
+    [InlineData(10.2f, true, 1, true)]
+    public void Words_stand_on_the_picture_and_before_no_pane(float place, bool isOpen, float alpha, bool isRead)
     {
         var pane = new SceneObject("pane", HUDRootPanelMgr.Instance!.Host);
-        pane.AddComponent(new UISprite { width = 100, height = 100 });
+        pane.AddComponent(new UISprite { width = 100, height = 100, alpha = alpha });
         pane.AddComponent<HeadCover>();
         pane.SetActive(isOpen);
         var one = new SceneObject("one");
@@ -227,7 +228,7 @@ public sealed class HeadPlateTests : PanelStage
         Step(90);
         Assert.Equal((true, isRead, isRead), (plate.Host.ActiveSelf, plate.words!.ActiveSelf, plate.xueTiao!.Enabled));
         var (at, half) = (plate.Transform.LocalPosition.X, plate.lookAtCamera!.Half);
-        if (isRead && isOpen) Assert.InRange(at, 50 + half - 1, 640 - half + 1);
+        if (isRead && isOpen && alpha > 0) Assert.InRange(at, 50 + half - 1, 640 - half + 1);
     }
 
     /// <summary>Among panes a name that has folded looks for more room, and may find it where it could not stay.</summary>

@@ -2,11 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A pane, window or button before the scene: words over heads stand beside it, and fold while their owners are behind it.</summary>
+/// <summary>A pane, window or button before the scene: words over heads stand beside it, and fold while their owners are behind it. One that cannot be seen is in nobody's way.</summary>
 public sealed class HeadCover : Behaviour
 {
     /// <summary>As many panes as words may have to pass.</summary>
     private const int Most = 4;
+
+    private static readonly Vector4 Nowhere = new(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
 
     private static readonly List<HeadCover> Shown = [];
 
@@ -17,9 +19,10 @@ public sealed class HeadCover : Behaviour
     {
         foreach (var cover in Shown)
         {
-            var corners = cover.GetComponent<UIWidget>()!.worldCorners;
+            var pane = cover.GetComponent<UIWidget>()!;
+            var corners = pane.worldCorners;
             var (low, high) = (screen.WorldToScreen(corners[0]), screen.WorldToScreen(corners[2]));
-            cover._box = new Vector4(low.X, low.Y, high.X, high.Y);
+            cover._box = pane.finalAlpha > 0 ? new Vector4(low.X, low.Y, high.X, high.Y) : Nowhere;
         }
     }
 
