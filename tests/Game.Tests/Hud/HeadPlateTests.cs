@@ -209,16 +209,18 @@ public sealed class HeadPlateTests : PanelStage
     /// <summary>A pane in the middle of the screen, 100 units wide, and somebody behind it, beside it or at the edge of the picture.</summary>
     [Theory]
     [InlineData(0, true, 1, false)]
+    [InlineData(0, true, 1, false, 180)] // a finger that points down
     [InlineData(0, false, 1, true)]
     [InlineData(0, true, 0, true)] // a hint that has faded
     [InlineData(1, true, 1, true)]
     [InlineData(4, true, 1, true)]
     [InlineData(10.2f, true, 1, true)]
-    public void Words_stand_on_the_picture_and_before_no_pane(float place, bool isOpen, float alpha, bool isRead)
+    public void Words_stand_on_the_picture_and_before_no_pane(float place, bool isOpen, float alpha, bool isRead, float turn = 0)
     {
         var pane = new SceneObject("pane", HUDRootPanelMgr.Instance!.Host);
         pane.AddComponent(new UISprite { width = 100, height = 100, alpha = alpha });
         pane.AddComponent<HeadCover>();
+        pane.Transform.LocalEulerAngles = new Vector3(0, 0, turn);
         pane.SetActive(isOpen);
         var one = new SceneObject("one");
         one.Transform.Position = new Vector3(place, 0, 10);

@@ -21,7 +21,9 @@ public sealed class HeadCover : Behaviour
         {
             var pane = cover.GetComponent<UIWidget>()!;
             var corners = pane.worldCorners;
-            var (low, high) = (screen.WorldToScreen(corners[0]), screen.WorldToScreen(corners[2]));
+            // The picture of a finger may be turned.
+            var (one, other) = (screen.WorldToScreen(corners[0]), screen.WorldToScreen(corners[2]));
+            var (low, high) = (Vector3.Min(one, other), Vector3.Max(one, other));
             cover._box = pane.finalAlpha > 0 ? new Vector4(low.X, low.Y, high.X, high.Y) : Nowhere;
         }
     }
