@@ -445,7 +445,12 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-moveto 1 4550 4550");
         Order(olga, "-summon 11 1");
         foreach (var player in new[] { olga, otto }) Order(player, "-moveto 1 4550 5450");
-        while (!HearOn(otto).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
+        List<SVSocketConnectEventArgs> heard;
+        do heard = HearOn(otto);
+        while (!heard.Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION));
+        // Friends hear where it stands: else it strolls on for them, and out of the film that they see later.
+        var film = heard.Find(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)!.SVFields!;
+        Assert.Contains(heard, news => news.CmdID == (int)CMD_SPR_MOVEEND && news.GetObject<SCMoveEnd>() is var end && (film[2], film[3]) == ($"{end!.ToMapX}", $"{end.ToMapY}"));
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         for (var i = 0; i < 60; i++)
             Assert.DoesNotContain(HearOn(otto), static news => news.CmdID == (int)CMD_SPR_MOVE);

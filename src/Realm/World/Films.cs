@@ -23,6 +23,8 @@ internal sealed class Films(Life life)
             hero.Films.Add(boss.Kind.ID);
             var at = boss.At(life.Now);
             boss.Stand(at, boss.Direction, life.Now);
+            // Else it strolls on for friends, and stands beside the middle of the film that they see later.
+            boss.TellPlace(at);
             // Neither is struck meanwhile, whoever else is there.
             boss.HeldUntil = boss.SafeUntil = hero.WatchesUntil = life.Now + Longest;
             hero.Visitor.Send(CMD_SPR_PLAYBOSSANIMATION, $"{boss.Kind.ID}:{hero.Ground.Land.Code}:{at.X}:{at.Y}:{at.X}:{at.Y}:0:0");
