@@ -77,7 +77,8 @@ internal sealed class BossFight
             if (_manner is Manner.Hand or Manner.Edge) Strike();
             else if (Global.IsAutoFighting() || _manner != Manner.Alone && _life.Feet.IsWarned) _idle = _life.Seconds;
             else if (_life.Seconds > _idle + Puzzled) Global.Data.GameScene?.StartAutoFight(_kind, true);
-            _blow.IsOut |= _blow.IsOn && _life.Seconds > _blow.Since + Feet.Fright && !_life.Feet.IsWalking && Global.Data.GameScene?.Leader is { } leader && _life.Feet.IsOutside(leader.Coordinate);
+            // Only while something glows: who has stood still is struck up to a quarter of a second after it has gone out, and would count as outside until then.
+            _blow.IsOut |= _blow.IsOn && _life.Feet.IsWarned && _life.Seconds > _blow.Since + Feet.Fright && !_life.Feet.IsWalking && Global.Data.GameScene?.Leader is { } leader && _life.Feet.IsOutside(leader.Coordinate);
         }
         GameInstance.Game.SocketCommand -= Hear;
         Input.FeedKey(Key.Space, false);
