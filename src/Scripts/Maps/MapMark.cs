@@ -27,28 +27,35 @@ public sealed class MapMark : Behaviour
 
     internal MapPlace Place { get; private set; } = null!;
 
+    /// <summary>Whom a click on its button means: on the map others lie over it.</summary>
+    internal Func<MapMark, MapMark> Meant { get; set; } = static mark => mark;
+
+    private Action<MapPlace> _click = static _ => { };
+
     /// <summary>What the mark covers without its name.</summary>
     internal Rectangle Box => Around(Vector2.Zero, Size, Size);
 
     internal void Show(MapPlace place, Action<MapPlace> click)
     {
-        Place = place;
+        (Place, _click) = (place, click);
         Host.SetActive(true);
         Dot.color = PlaceName.color = Colors[(int)place.Kind];
         // On the map a monster is its level: the land is full of them. Where a quest leads its title says more.
         PlaceName.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name : place.Quests.FirstOrDefault() is { } mark ? Global.GetLang(mark.Quest.Row.Title) : place.Note;
         if (Note.Exists()) Note.text = place.Note;
-        Button.OnClick = _ => click(place);
-        Button.Host.GetOrAddComponent<Told>().Say = Tell;
+        Button.OnClick = _ => Meant(this).Choose();
+        Button.Host.GetOrAddComponent<Told>().Say = () => Meant(this).Tell();
         if (Plate.Exists())
         {
-            UIEventListener.Get(Plate.Host).onClick = _ => click(place);
+            UIEventListener.Get(Plate.Host).onClick = _ => Choose();
             Plate.Host.GetOrAddComponent<Told>().Say = Tell;
         }
         ShowSign();
-
-        string Tell() => Waymark.Tell(place.Quests);
     }
+
+    private void Choose() => _click(Place);
+
+    private string Tell() => Waymark.Tell(Place.Quests);
 
     internal void ShowSign()
     {

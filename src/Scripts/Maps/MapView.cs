@@ -12,6 +12,9 @@ public sealed class MapView : Behaviour
     private const float Nearest = 3, WheelStep = 1.25f, StepLength = 1.6f;
     private const int MostSteps = 120;
 
+    /// <summary>From the middle of a mark's button to its corner.</summary>
+    private const float OnButton = 22;
+
     /// <summary>Half a right angle: how far the land is turned.</summary>
     private static readonly float Slant = MathF.Sqrt(0.5f);
 
@@ -68,7 +71,12 @@ public sealed class MapView : Behaviour
     {
         _named = Known;
         Named?.Invoke(places);
-        while (_marks.Count < places.Count) _marks.Add(UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!);
+        while (_marks.Count < places.Count)
+        {
+            var mark = UITools.AddChild(Mark.Transform.Parent!.Host, Mark.Host).GetComponent<MapMark>()!;
+            mark.Meant = MeantBy;
+            _marks.Add(mark);
+        }
         for (var i = 0; i < _marks.Count; i++)
         {
             if (i >= places.Count)
@@ -80,6 +88,15 @@ public sealed class MapView : Behaviour
             mark.Show(places[i], place => Chosen?.Invoke(place, mark.Transform.Position));
         }
         Arrange();
+    }
+
+    /// <summary>Two may stand so near each other that the button of one covers the other's dot: the pointer means the nearest.</summary>
+    private MapMark MeantBy(MapMark pressed)
+    {
+        var pointer = new Vector3(Pointer, 0);
+        return Way(pressed) > OnButton ? pressed : _marks.Where(static mark => mark.Host.ActiveSelf).MinBy(Way)!;
+
+        float Way(MapMark mark) => Vector3.Distance(mark.Transform.LocalPosition, pointer);
     }
 
     /// <summary>Marks the hero's way with dots for as long as he follows a route.</summary>

@@ -24,7 +24,8 @@ public sealed class PlacePart : DefaultPanel
         Who.Transform.LocalPosition *= new Vector3(side, 1, 1);
         Who.SetActive(place.Kind is MapPlaceKind.Villager or MapPlaceKind.Monster);
         Figure.Turn = Aslant;
-        Figure.Span = place.Kind == MapPlaceKind.Villager ? Upright : 1;
+        // Whoever is as wide as he is high has no arms to stretch out.
+        Figure.Span = place.Kind == MapPlaceKind.Villager && ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? Upright : 1;
         if (place.Kind == MapPlaceKind.Villager) UIHelper.LoadNPCRes(Figure.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Figure.Stage, place.ID, 1);
         (Title.text, Note.text, Words.text) = (place.Name, place.Note, Tell(place));

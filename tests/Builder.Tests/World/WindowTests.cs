@@ -901,6 +901,31 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Wait<PlacePart>();
     }
 
+    /// <summary>At the lake a click on one dot always led to the other: the button of each covers both.</summary>
+    [Fact]
+    public void Of_two_who_stand_together_the_map_means_the_nearer()
+    {
+        const int Rowan = 201;
+        LogIn("anna");
+        var (people, rowan) = (Global.CurrentMapData!.CurrMapNpcs, Global.CurrentMapData!.CurrMapNpcs[Rowan]);
+        var other = people.Values.First(static npc => npc.NpcID != Rowan && ConfigNPCs.GetNPCVOByID(npc.NpcID) is { MapShow: 1 });
+        (other.PosX, other.PosY) = (rowan.PosX + 60, rowan.PosY);
+        Press(Key.M);
+        var map = Wait<MapPart>().GetObj();
+        Step(30);
+        foreach (var id in new[] { Rowan, other.NpcID })
+        {
+            var mark = map.GetComponentsInChildren<MapMark>().First(mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager } place && place.ID == id);
+            var at = Global.UICamera!.WorldToScreen(mark.Transform.Position);
+            Input.FeedPointer(new(at.X, at.Y));
+            Step(2);
+            UIPointer.hoveredObject!.GetComponent<GButton>()!.Press();
+            Assert.Equal(mark.Place.Name, Wait<PlacePart>().Title.text);
+            UIManager.Close(UIDefine.eWorldNavigationInfoPart);
+            Step(2);
+        }
+    }
+
     /// <summary>The realm tells it a little after the arrival.</summary>
     [Fact]
     public void An_open_map_names_those_who_are_told_of_later()
