@@ -56,7 +56,10 @@ public partial class GScene
             Attack.Defer();
             Fight.Defer();
         }
+        // What the player asks for on the run, a little too early, waits for its moment as it does where the leader stands.
+        var wish = _LastDir >= 0 ? Attack.Wish : null;
         TakeOver();
+        Attack.Ask(wish);
         SelectedOtherRoleSpriteList.Clear();
         var way = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
         var leavesWay = way != null && leader.FindRoadType != AutoFindRoadType.HandMove;
