@@ -181,11 +181,27 @@ public sealed class FightWalkTests
         Press(life, Key.Space, 0);
         life.Watch(() => scene.Leader!.Action == GActions.Magic, "his blow");
         Input.FeedKey(Key.W, true);
-        for (var end = life.Seconds + 0.2; life.Seconds < end;) life.Step();
+        Pass(0.2);
         Assert.True(CooldownManager.IsInPublicCD());
         Press(life, Key.Digit4, 0);
         for (var end = life.Seconds + 1.5; role.MagicV == role.MaxMagicV; life.Step()) Assert.True(life.Seconds < end, life.ToString());
         Input.FeedKey(Key.W, false);
+        // It came a second time by itself, as soon as it had rested.
+        Pass(0.2);
+        Assert.Null(scene.Attack.Wish);
+        // Whoever is sent elsewhere right after a blow on the run goes there.
+        Input.FeedKey(Key.W, true);
+        Pass(0.3);
+        Press(life, Key.Space, 0);
+        Assert.True(scene.AutoFindRoad(Meadow, new Point(2850, 3050), Errand.None));
+        Pass(0.2);
+        Assert.Equal((null, AutoAttack.None), (scene.Attack.Wish, scene.Attack.Then));
+        Input.FeedKey(Key.W, false);
+
+        void Pass(double seconds)
+        {
+            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+        }
     }
 
     /// <summary>The fight that he had stepped out of began a second time, and stopped him on his way back.</summary>

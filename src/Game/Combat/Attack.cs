@@ -24,7 +24,7 @@ public sealed class Attack(GScene scene)
     private readonly Dictionary<int, double> _outOfReach = [];
     private double _nextLook, _won = double.NegativeInfinity;
     private int _deadEnds;
-    private (Cast? Wish, AutoAttack Then, double Since) _onTheRun;
+    private (Cast? Pursued, AutoAttack Then, double Since) _onTheRun;
 
     /// <summary>Where the way ends on which he goes after his foe.</summary>
     private Point _way;
@@ -85,18 +85,19 @@ public sealed class Attack(GScene scene)
         scene.Defence.End();
     }
 
-    /// <summary>The player has asked for this while his keys lead the leader, and they still do: one hand is quicker than the other.</summary>
+    /// <summary>The player has asked for this while his keys lead the leader, and they still do: one hand is quicker than the other. His wish
+    /// comes at its moment whether they lead him or not: deferred as well, it would be done twice.</summary>
     internal void Defer()
     {
-        if (Pursued != null || Wish != null || Then != AutoAttack.None) _onTheRun = (Wish ?? Pursued, Then, GameTime.Time);
+        if (Pursued != null || Then != AutoAttack.None) _onTheRun = (Pursued, Then, GameTime.Time);
     }
 
     /// <summary>The player has let go of them: the leader does what was asked for a moment ago.</summary>
     internal void TakeUp()
     {
-        var (wish, then, since) = _onTheRun;
+        var (pursued, then, since) = _onTheRun;
         _onTheRun = default;
-        if (GameTime.Time < since + LettingGo && (Pursued ?? Wish, Then) == (null, AutoAttack.None) && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting()) (Wish, Then) = (wish, then);
+        if (GameTime.Time < since + LettingGo && (Pursued ?? Wish, Then) == (null, AutoAttack.None) && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting()) (Wish, Then) = (pursued, then);
     }
 
     /// <summary>No way leads to him: he stands behind a wall, or others are in between.</summary>

@@ -80,7 +80,8 @@ public partial class GScene
         if (!isInReach && !cast.IsForBiters)
         {
             Attack.Pursue(cast);
-            MoveToCasting(skill.AttackDistance, skill.ID);
+            // Whom keys lead goes on there, and not a step back.
+            if (_LastDir < 0) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }
