@@ -50,6 +50,9 @@ public sealed class Attack(GScene scene)
     /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
     public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
 
+    /// <summary>He has pressed the key twice, and only now the server tells that the skill rests: half a minute later he wants it no more.</summary>
+    private bool IsWishInVain => Wish != null && CooldownManager.GetSkillCoolDownTimes(Wish.Skill.ID) > GScene.Early;
+
     /// <summary>The player strikes. A skill for which he has sent the leader comes first: the blows go on after it.</summary>
     public void Strike()
     {
@@ -162,6 +165,7 @@ public sealed class Attack(GScene scene)
     /// <summary>Once a frame: as soon as the leader can strike again he does.</summary>
     public void Step()
     {
+        if (IsWishInVain) Wish = null;
         if (scene.Leader is not { VLife: > 0 } leader || !GScene.CanStrike(leader))
             return;
         if (IsWishDue)

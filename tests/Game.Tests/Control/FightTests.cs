@@ -281,6 +281,22 @@ public sealed class FightTests : MapStage
         Assert.Equal((false, 0), (CooldownManager.IsInPublicCD(), CooldownManager.GetSkillCoolDownTimes(Heavy)));
     }
 
+    /// <summary>The second press came before the answer, was kept, and done by itself as soon as the skill had rested.</summary>
+    [Fact]
+    public void A_key_pressed_twice_over_a_long_line_casts_once()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 1000;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Play(0.12);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Play(0.1);
+        Scene.ServerMagicCode(Leader.RoleID, Scene.MapCode, Heavy);
+        Play(5);
+        Assert.Single(_casts, Heavy);
+    }
+
     /// <summary>Whoever stands by while others fight is left in peace.</summary>
     [Theory]
     [InlineData(1, true)]

@@ -81,7 +81,7 @@ public partial class GScene
         {
             Attack.Pursue(cast);
             // Whom keys lead goes on there, and not a step back.
-            if (_LastDir < 0) MoveToCasting(skill.AttackDistance, skill.ID);
+            if (Global.GetInputDirection(Global.Joystick, out _) < 0) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }
