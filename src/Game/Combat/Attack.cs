@@ -100,7 +100,7 @@ public sealed class Attack(GScene scene)
     {
         var (pursued, then, since) = _onTheRun;
         _onTheRun = default;
-        if (GameTime.Time < since + LettingGo && (Pursued ?? Wish, Then) == (null, AutoAttack.None) && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting()) (Wish, Then) = (pursued, then);
+        if (GameTime.Time < since + LettingGo && (Pursued, Then) == (null, AutoAttack.None) && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting()) (Wish, Then) = (Wish ?? pursued, then);
     }
 
     /// <summary>No way leads to him: he stands behind a wall, or others are in between.</summary>
