@@ -313,9 +313,11 @@ public sealed class FightTests : MapStage
         Assert.Equal((aimed.X - from.X, aimed.Y - from.Y), (Hero.EnemyTarget.X - Hero.cx, Hero.EnemyTarget.Y - Hero.cy));
     }
 
-    /// <summary>What waited for its moment made him forget the foe whom he had struck on the run.</summary>
-    [Fact]
-    public void Who_stops_beside_his_foe_and_heals_himself_first_fights_on()
+    /// <summary>What waited for its moment made him forget the foe whom he had struck on the run. Whoever let go of one key before he pressed the next lost what he had asked for.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_asked_for_on_the_run_comes_when_he_turns_and_when_he_stops(bool turns)
     {
         Draw(1, 1, []);
         Scene.SelectedSprite = Monster(9, 2, 1);
@@ -325,10 +327,11 @@ public sealed class FightTests : MapStage
         Pull(new Vector2(28, 28));
         Scene.ExternalSkillAttack(Mend, true);
         Pull(Vector2.Zero);
+        if (turns) Pull(new Vector2(-28, 28));
         Play(3);
         EngineObject.DestroyNow(stick.Host);
         Global.Joystick = null;
-        Assert.Equal([Plain, Mend, Plain], _casts.Take(3));
+        Assert.Equal(turns ? [Plain, Mend] : [Plain, Mend, Plain], _casts.Take(3));
 
         void Pull(Vector2 way)
         {
