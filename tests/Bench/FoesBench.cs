@@ -14,7 +14,7 @@ public static class FoesBench
     /// <summary>Of the life that is lost otherwise, what the hand saves at least.</summary>
     private const double Saved = 0.33;
 
-    /// <summary>So far from its bar a foe stays on its side in another life, and so many lives tell for all others.</summary>
+    /// <summary>So far within its bars a foe stays there in another life. So many lives tell for all others: one alone may show half of what is saved.</summary>
     private const double Chance = 0.12;
     private const int MostLives = 5;
 
@@ -62,7 +62,7 @@ public static class FoesBench
 
         public bool IsGood => Time is >= Shortest and <= Longest && SavedByHand >= Saved;
 
-        public bool IsNear => Math.Abs(SavedByHand - Saved) < Chance || Math.Abs(Time / Longest - 1) < Chance || Math.Abs(Time / Shortest - 1) < Chance;
+        public bool IsNear => !IsGood || Math.Abs(SavedByHand - Saved) < Chance || Math.Abs(Time / Longest - 1) < Chance || Math.Abs(Time / Shortest - 1) < Chance;
 
         public void Add(int calling, Meeting alone, Meeting hand) => _all.Add((calling, alone, hand));
 

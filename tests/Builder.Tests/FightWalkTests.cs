@@ -163,6 +163,47 @@ public sealed class FightWalkTests
         }
     }
 
+    /// <summary>Where he stands it waits until the last blow is over; for who ran on it was lost.</summary>
+    [Fact]
+    public void A_skill_that_is_asked_for_on_the_run_right_after_a_blow_comes_at_its_moment()
+    {
+        const int warrior = 0;
+        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        var role = Global.Data.roleData!;
+        PlayedLife.Order($"-setlev {role.RoleName} 12");
+        PlayedLife.Order($"-addmoney {role.RoleName} 5000");
+        life.Live(60, () => role.SkillDataListNew!.Count >= 5);
+        life.GoTo(Meadow);
+        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        scene.SelectedSprite = Stand(new Point(here.X + 100, here.Y));
+        Press(life, Key.Space, 0);
+        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his blow");
+        Input.FeedKey(Key.W, true);
+        Pass(0.2);
+        Assert.True(CooldownManager.IsInPublicCD());
+        Press(life, Key.Digit4, 0);
+        for (var end = life.Seconds + 1.5; role.MagicV == role.MaxMagicV; life.Step()) Assert.True(life.Seconds < end, life.ToString());
+        Input.FeedKey(Key.W, false);
+        // It came a second time by itself, as soon as it had rested.
+        Pass(0.2);
+        Assert.Null(scene.Attack.Wish);
+        // Whoever is sent elsewhere right after a blow on the run goes there.
+        Input.FeedKey(Key.W, true);
+        Pass(0.3);
+        Press(life, Key.Space, 0);
+        Assert.True(scene.AutoFindRoad(Meadow, new Point(2850, 3050), Errand.None));
+        Pass(0.2);
+        Assert.Equal((null, AutoAttack.None), (scene.Attack.Wish, scene.Attack.Then));
+        Input.FeedKey(Key.W, false);
+
+        void Pass(double seconds)
+        {
+            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+        }
+    }
+
     /// <summary>The fight that he had stepped out of began a second time, and stopped him on his way back.</summary>
     [Fact]
     public void Who_presses_Z_while_he_steps_aside_runs_back_without_a_halt()

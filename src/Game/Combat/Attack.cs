@@ -24,7 +24,7 @@ public sealed class Attack(GScene scene)
     private readonly Dictionary<int, double> _outOfReach = [];
     private double _nextLook, _won = double.NegativeInfinity;
     private int _deadEnds;
-    private (Cast? Wish, AutoAttack Then, double Since) _onTheRun;
+    private (Cast? Pursued, AutoAttack Then, double Since) _onTheRun;
 
     /// <summary>Where the way ends on which he goes after his foe.</summary>
     private Point _way;
@@ -49,6 +49,9 @@ public sealed class Attack(GScene scene)
 
     /// <summary>The player's wish could be done now, so nothing else comes first.</summary>
     public bool IsWishDue => Wish != null && !CooldownManager.SkillCoolDown(Wish.Skill.ID);
+
+    /// <summary>He has pressed the key twice, and only now the server tells that the skill rests: half a minute later he wants it no more.</summary>
+    private bool IsWishInVain => Wish != null && CooldownManager.GetSkillCoolDownTimes(Wish.Skill.ID) > GScene.Early;
 
     /// <summary>The player strikes. A skill for which he has sent the leader comes first: the blows go on after it.</summary>
     public void Strike()
@@ -85,18 +88,19 @@ public sealed class Attack(GScene scene)
         scene.Defence.End();
     }
 
-    /// <summary>The player has asked for this while his keys lead the leader, and they still do: one hand is quicker than the other.</summary>
+    /// <summary>The player has asked for this while his keys lead the leader, and they still do: one hand is quicker than the other. His wish
+    /// comes at its moment whether they lead him or not: deferred as well, it would be done twice.</summary>
     internal void Defer()
     {
-        if (Pursued != null || Wish != null || Then != AutoAttack.None) _onTheRun = (Wish ?? Pursued, Then, GameTime.Time);
+        if (Pursued != null || Then != AutoAttack.None) _onTheRun = (Pursued, Then, GameTime.Time);
     }
 
     /// <summary>The player has let go of them: the leader does what was asked for a moment ago.</summary>
     internal void TakeUp()
     {
-        var (wish, then, since) = _onTheRun;
+        var (pursued, then, since) = _onTheRun;
         _onTheRun = default;
-        if (GameTime.Time < since + LettingGo && (Pursued ?? Wish, Then) == (null, AutoAttack.None) && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting()) (Wish, Then) = (wish, then);
+        if (GameTime.Time < since + LettingGo && (Pursued, Then) == (null, AutoAttack.None) && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting()) (Wish, Then) = (Wish ?? pursued, then);
     }
 
     /// <summary>No way leads to him: he stands behind a wall, or others are in between.</summary>
@@ -161,6 +165,7 @@ public sealed class Attack(GScene scene)
     /// <summary>Once a frame: as soon as the leader can strike again he does.</summary>
     public void Step()
     {
+        if (IsWishInVain) Wish = null;
         if (scene.Leader is not { VLife: > 0 } leader || !GScene.CanStrike(leader))
             return;
         if (IsWishDue)

@@ -21,6 +21,9 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     /// <summary>The automatic fight has chosen it, not the player.</summary>
     public bool IsOwnIdea { get; init; }
 
+    /// <summary>Where the leader stood when it was aimed.</summary>
+    private Point From { get; init; }
+
     /// <summary>On both axes: nobody has aimed.</summary>
     public const float NotAimed = 3;
 
@@ -43,12 +46,15 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     public bool IsForBiters => !IsOwnIdea && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster } && At is not { CanBePutOut: true } && Global.Data.GameScene?.Leader is { } leader
         && ObjectsManager.SpriteList.Values.Any(foe => foe is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && foe.Opponent == leader && Global.InCircle(foe.Coordinate, leader.Coordinate, Skill.AttackDistance));
 
+    /// <summary>Where it goes now. Whom it is for may have gone on since he was chosen, and so may the leader: a way that he has aimed goes along with him, or its end would lie behind him.</summary>
+    public Point PlaceFrom(Point here) => At?.Coordinate ?? (IsAimed && Skill.TouchType == AsDirection ? new Point(here.X + Place.X - From.X, here.Y + Place.Y - From.Y) : Place);
+
     /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
     public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, Wants why)
     {
         var leader = scene.Leader!;
         if (aim.X <= Farthest || aim.Y <= Farthest)
-            return PointedAt(scene, skill, aim) is { } meant ? new Cast(skill, meant, meant.Coordinate, IsAimed: false) : new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true);
+            return PointedAt(scene, skill, aim) is { } meant ? new Cast(skill, meant, meant.Coordinate, IsAimed: false) : new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true) { From = leader.Coordinate };
         var isOwnIdea = why == Wants.ByHimself;
         var target = skill.TargetType switch
         {

@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
 public sealed class FightTests : MapStage
 {
-    private const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Whirl = 103, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
+    private const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Whirl = 103, Sweep = 104, Mend = 105, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
 
     private readonly List<int> _casts = [];
     private long _now;
@@ -20,6 +20,8 @@ public sealed class FightTests : MapStage
             <Magic ID='{Cleave}' SkillType='{Cleave}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
             <Magic ID='{Heavy}' SkillType='{Heavy}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='1'/>
             <Magic ID='{Whirl}' SkillType='{Whirl}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='1' AttackDistance='300' AutoLockDistance='1000' PubCDTime='800' CDTime='4000'/>
+            <Magic ID='{Sweep}' SkillType='{Sweep}' TouchType='1' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='260' PubCDTime='800' CDTime='4000'/>
+            <Magic ID='{Mend}' SkillType='{Mend}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='2' TargetPos='2' AttackDistance='900' PubCDTime='800' CDTime='4000'/>
             <Magic ID='{Rush}' SkillAction='' MagicScripts='Crush(0.7)'/>
             <Magic ID='{Howl}' SkillAction='' DamageDelay='3000' MagicScripts='Call(101,1)|Falter()'/>
             """);
@@ -279,6 +281,63 @@ public sealed class FightTests : MapStage
         // The next hero has struck nobody.
         CooldownManager.BeginAnew();
         Assert.Equal((false, 0), (CooldownManager.IsInPublicCD(), CooldownManager.GetSkillCoolDownTimes(Heavy)));
+    }
+
+    /// <summary>The second press came before the answer, was kept, and done by itself as soon as the skill had rested.</summary>
+    [Fact]
+    public void A_key_pressed_twice_over_a_long_line_casts_once()
+    {
+        Draw(1, 1, []);
+        Leader.MagicV = 1000;
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Play(0.12);
+        Scene.ExternalSkillAttack(Heavy, true);
+        Play(0.1);
+        Scene.ServerMagicCode(Leader.RoleID, Scene.MapCode, Heavy);
+        Play(5);
+        Assert.Single(_casts, Heavy);
+    }
+
+    /// <summary>A sweep ahead waited for its moment while he ran on: by then its end lay behind him, and he struck there.</summary>
+    [Fact]
+    public void A_way_that_is_aimed_goes_along_with_who_runs_on()
+    {
+        Draw(1, 1, []);
+        CooldownManager.PublicCd = 0.5f;
+        Scene.ExternalSkillAttack(Sweep, true, 0.7f, 0.7f);
+        var (aimed, from) = (Scene.Attack.Wish!.Place, Hero.Coordinate);
+        Hero.Coordinate = Cell(9, 9);
+        Play(0.8);
+        Assert.Equal([Sweep], _casts);
+        Assert.Equal((aimed.X - from.X, aimed.Y - from.Y), (Hero.EnemyTarget.X - Hero.cx, Hero.EnemyTarget.Y - Hero.cy));
+    }
+
+    /// <summary>What waited for its moment made him forget the foe whom he had struck on the run. Whoever let go of one key before he pressed the next lost what he had asked for.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_asked_for_on_the_run_comes_when_he_turns_and_when_he_stops(bool turns)
+    {
+        Draw(1, 1, []);
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
+        Pull(new Vector2(28, 28));
+        Scene.AttackChosen();
+        Pull(new Vector2(28, 28));
+        Scene.ExternalSkillAttack(Mend, true);
+        Pull(Vector2.Zero);
+        if (turns) Pull(new Vector2(-28, 28));
+        Play(3);
+        EngineObject.DestroyNow(stick.Host);
+        Global.Joystick = null;
+        Assert.Equal(turns ? [Plain, Mend] : [Plain, Mend, Plain], _casts.Take(3));
+
+        void Pull(Vector2 way)
+        {
+            stick.position = way;
+            Scene.UpdateLeaderDirection(false);
+        }
     }
 
     /// <summary>Whoever stands by while others fight is left in peace.</summary>

@@ -9,7 +9,7 @@ public partial class GScene
     private const int NotHere = 10002193, NoShareLeft = 1596, FreeToWalk = 8, ExperiencedLevel = 79;
 
     /// <summary>Seconds before a skill has rested in which the player may ask for it already.</summary>
-    private const double Early = 1;
+    internal const double Early = 1;
 
     private const string ByHeart = "3";
 

@@ -56,8 +56,7 @@ public partial class GScene
     /// <summary>Casts, or goes near enough first.</summary>
     private void Begin(GSprite leader, Cast cast)
     {
-        // Whom it is for may have gone on since he was chosen.
-        var (skill, target, place) = (cast.Skill, cast.At, cast.At?.Coordinate ?? cast.Place);
+        var (skill, target, place) = (cast.Skill, cast.At, cast.PlaceFrom(leader.Coordinate));
         HideClick();
         if (leader.Action is GActions.Collect or GActions.Magic) leader.Action = GActions.Stand;
         if (target != null)
@@ -80,7 +79,8 @@ public partial class GScene
         if (!isInReach && !cast.IsForBiters)
         {
             Attack.Pursue(cast);
-            MoveToCasting(skill.AttackDistance, skill.ID);
+            // Whom keys lead goes on there, and not a step back.
+            if (Global.GetInputDirection(Global.Joystick, out _) < 0) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }

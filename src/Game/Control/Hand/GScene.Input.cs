@@ -154,7 +154,8 @@ public partial class GScene
     {
         Attack.End();
         Fight.Stop();
-        LeftButtonDown = false;
+        // Nor does a blow that he was to strike on his run, now that the keys rest.
+        (LeftButtonDown, _LastDir) = (false, -1);
         Global.Joystick.OrNull()?.Rest();
     }
 

@@ -11,6 +11,9 @@ public partial class GScene
     /// <summary>Frames between two turns, and between two words about them to the server, while a skill spins.</summary>
     private const int TurnSpan = 2, TellSpan = 5;
 
+    /// <summary>Seconds in which one key takes the place of another, and he holds neither.</summary>
+    private const double ChangingKeys = 0.2;
+
     /// <summary>Centimetres: a gap in a wall is no deeper than that.</summary>
     private const int Gap = 800;
 
@@ -26,6 +29,9 @@ public partial class GScene
     private Vector2? _carriedOn;
 
     private int _LastDir = -1;
+
+    // When the player has let go of the keys.
+    private double _letGo = double.NegativeInfinity;
 
     // What the step before had left of its time goes to the next one, or the leader would stumble.
     private long _spare;
@@ -43,6 +49,7 @@ public partial class GScene
         {
             if (_LastDir >= 0)
             {
+                _letGo = GameTime.Time;
                 Attack.TakeUp();
                 Fight.TakeUp();
             }
@@ -56,7 +63,10 @@ public partial class GScene
             Attack.Defer();
             Fight.Defer();
         }
+        // What the player asks for on the run, a little too early, waits for its moment as it does where the leader stands.
+        var wish = _LastDir >= 0 || GameTime.Time < _letGo + ChangingKeys ? Attack.Wish : null;
         TakeOver();
+        Attack.Ask(wish);
         SelectedOtherRoleSpriteList.Clear();
         var way = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
         var leavesWay = way != null && leader.FindRoadType != AutoFindRoadType.HandMove;
