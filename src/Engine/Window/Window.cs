@@ -39,7 +39,8 @@ public sealed unsafe partial class Window : IDisposable
         // Asking for the newer kind of desktop where there is none writes complaints to the console.
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
-        // Window managers that look at each click before they hand it on had it told twice that way: one click bought two.
+        // That way each click comes from the mouse and again from the desktop's pointer, which a window manager may hold back until the first is over: one click
+        // bought two. Without it touchpads scroll by whole notches.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         // Only the system itself ends the program without a question.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");

@@ -12,7 +12,7 @@ public sealed class GuidePart : NewerGuidePart
 
     public Guide Mask = null!;
     public UITexture Shade = null!;
-    public UIWidget All = null!;
+    public UIWidget All = null!, Reach = null!;
     public UISprite Finger = null!, Ground = null!;
     public UILabel Words = null!;
 
@@ -34,7 +34,7 @@ public sealed class GuidePart : NewerGuidePart
         (_step, _seen) = (args.ElementAtOrDefault(0) as NewerGuideVo, 0);
         _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
         Write();
-        Finger.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { Right => -90, Down => 180, _ => 0 });
+        Reach.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { Right => -90, Down => 180, _ => 0 });
     }
 
     protected override void InitializeComponent()
@@ -102,9 +102,8 @@ public sealed class GuidePart : NewerGuidePart
         var (low, high) = (PlaceOf(edges.X, edges.Y), PlaceOf(edges.Z, edges.W));
         var (middle, size) = ((low + high) / 2, high - low);
         var way = _step!.FingerTowards switch { Right => new Vector2(-1, 0), Down => new Vector2(0, 1), _ => new Vector2(0, -1) };
-        var swing = _seen < Swings ? Swing * (1 + MathF.Sin((float)_seen * 7)) : 0;
-        var tip = middle + way * (size / 2 + new Vector2(swing));
-        Finger.Transform.LocalPosition = new Vector3(tip + way * Finger.height / 2, 0);
+        Reach.Transform.LocalPosition = new Vector3(middle + way * (size + new Vector2(Reach.height)) / 2, 0);
+        Finger.Transform.LocalPosition = new Vector3(0, _seen < Swings ? -Swing * MathF.Sin((float)_seen * 7) : Swing, 0);
         var room = UIManager.Instance.mUISize / 2 - new Vector2(Ground.width, Ground.height) / 2 - new Vector2(Margin);
         // Above the menu there is no room behind the finger: gains stand there.
         var words = _step.FingerTowards == Down

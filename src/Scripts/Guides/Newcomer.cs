@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Guides;
 
@@ -51,8 +52,10 @@ internal static class Newcomer
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, next);
     }
 
-    /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet.</summary>
-    internal static bool IsOver(NewerGuideVo step) => RedDots.Of(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
+    /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet. Or he stands before the villager to whom it sends him, whom its words would hide.</summary>
+    internal static bool IsOver(NewerGuideVo step) => step.MeiJuZhi == UIDefine.eNPCDoingTaskPart
+        ? Global.Data.GameScene?.Targets.Beside is { } villager && QuestBook.MarkOf(villager.ExtensionID).IsReady
+        : RedDots.Of(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
 
     /// <summary>He has followed it, or had time for it. One that a new land has cut off comes again there.</summary>
     internal static void See(NewerGuideVo step) => LocalStorage.SetInt(Key(step), 1);

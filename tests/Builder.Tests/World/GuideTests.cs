@@ -1005,6 +1005,22 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
     }
 
+    /// <summary>Its words would lie on him to whom they send.</summary>
+    [Fact]
+    public void Before_Rowan_nobody_is_told_that_he_waits()
+    {
+        LogIn("bert");
+        LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_1", 0);
+        Order("moveto 1 2850 3750");
+        Until(static () => Global.Data.GameScene!.Targets.Beside != null);
+        GoBackToHeroes("bert").EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.Beside != null && !FirstSteps.IsOpen && !Headline.IsShown);
+        for (var end = GameTime.RealTime + 2; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        Order("moveto 1 3200 1400");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+    }
+
     [Fact]
     public void Two_quick_clicks_hand_a_quest_in_and_take_no_other()
     {
