@@ -158,8 +158,11 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>Its files come from whoever opens it next.</summary>
     [Fact]
-    public void A_world_that_ends_is_waited_for()
+    public void A_friends_world_that_ends_is_waited_for()
     {
+        // Whoever has mistaken its port may find something else there, and need not look at his network.
+        Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
+        Assert.Equal(["There is no world of Dawnmere"], Start(begun: () => FriendsWorld.Enter(_line.Address)));
         Release("server", 2, ("a.txt", New), ("b/b.txt", New));
         _line.EndsAt = "/a.txt";
         Assert.Equal(["There is a newer", "next"], Start(begun: () => FriendsWorld.Enter(_line.Address, () =>

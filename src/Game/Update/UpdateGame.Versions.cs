@@ -55,7 +55,9 @@ public partial class UpdateGame
         yield return version.Ask(Release.AskFor(home + ChannelFolder() + VersionName), Release.AskFor(backup + "/" + VersionName));
         if (version.Document == null)
         {
+            // A friend's machine has answered already: whoever finds no world there has mistaken its port, and need not look at his network.
             EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
+                : FriendsWorld.Now != FriendsWorld.State.Own ? "[5A260B]这个地址没有晨曦之境的世界。请让你的朋友把那一行再发给你。"
                 : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！", $"\n{server?.Authority}");
             yield break;
         }
