@@ -1199,13 +1199,15 @@ public sealed class FightTests : MapStage
         Assert.Equal([Plain], _casts.Distinct());
     }
 
-    /// <summary>What lies in reach comes to him. He ran there all the same, now and then, and stood in the body of a boss.</summary>
+    /// <summary>What lies in reach comes to him. He ran there all the same, now and then, and stood in the body of a boss. For what fell across a river he ran over the bridge, into the pack.</summary>
     [Theory]
-    [InlineData(9, 9)]
-    [InlineData(4, 1)]
-    public void Who_watches_a_friend_picks_up_what_falls(int x, int expected)
+    [InlineData(9, -1, 9)]
+    [InlineData(4, -1, 1)]
+    [InlineData(9, 2, 9)]
+    [InlineData(9, 15, 1)]
+    public void Who_watches_a_friend_picks_up_what_falls(int x, int bridge, int expected)
     {
-        Draw(1, 1, []);
+        Draw(1, 1, [.. Enumerable.Range(0, 16).Select(row => bridge < 0 || row == bridge ? "" : "......#")]);
         ConfigGoods.GoodsXmlNodeDict[Coin] = new GoodVO { ID = Coin, PickUpType = 3 };
         Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
         Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(x, 1).X, toY = Cell(x, 1).Y, goodsID = Coin });

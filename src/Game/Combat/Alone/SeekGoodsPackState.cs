@@ -14,12 +14,14 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard } || mCurrentScene.Targets.IsFriendChosen && mCurrentScene.AttackingSprite is not { VLife: > 0 };
         if (isFree && mCurrentScene.Goods.Nearest(mLeader, Taker.Leader) is { } pack)
         {
-            if (!IsDrawnIn)
+            if (IsDrawnIn) RoleInfoManager.Instance.PickUpGoodsPack(mCurrentScene, pack);
+            // Whoever has shot over a river fights on from his side: the way around may lead him into the pack of whom he has felled.
+            else if (mCurrentScene.IsFarAround(mLeader.Coordinate, pack.Coordinate)) GroundGoods.GiveUp(pack);
+            else
             {
                 mCurrentScene.SetAutoFightState(AutoFightEnum.PickupGoodsPack, pack);
                 return;
             }
-            RoleInfoManager.Instance.PickUpGoodsPack(mCurrentScene, pack);
         }
         mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
     }

@@ -95,7 +95,7 @@ public partial class GScene
         Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last] && last.x == goal.X && last.y == goal.Y;
 
     /// <summary>Water or a wall lies between two places of this map, and the way around it is much longer than it looks.</summary>
-    private bool IsFarAround(Point start, Point end)
+    internal bool IsFarAround(Point start, Point end)
     {
         var (from, to) = (CellOf(start), CellOf(end));
         if (Global.CurrentMapData?.fixedObstruction is not { } ground || IsStraightWay(from, to))
