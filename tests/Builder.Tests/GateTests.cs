@@ -494,12 +494,15 @@ public sealed class GateTests : IDisposable
         Input.FeedText("a");
         Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
         Input.FeedText("n");
-        Click(PixelOf(page.OptionsBtn));
-        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
-        Step();
-        foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Escape, isDown);
-        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
-        Step();
+        foreach (var (button, window, key) in new[] { (page.OptionsBtn, UIDefine.eSystemSettingPart, Key.Escape), (Panel<PlatformUserLogin>().ShiLingBtn, UIDefine.AgeTip, Key.Enter) })
+        {
+            Click(PixelOf(button));
+            Until(() => UIManager.Instance.UIIsOpen(window));
+            Step();
+            foreach (var isDown in new[] { true, false }) Input.FeedKey(key, isDown);
+            Until(() => !UIManager.Instance.UIIsOpen(window));
+            Step();
+        }
         Input.FeedText("na");
         foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Tab, isDown);
         Input.FeedText("sec");

@@ -34,6 +34,8 @@ public sealed class Stick : Behaviour
     protected override void OnUpdate()
     {
         if (Preferences.ShowStick != _isShown) Show(!_isShown);
+        // As keys and the button: nobody leads him who is asked something or looks at the options.
+        if (Joystick.CurrPressed && UIManager.Instance.AsksSomething) Joystick.OnPress(false);
         if (!Joystick.CurrPressed) PullByKeys();
         FightOn(Joystick.position != Vector2.Zero);
     }

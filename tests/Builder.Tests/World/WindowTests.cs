@@ -1124,6 +1124,25 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
+    /// <summary>With a finger on the stick he ran on as far as the land reached.</summary>
+    [Fact]
+    public void Nobody_runs_on_behind_the_options()
+    {
+        LogIn("anna");
+        Preferences.ShowStick = true;
+        Step(5);
+        Input.FeedPointer(PixelOf(Global.Joystick!) + new Vector2(0, 50));
+        Step(2);
+        Input.FeedButton(0, true);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+        Press(Key.Escape);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Step(60);
+        Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
+        Input.FeedButton(0, false);
+        Preferences.ShowStick = false;
+    }
+
     /// <summary>Uphill it was below the grass, and a button that is held still kept its height while the hero walked.</summary>
     [Fact]
     public void What_shows_an_aim_lies_on_the_ground_wherever_the_hero_goes()
