@@ -445,15 +445,56 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-moveto 1 4550 4550");
         Order(olga, "-summon 11 1");
         foreach (var player in new[] { olga, otto }) Order(player, "-moveto 1 4550 5450");
-        List<SVSocketConnectEventArgs> heard;
-        do heard = HearOn(otto);
-        while (!heard.Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION));
-        // Friends hear where it stands: else it strolls on for them, and out of the film that they see later.
-        var film = heard.Find(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)!.SVFields!;
-        Assert.Contains(heard, news => news.CmdID == (int)CMD_SPR_MOVEEND && news.GetObject<SCMoveEnd>() is var end && (film[2], film[3]) == ($"{end!.ToMapX}", $"{end.ToMapY}"));
+        while (!HearOn(otto).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         for (var i = 0; i < 60; i++)
             Assert.DoesNotContain(HearOn(otto), static news => news.CmdID == (int)CMD_SPR_MOVE);
+    }
+
+    /// <summary>Friends see a boss stop on its way when it enters for somebody else: else it strolls on for them, and out of the film that they see later. Who comes while it still enters for a friend does not turn it in his picture.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABossWhoEntersStopsForFriends(bool isOnItsWay)
+    {
+        var (olga, otto) = (Playing(Master, out var id), Playing(OtherMaster, out var friend));
+        Order(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
+        WaitFor(CMD_SPR_PLAYBOSSANIMATION);
+        if (isOnItsWay)
+        {
+            olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+            WaitFor(CMD_SPR_MOVE);
+        }
+        Order(otto, "-moveto 1 4550 5450");
+        Assert.Equal(isOnItsWay, Enumerable.Range(0, 20).Any(_ => HearOn(olga).Exists(news => news.CmdID == (int)CMD_SPR_MOVEEND && news.GetObject<SCMoveEnd>()!.RoleID != friend)));
+
+        void WaitFor(TCPGameServerCmds command)
+        {
+            while (!HearOn(olga).Exists(news => news.CmdID == (int)command)) { }
+        }
+    }
+
+    /// <summary>Whoever closes the game in the middle of a film sees it when he is back. It begins once each time, and no more when he has seen its end.</summary>
+    [Fact]
+    public void AFilmIsSeenWhenItIsOver()
+    {
+        var olga = Playing(Master, out var id);
+        Order(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
+        Assert.Equal(1, CountFilms());
+        Return();
+        Assert.Equal(1, CountFilms());
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+        Return();
+        Assert.Equal(0, CountFilms());
+
+        int CountFilms() => Enumerable.Range(0, 120).Sum(_ => HearOn(olga).Count(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION));
+
+        void Return()
+        {
+            olga.LogOn();
+            olga.Enter(id);
+            olga.Play(id);
+        }
     }
 
     /// <summary>Whoever steps back and charges in again spares everybody the blow.</summary>

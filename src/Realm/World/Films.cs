@@ -18,13 +18,13 @@ internal sealed class Films(Life life)
             return;
         foreach (var boss in hero.Ground.Beasts)
         {
-            if (!boss.Kind.HasFilm || boss.Feud.HasBegun || hero.Films.Contains(boss.Kind.ID) || boss.At(life.Now).To(hero.At(life.Now)) > Near)
+            if (!boss.Kind.HasFilm || boss.Feud.HasBegun || hero.Film == boss.Kind.ID || hero.Films.Contains(boss.Kind.ID) || boss.At(life.Now).To(hero.At(life.Now)) > Near)
                 continue;
-            hero.Films.Add(boss.Kind.ID);
-            var at = boss.At(life.Now);
+            hero.Film = boss.Kind.ID;
+            var (at, isWalking) = (boss.At(life.Now), boss.IsWalking(life.Now));
             boss.Stand(at, boss.Direction, life.Now);
-            // Else it strolls on for friends, and stands beside the middle of the film that they see later.
-            boss.TellPlace(at);
+            // Else it strolls on for friends, and stands beside the middle of the film that they see later. One that stands may just enter for them: it would turn away.
+            if (isWalking) boss.TellPlace(at);
             // Neither is struck meanwhile, whoever else is there.
             boss.HeldUntil = boss.SafeUntil = hero.WatchesUntil = life.Now + Longest;
             hero.Visitor.Send(CMD_SPR_PLAYBOSSANIMATION, $"{boss.Kind.ID}:{hero.Ground.Land.Code}:{at.X}:{at.Y}:{at.X}:{at.Y}:0:0");
@@ -36,6 +36,8 @@ internal sealed class Films(Life life)
     public void End(Hero hero, int kind)
     {
         hero.WatchesUntil = default;
+        // Whoever closes the game in its middle, or loses his line, sees it when he is back.
+        if (kind > 0 && hero.Film == kind && !hero.Films.Contains(kind)) hero.Films.Add(kind);
         foreach (var boss in hero.Ground.Beasts)
             if (boss.Kind.ID == kind && boss.SafeUntil > life.Now) boss.HeldUntil = boss.SafeUntil = default;
     }

@@ -94,6 +94,9 @@ internal sealed class Hero : Led
     /// <summary>The bosses that it has seen enter.</summary>
     public List<int> Films => role.Films;
 
+    /// <summary>The last boss whose film has begun since it came here, 0 for none: it begins once, whatever becomes of it.</summary>
+    public int Film { get; set; }
+
     /// <summary>How often its medals were raised.</summary>
     public int MedalSteps
     {
