@@ -62,7 +62,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
             ForWatched => scene.FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && scene.IsFoe(watched) ? watched : null,
             _ => Foe(scene, skill, why),
         };
-        return new Cast(skill, target, target?.Coordinate ?? GScene.GetAttackPointByDir(leader.Coordinate, skill.AttackDistance / 100, leader.Direction), IsAimed: false)
+        return new Cast(skill, target, target?.Coordinate ?? Ahead(leader, skill), IsAimed: false)
         { IsOwnIdea = isOwnIdea, KeepsChoice = isOwnIdea && scene.Targets.IsFriendChosen };
     }
 
@@ -114,6 +114,13 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
             return null;
         var way = SkillJoystickManager.instance.GetCameraOffsetPositionForSkill(aim, skill) * 100;
         return scene.FoeAt(new Point(scene.Leader!.cx + (int)way.X, scene.Leader.cy + (int)way.Y), skill.AttackDistance);
+    }
+
+    /// <summary>Where he looks: whom a click has sent goes in none of the eight directions.</summary>
+    private static Point Ahead(GSprite leader, MagicInfoVO skill)
+    {
+        var way = Vector3.Transform(Vector3.UnitZ, leader.Rotation) * skill.AttackDistance;
+        return new Point(leader.cx + (int)MathF.Round(way.X), leader.cy + (int)MathF.Round(way.Z));
     }
 
     internal static bool Moves(MagicInfoVO skill) => UIGlobal.WeiYiSkill(skill.ID) || UIGlobal.BackWeiYiSkill(skill.ID);

@@ -269,6 +269,21 @@ public sealed class ChargeTests : MapStage
         else Assert.Equal(Cell(4, 10), Hero.Coordinate);
     }
 
+    /// <summary>A click has sent him there. Nobody is near, and he ran up to 45 degrees aside.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(67)]
+    public void A_charge_at_nobody_goes_where_he_looks(float degrees)
+    {
+        LearnToCharge();
+        Draw(8, 8, []);
+        var (from, way) = (Hero.Coordinate, Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, degrees, 0)) * 600);
+        Hero.Direction = 1;
+        Hero.Rotation = Angles.FromEuler(0, degrees, 0);
+        Scene.ExternalSkillAttack(Skill, true);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(from.X + (int)way.X, from.Y + (int)way.Z)), 0, 5);
+    }
+
     [Fact]
     public void A_charge_ends_before_a_wall()
     {

@@ -84,9 +84,6 @@ public partial class GScene
     public int GetSkillAttackRange(int forceUseSkillID) =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(forceUseSkillID < 0 ? GetAutoUseSkillID(false, false, false) : forceUseSkillID)?.AttackDistance ?? 1;
 
-    /// <summary>The place so many cells ahead.</summary>
-    public static Point GetAttackPointByDir(Point p, int num, int dir) => SaverinUtils.GetGridList(p, dir, num, true, null) is [.., var last] ? CentreOf(last) : p;
-
     /// <summary>Below 0 everybody is near enough.</summary>
     public bool IsTargetInRange(GSprite? target, int distance) => target != null && Leader is { } leader
         && (distance < 0 || distance >= (int)Global.GetTwoPointDistance(Metres(target.Coordinate), Metres(leader.Coordinate)));
