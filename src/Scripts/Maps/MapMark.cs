@@ -35,6 +35,9 @@ public sealed class MapMark : Behaviour
     /// <summary>What the mark covers without its name.</summary>
     internal Rectangle Box => Around(Vector2.Zero, Size, Size);
 
+    /// <summary>What its name covers.</summary>
+    internal Rectangle NameBox { get; private set; }
+
     internal void Show(MapPlace place, Action<MapPlace> click)
     {
         (Place, _click) = (place, click);
@@ -80,7 +83,7 @@ public sealed class MapMark : Behaviour
             Plate.Resize(PlaceName.width + 6, PlaceName.height);
             UITools.FitCollider(Plate.Host);
         }
-        taken.Add(box);
+        taken.Add(NameBox = box);
     }
 
     private Rectangle Around(Vector2 way, int width, int height)

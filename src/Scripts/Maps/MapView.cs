@@ -90,11 +90,15 @@ public sealed class MapView : Behaviour
         Arrange();
     }
 
-    /// <summary>Two may stand so near each other that the button of one covers the other's dot: the pointer means the nearest.</summary>
+    /// <summary>The button of a mark covers dots and names of others: the pointer means whose dot or name is there, or else the nearest.</summary>
     private MapMark MeantBy(MapMark pressed)
     {
         var pointer = new Vector3(Pointer, 0);
-        return Way(pressed) > OnButton ? pressed : _marks.Where(static mark => mark.Host.ActiveSelf).MinBy(Way)!;
+        if (Way(pressed) > OnButton)
+            return pressed;
+        var (marks, at) = (_marks.FindAll(static mark => mark.Host.ActiveSelf), new Point((int)pointer.X, (int)pointer.Y));
+        var nearest = marks.MinBy(Way)!;
+        return nearest.Box.Contains(at) ? nearest : marks.Find(mark => mark.NameBox.Contains(at)) ?? nearest;
 
         float Way(MapMark mark) => Vector3.Distance(mark.Transform.LocalPosition, pointer);
     }

@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Maps;
 public sealed class PlacePart : DefaultPanel
 {
     private const int Coins = 5001, Diamonds = 5002, MostNamed = 5;
-    private const float Beside = 150, MostAside = 380, Aslant = 35, Upright = 0.5f;
+    private const float Beside = 150, MostAside = 380, Aslant = 35, Upright = 0.5f, Round = 0.75f;
 
     public UILabel Title = null!, Note = null!, Words = null!;
     public GButton GoBtn = null!, CloseBtn = null!;
@@ -24,8 +24,8 @@ public sealed class PlacePart : DefaultPanel
         Who.Transform.LocalPosition *= new Vector3(side, 1, 1);
         Who.SetActive(place.Kind is MapPlaceKind.Villager or MapPlaceKind.Monster);
         Figure.Turn = Aslant;
-        // Whoever is as wide as he is high has no arms to stretch out.
-        Figure.Span = place.Kind == MapPlaceKind.Villager && ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? Upright : 1;
+        // Whoever is as wide as he is high is round: he has no arms to stretch out, and is measured too wide when he stands aslant.
+        Figure.Span = place.Kind != MapPlaceKind.Villager ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? Upright : Round;
         if (place.Kind == MapPlaceKind.Villager) UIHelper.LoadNPCRes(Figure.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Figure.Stage, place.ID, 1);
         (Title.text, Note.text, Words.text) = (place.Name, place.Note, Tell(place));
