@@ -163,7 +163,7 @@ public sealed class UpdateTests : IDisposable
         // Whoever has mistaken its port may find something else there, and need not look at his network.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
         Assert.Equal(["There is no world of Dawnmere"], Start(begun: () => FriendsWorld.Enter(_line.Address)));
-        foreach (var (code, path) in new[] { (2, "/version.xml"), (3, "/index.xml"), (4, "/a.txt") })
+        foreach (var (code, path) in new[] { (2, "/SV1Login/version.xml"), (3, "/index.xml"), (4, "/a.txt") })
         {
             var form = Encoding.ASCII.GetBytes($"form {code}");
             Release("server", code, ("a.txt", form), ("b/b.txt", form));
