@@ -163,14 +163,18 @@ public sealed class UpdateTests : IDisposable
         // Whoever has mistaken its port may find something else there, and need not look at his network.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
         Assert.Equal(["There is no world of Dawnmere"], Start(begun: () => FriendsWorld.Enter(_line.Address)));
-        Release("server", 2, ("a.txt", New), ("b/b.txt", New));
-        _line.EndsAt = "/a.txt";
-        Assert.Equal(["There is a newer", "next"], Start(begun: () => FriendsWorld.Enter(_line.Address, () =>
+        foreach (var (code, path) in new[] { (2, "/SV1Login/version.xml"), (3, "/index.xml"), (4, "/a.txt") })
         {
-            _line.Return();
-            return Task.FromResult(true);
-        }, opensItself: true)));
-        Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+            var form = Encoding.ASCII.GetBytes($"form {code}");
+            Release("server", code, ("a.txt", form), ("b/b.txt", form));
+            _line.EndsAt = path;
+            Assert.Equal(["There is a newer", "next"], Start(begun: () => FriendsWorld.Enter(_line.Address, () =>
+            {
+                _line.Return();
+                return Task.FromResult(true);
+            }, opensItself: true)));
+            Assert.All(["a.txt", "b/b.txt"], file => Assert.Equal(form, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+        }
     }
 
     [Fact]

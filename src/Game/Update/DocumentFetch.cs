@@ -18,6 +18,9 @@ internal sealed class DocumentFetch(string element)
     /// <summary>The last server could be reached, but said nothing.</summary>
     public bool IsTimeOut { get; private set; }
 
+    /// <summary>Nobody was there at the last address, or he left in the middle of his answer.</summary>
+    public bool IsAway { get; private set; }
+
     /// <summary>Tries one address after the other, for a frame task.</summary>
     public IEnumerator Ask(params string[] addresses)
     {
@@ -26,7 +29,7 @@ internal sealed class DocumentFetch(string element)
             OBDebug.Log(address);
             using var request = WebRequest.GetRemote(address);
             yield return request;
-            (Bytes, IsTimeOut) = (request.Bytes, request.IsTimeOut);
+            (Bytes, IsTimeOut, IsAway) = (request.Bytes, request.IsTimeOut, request is { IsNetworkError: true, IsTimeOut: false });
             Document = request.Error == null ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;
             if (Document?.ElementEx(element) != null || element == "File" && Document is { Name: "Files" })
                 yield break;

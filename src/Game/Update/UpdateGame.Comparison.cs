@@ -113,7 +113,7 @@ public partial class UpdateGame
         {
             var address = Global.ReadXmlConfigStr(remote, "", "URL");
             var index = new DocumentFetch("File");
-            yield return index.Ask([.. backups.Prepend(Base(remote, "", "URL")).Select(static home => Stamped($"{home}/{DownloadedFiles.IndexName}"))]);
+            yield return Ask(index, [.. backups.Prepend(Base(remote, "", "URL")).Select(static home => Stamped($"{home}/{DownloadedFiles.IndexName}"))]);
             if (index.Document == null)
             {
                 EndWith(noIndex, backups.Length > 0 ? index.Error : null);

@@ -12,7 +12,7 @@ public partial class UpdateGame
     {
         var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
         var index = new DocumentFetch("File");
-        yield return index.Ask(Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"), Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
+        yield return Ask(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"), Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
         if (index.Document == null)
         {
             EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
@@ -20,7 +20,7 @@ public partial class UpdateGame
         }
         // What the packs hold has to agree with the list of files.
         var files = new DocumentFetch("File");
-        yield return files.Ask(Stamped($"{Base(remote, "", "URL")}/{DownloadedFiles.IndexName}"), Stamped($"{ServerOf("bakurl")}/{DownloadedFiles.IndexName}"));
+        yield return Ask(files, Stamped($"{Base(remote, "", "URL")}/{DownloadedFiles.IndexName}"), Stamped($"{ServerOf("bakurl")}/{DownloadedFiles.IndexName}"));
         if (files.Document == null)
         {
             EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", files.Error);
@@ -97,7 +97,7 @@ public partial class UpdateGame
         {
             var pack = new UpdateIndexVo(entry);
             CurrentDownloadSize = Math.Max(0, pack.FileSize);
-            yield return Persist(Try);
+            yield return Persist(Try, () => download!.IsAway);
             (download, CurrentDownloadSize) = (null, 0);
             if (last!.Error == null)
                 DownloadedSize += Math.Max(0, pack.FileSize);
@@ -119,7 +119,7 @@ public partial class UpdateGame
     private static IEnumerator LeaveForLater(List<XElement> fetched, List<string> deleted)
     {
         var contents = new DocumentFetch("File");
-        yield return contents.Ask(Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
+        yield return Ask(contents, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
         var later = (contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName"))
             .Where(static name => SafePath.IsInside(name) && !File.Exists(PathUtils.GetPersistentPath(name))).ToHashSet();
         fetched.RemoveAll(entry => later.Contains(FileList.NameOf(entry)));

@@ -74,7 +74,7 @@ public partial class UpdateGame
         var (size, checksum) = FileList.Form(entry);
         var path = FileList.PathOf(entry)!;
         CurrentDownloadSize = Math.Max(0, size);
-        yield return Persist(Try);
+        yield return Persist(Try, () => download!.IsAway);
         if (download!.Error == null)
             DownloadedSize += Math.Max(0, size);
         else
@@ -90,10 +90,10 @@ public partial class UpdateGame
     }
 
     /// <summary>Whoever fetches from a friend's world that has gone waits for it, and has read so; then he goes on where he was.</summary>
-    private IEnumerator Persist(Func<IEnumerator> fetch)
+    private static IEnumerator Persist(Func<IEnumerator> fetch, Func<bool> isAway)
     {
         yield return fetch();
-        if (!download!.IsAway || FriendsWorld.Now == FriendsWorld.State.Own)
+        if (!isAway() || FriendsWorld.Now == FriendsWorld.State.Own)
             yield break;
         var isBack = false;
         FriendsWorld.Seek(GoOn, GoOn);
@@ -102,6 +102,8 @@ public partial class UpdateGame
 
         void GoOn() => isBack = true;
     }
+
+    private static IEnumerator Ask(DocumentFetch document, params string[] addresses) => Persist(() => document.Ask(addresses), () => document.IsAway);
 
     /// <summary>Ends the update with what the player can do about it.</summary>
     private void Fail(string error, bool isDiskFull, string text)

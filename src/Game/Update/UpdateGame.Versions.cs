@@ -52,7 +52,7 @@ public partial class UpdateGame
         }
 
         var version = new DocumentFetch("Resource");
-        yield return version.Ask(Release.AskFor(home + ChannelFolder() + VersionName), Release.AskFor(backup + "/" + VersionName));
+        yield return Ask(version, Release.AskFor(home + ChannelFolder() + VersionName), Release.AskFor(backup + "/" + VersionName));
         if (version.Document == null)
         {
             // A friend's machine has answered already: whoever finds no world there has mistaken its port, and need not look at his network.
