@@ -96,12 +96,26 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Logs out and comes back with another new hero.</summary>
     public void BeginAnew(int occupation)
     {
-        GameInstance.Game.SocketCommand -= Hear;
-        _hears = false;
-        Super.BackToLogin();
+        LogOut();
         LogIn();
         Choose().CreateRoleBtn_MouseLeftButtonUp();
         Make(occupation);
+    }
+
+    /// <summary>Logs out and comes back as the same hero.</summary>
+    public void ComeBack()
+    {
+        LogOut();
+        LogIn();
+        Choose().EnterGameBtn.Press();
+        Begin();
+    }
+
+    private void LogOut()
+    {
+        GameInstance.Game.SocketCommand -= Hear;
+        _hears = false;
+        Super.BackToLogin();
     }
 
     private void Make(int occupation)

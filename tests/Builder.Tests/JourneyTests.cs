@@ -556,6 +556,20 @@ public sealed class JourneyTests : IDisposable
         Assert.Empty(_life.Complaints);
     }
 
+    /// <summary>As he logged out the server heard that its film was over, and he never saw the rest.</summary>
+    [Fact]
+    public void Whoever_logs_out_in_a_film_sees_it_when_he_is_back()
+    {
+        PlayedLife.Order($"-setlev {Global.Data.roleData!.RoleName} 15");
+        PlayedLife.Order($"-moveto {Hollow}");
+        WatchIt();
+        _life.ComeBack();
+        WatchIt();
+        Assert.Empty(_life.Complaints);
+
+        void WatchIt() => _life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.SkipPart), "the film");
+    }
+
     /// <summary>Nobody may drink while it plays. He took what he was refused for drunk, and stood before the boss for five seconds without a potion.</summary>
     [Fact]
     public void Who_comes_wounded_into_a_film_drinks_right_after_it()

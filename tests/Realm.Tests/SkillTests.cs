@@ -497,6 +497,28 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
+    /// <summary>Whoever closed the game in its film and came back, again and again, kept everybody else from it.</summary>
+    [Fact]
+    public void ABossWaitsForNobodyTwice()
+    {
+        var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
+        Time.Advance(TimeSpan.FromSeconds(0.1));
+        Order(olga, "-summon 11 1");
+        MonsterData boss;
+        do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 11);
+        Time.Advance(TimeSpan.FromSeconds(0.1));
+        bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
+        bert.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{bertID}:11:1:0:0:0:0:0:0");
+        olga.LogOn();
+        olga.Enter(id);
+        olga.Play(id);
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:1:0:0:0:0:0:0");
+        while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
+        WorldTests.Strike(bert, bertID, boss.RoleID, 32, 15, skill: 100);
+        Assert.Contains(Enumerable.Range(0, 20).SelectMany(_ => HearOn(bert)), news => news.objectData is SpriteInjuredData injury && injury.injuredRoleID == boss.RoleID);
+    }
+
     /// <summary>Whoever steps back and charges in again spares everybody the blow.</summary>
     [Fact]
     public void ARunUpPutsABossOut()

@@ -62,6 +62,9 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
 
     public Beast? Caller => caller;
 
+    /// <summary>Whom it has let watch how it enters.</summary>
+    public HashSet<int> Audience { get; } = [];
+
     /// <summary>The boss of a dungeon.</summary>
     public bool IsLast => kind.ID == Ground.Dungeon?.Boss;
 

@@ -25,8 +25,9 @@ internal sealed class Films(Life life)
             boss.Stand(at, boss.Direction, life.Now);
             // Else it strolls on for friends, and stands beside the middle of the film that they see later. One that stands may just enter for them: it would turn away.
             if (isWalking) boss.TellPlace(at);
-            // Neither is struck meanwhile, whoever else is there.
-            boss.HeldUntil = boss.SafeUntil = hero.WatchesUntil = life.Now + Longest;
+            hero.WatchesUntil = life.Now + Longest;
+            // Neither is struck meanwhile, whoever else is there. It waits for each only once: else who comes back again and again keeps others from it.
+            if (boss.Audience.Add(hero.ID)) boss.HeldUntil = boss.SafeUntil = hero.WatchesUntil;
             hero.Visitor.Send(CMD_SPR_PLAYBOSSANIMATION, $"{boss.Kind.ID}:{hero.Ground.Land.Code}:{at.X}:{at.Y}:{at.X}:{at.Y}:0:0");
         }
     }

@@ -1199,19 +1199,21 @@ public sealed class FightTests : MapStage
         Assert.Equal([Plain], _casts.Distinct());
     }
 
-    /// <summary>What lies in reach comes to him. He ran there all the same, now and then, and stood in the body of a boss. For what fell across a river he ran over the bridge, into the pack.</summary>
+    /// <summary>What lies in reach comes to him. He ran there all the same, now and then, and stood in the body of a boss. For what fell across a river he ran over the bridge, into the pack: he waits until no foe is near.</summary>
     [Theory]
-    [InlineData(9, -1, 9)]
-    [InlineData(4, -1, 1)]
-    [InlineData(9, 2, 9)]
-    [InlineData(9, 15, 1)]
-    public void Who_watches_a_friend_picks_up_what_falls(int x, int bridge, int expected)
+    [InlineData(9, -1, false, 9)]
+    [InlineData(4, -1, false, 1)]
+    [InlineData(9, 2, false, 9)]
+    [InlineData(9, 15, true, 1)]
+    [InlineData(9, 15, false, 9)]
+    public void Who_watches_a_friend_picks_up_what_falls(int x, int bridge, bool isFoeThere, int expected)
     {
         Draw(1, 1, [.. Enumerable.Range(0, 16).Select(row => bridge < 0 || row == bridge ? "" : "......#")]);
         ConfigGoods.GoodsXmlNodeDict[Coin] = new GoodVO { ID = Coin, PickUpType = 3 };
         Scene.SelectedSprite = Put(GSpriteTypes.Other, 12, 4, 5);
         Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 5, toX = Cell(x, 1).X, toY = Cell(x, 1).Y, goodsID = Coin });
-        FightByItself(3);
+        if (isFoeThere) Monster(9, 2, 1).Start();
+        FightByItself(15);
         Assert.Equal(Cell(expected, 1), Hero.Coordinate);
     }
 

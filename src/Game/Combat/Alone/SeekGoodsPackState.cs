@@ -12,17 +12,19 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
         mCurrentScene.Goods.TakeHere(mLeader, Taker.Leader);
         // A friend stays chosen between two foes.
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard } || mCurrentScene.Targets.IsFriendChosen && mCurrentScene.AttackingSprite is not { VLife: > 0 };
-        if (isFree && mCurrentScene.Goods.Nearest(mLeader, Taker.Leader) is { } pack)
+        if (isFree && mCurrentScene.Goods.Nearest(mLeader, Taker.Leader, IsWorthTheWay) is { } pack)
         {
-            if (IsDrawnIn) RoleInfoManager.Instance.PickUpGoodsPack(mCurrentScene, pack);
-            // Whoever has shot over a river fights on from his side: the way around may lead him into the pack of whom he has felled.
-            else if (mCurrentScene.IsFarAround(mLeader.Coordinate, pack.Coordinate)) GroundGoods.GiveUp(pack);
-            else
+            if (!IsDrawnIn)
             {
                 mCurrentScene.SetAutoFightState(AutoFightEnum.PickupGoodsPack, pack);
                 return;
             }
+            RoleInfoManager.Instance.PickUpGoodsPack(mCurrentScene, pack);
         }
         mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
     }
+
+    /// <summary>Whoever has shot over a river fights on from his side: the way around may lead him into the pack of whom he has felled. He goes when no foe is near to him or to what lies there.</summary>
+    private bool IsWorthTheWay(GGoodsPack pack) => IsDrawnIn || !mCurrentScene.IsFoeNear(mLeader.Coordinate) && !mCurrentScene.IsFoeNear(pack.Coordinate)
+        || !mCurrentScene.IsFarAround(mLeader.Coordinate, pack.Coordinate);
 }

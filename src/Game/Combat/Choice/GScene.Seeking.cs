@@ -87,6 +87,9 @@ public partial class GScene
         .Where(sprite => Global.InCircle(sprite.Coordinate, place, BehindHim) && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite))
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, place));
 
+    /// <summary>Somebody stands there whom the leader would have to fight.</summary>
+    internal bool IsFoeNear(Point place) => ObjectsManager.SpriteList.Values.Any(sprite => Global.InCircle(sprite.Coordinate, place, BeforeHim) && IsShown(sprite, false) && IsFoe(sprite));
+
     /// <summary>The nearest who stands before the leader, no farther aside than ahead, and to whom he has not to go around.</summary>
     internal GSprite? FoeAhead(int radius)
     {

@@ -59,7 +59,8 @@ public partial class GScene
         PlayCG(film, effectX, effectY, () =>
         {
             Fight.GoOn();
-            GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
+            // Whoever leaves in its middle has not seen it.
+            if (EnableChangMap) GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
         });
     }
 
