@@ -162,6 +162,29 @@ public sealed class GateTests : IDisposable
         Assert.Equal(2, Panel<PlatformUserLogin>().CurServerInfoVO?.nServerID);
     }
 
+    /// <summary>What he typed after "Please enter the number of a server" went nowhere, and after a wrong one behind that.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("9")]
+    public void Who_is_asked_for_the_number_of_a_server_types_it(string before)
+    {
+        LogIn();
+        // The page asks for the list by itself at first, and opens none meanwhile.
+        Until(static () => Panel<PlatformUserLogin>() is { CurServerInfoVO: not null, mAllServerDataReqeust: null });
+        Panel<PlatformUserLogin>().SpriteChangeServer.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eXuanFuPart));
+        Panel<XuanFuPart>().ServerTextBox.Text = before;
+        Panel<XuanFuPart>().m_EnterServer.Press();
+        Until(static () => IsTold("number"));
+        Panel<MyMessageBoxPart>().OkBtn.Press();
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        Input.FeedText("2");
+        Step();
+        Assert.Equal("2", Panel<XuanFuPart>().ServerTextBox.Text);
+        Panel<XuanFuPart>().m_EnterServer.Press();
+        Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO!.nServerID == 2);
+    }
+
     [Fact]
     public void Whose_new_hero_may_not_enter_has_his_buttons_again()
     {

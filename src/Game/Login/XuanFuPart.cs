@@ -131,14 +131,20 @@ public class XuanFuPart : DefaultPanel
     private void EnterNumber()
     {
         if (ServerTextBox.Text.Length == 0)
-            PlatformUserLogin.Tell(LangVO.GetContent(AskForNumber));
+            AskForAnother(AskForNumber);
         else if (FindServerInfo(Global.SafeConvertToInt32(ServerTextBox.Text)) is not { } server)
-            PlatformUserLogin.Tell(LangVO.GetContent(NoSuchServer));
+            AskForAnother(NoSuchServer);
         else if (server.nStatus == 7)
-            PlatformUserLogin.Tell(LangVO.GetContent(InMaintenance));
+            AskForAnother(InMaintenance);
         else
             Choose(server);
     }
+
+    /// <summary>Whoever has read why types a number at once: it takes the place of the other one.</summary>
+    private void AskForAnother(int why) => PlatformUserLogin.Tell(LangVO.GetContent(why), () =>
+    {
+        if (this.Exists()) ServerTextBox.Focus();
+    });
 }
 
 /// <summary>A group of servers.</summary>
