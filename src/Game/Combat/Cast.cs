@@ -62,7 +62,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
             ForWatched => scene.FindSprite(Global.WatchSprite ?? "") is { SpriteType: not GSpriteTypes.NPC } watched && scene.IsFoe(watched) ? watched : null,
             _ => Foe(scene, skill, why),
         };
-        return new Cast(skill, target, target?.Coordinate ?? Ahead(leader, skill), IsAimed: false)
+        return new Cast(skill, target, target?.Coordinate ?? Ahead(scene, leader, skill), IsAimed: false)
         { IsOwnIdea = isOwnIdea, KeepsChoice = isOwnIdea && scene.Targets.IsFriendChosen };
     }
 
@@ -117,9 +117,9 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     }
 
     /// <summary>Where he looks: whom a click has sent goes in none of the eight directions.</summary>
-    private static Point Ahead(GSprite leader, MagicInfoVO skill)
+    private static Point Ahead(GScene scene, GSprite leader, MagicInfoVO skill)
     {
-        var way = Vector3.Transform(Vector3.UnitZ, leader.Rotation) * skill.AttackDistance;
+        var way = Vector3.Transform(Vector3.UnitZ, scene.Heading) * skill.AttackDistance;
         return new Point(leader.cx + (int)MathF.Round(way.X), leader.cy + (int)MathF.Round(way.Z));
     }
 

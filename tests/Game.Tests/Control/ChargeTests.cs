@@ -284,6 +284,25 @@ public sealed class ChargeTests : MapStage
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(from.X + (int)way.X, from.Y + (int)way.Z)), 0, 5);
     }
 
+    /// <summary>He presses another key and charges at once, to get out of the way. A step of the old key was not over, and he ran on that way.</summary>
+    [Fact]
+    public void Who_presses_another_key_charges_where_that_one_leads()
+    {
+        LearnToCharge();
+        Draw(8, 8, []);
+        var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
+        stick.position = new Vector2(1, 0);
+        Scene.UpdateLeaderDirection(false);
+        Pass(0.1);
+        var (here, old) = (Hero.Coordinate, Hero.Rotation);
+        stick.position = new Vector2(-1, 0);
+        Scene.UpdateLeaderDirection(false);
+        Scene.ExternalSkillAttack(Skill, true);
+        EngineObject.DestroyNow(stick.Host);
+        Global.Joystick = null;
+        Assert.InRange(Angles.Between(old, Global.FromToRotation(here, Hero.Coordinate, old)), 170, 180);
+    }
+
     [Fact]
     public void A_charge_ends_before_a_wall()
     {

@@ -93,7 +93,7 @@ public partial class GScene
     /// <summary>The nearest who stands before the leader, no farther aside than ahead, and to whom he has not to go around.</summary>
     internal GSprite? FoeAhead(int radius)
     {
-        var (here, ahead) = (Leader!.Coordinate, Vector3.Transform(Vector3.UnitZ, Leader.Rotation));
+        var (here, ahead) = (Leader!.Coordinate, Vector3.Transform(Vector3.UnitZ, Heading));
         return ObjectsManager.SpriteList.Values.Where(sprite => FarFromLeader(sprite) <= radius && IsBefore(sprite.Coordinate) && IsShown(sprite, false) && IsFoe(sprite))
             .OrderBy(FarFromLeader).FirstOrDefault(sprite => !IsFarAround(here, sprite.Coordinate) && IsWayOfChargeFree(Leader, sprite.Coordinate, radius));
 

@@ -25,6 +25,9 @@ public partial class GScene
     // A wall leads this step along itself, and not the stick.
     private bool _isLed;
 
+    // Where the stick pointed when this step began.
+    private int _stepWish = -1;
+
     // His keys, or the button, are held since another land, and the pointer is where it was: where they lead in this one he has not chosen.
     private Vector2? _carriedOn;
 
@@ -37,6 +40,9 @@ public partial class GScene
     private long _spare;
 
     public Vector2 LastJoyPosition { get; private set; }
+
+    /// <summary>Where the leader looks, or is about to: other keys than those of this step turn him only at its end.</summary>
+    internal Quaternion Heading => Global.GetInputDirection(Global.Joystick, out _) is >= 0 and var wish && wish != _stepWish ? Global.GetQuaternionByDir(wish) : Leader!.Rotation;
 
     /// <summary>Follows the stick, once a frame and at the end of each step. False when the leader cannot heed it now.</summary>
     public bool UpdateLeaderDirection(bool forceMove)
@@ -117,7 +123,8 @@ public partial class GScene
         path.RemoveAt(0);
         (sprite.Destination, sprite.ExtAction, sprite.Direction, sprite.Action) = (CentreOf(path[^1]), (ExtActionTypes)extAction, direction, action);
         sprite.FindRoadType = AutoFindRoadType.HandMove;
-        _isLed = Global.GetInputDirection(Global.Joystick, out _) is >= 0 and var wish && Math.Abs(direction - wish) % 4 == 2;
+        _stepWish = Global.GetInputDirection(Global.Joystick, out _);
+        _isLed = _stepWish >= 0 && Math.Abs(direction - _stepWish) % 4 == 2;
         Begin(board, sprite, path, sprite.Destination, noAction: false, _spare);
     }
 
