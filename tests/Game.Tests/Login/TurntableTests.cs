@@ -40,6 +40,23 @@ public sealed class TurntableTests : IDisposable
         Assert.Equal(from == to ? [] : [to], arrivals);
     }
 
+    /// <summary>A swipe takes a tenth of a second, which may be a picture or two.</summary>
+    [Theory]
+    [InlineData(-107, 1)]
+    [InlineData(-107, 0)]
+    [InlineData(-106, 0, 0)]
+    public void A_quick_hand_turns_it_on_a_slow_machine_too(int way, int pictures, int to = 1)
+    {
+        Input.FeedPointer(new Vector2(500, 300));
+        Input.FeedButton(0, true);
+        Step();
+        Input.FeedPointer(new Vector2(500 + way, 300));
+        for (var i = 0; i < pictures; i++) Step();
+        Input.FeedButton(0, false);
+        Step();
+        Assert.Equal([(0, to)], _turns);
+    }
+
     [Fact]
     public void A_press_from_before_it_was_free_means_nothing()
     {

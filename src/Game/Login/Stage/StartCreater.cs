@@ -117,20 +117,19 @@ public sealed class StartCreater : Behaviour
         if (Input.IsButtonDown(0)) (_pressed, _isPressed, _isDragging, _spinFrom) = (Input.PointerPosition, UIPointer.isOverScene, false, null);
         if (!_isPressed)
             return;
-        if (Input.IsButtonUp(0))
-        {
-            _isPressed = false;
-            if (_isDragging && Vector2.Distance(Input.PointerPosition, _pressed) >= UIPointer.MostSlip) OnDragEnd();
-            else if (_spinFrom == null) OnClick();
-            return;
-        }
         var way = Input.PointerPosition - _pressed;
+        // First: a quick hand may have let go before the next picture.
+        if (!_isDragging && _spinFrom == null && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && !Hold()) OnDragStart(way);
         if (_spinFrom is { } last)
         {
             _spun.Pillar!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (last - Input.PointerPosition.X) * RadiansAPixel) * _spun.Pillar.Rotation;
             _spinFrom = Input.PointerPosition.X;
         }
-        else if (!_isDragging && (MathF.Abs(way.X) > DragThreshold || MathF.Abs(way.Y) > DragThreshold) && !Hold()) OnDragStart(way);
+        if (!Input.IsButtonUp(0))
+            return;
+        _isPressed = false;
+        if (_isDragging && way.Length() >= UIPointer.MostSlip) OnDragEnd();
+        else if (_spinFrom == null) OnClick();
     }
 
     /// <summary>False beside the one at the front, and where nobody stands there.</summary>
@@ -149,9 +148,11 @@ public sealed class StartCreater : Behaviour
     private Transform? PillarAt(Vector2 point) =>
         !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit) && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
+    /// <summary>It counts from where the hand had gone far enough, not from where the next picture found it: on a slow machine a quick one is nearly there by then.</summary>
     public void OnDragStart(Vector2 delta)
     {
-        (_isDragging, _dragStart) = (true, Input.PointerPosition);
+        var enough = new Vector2(DragThreshold + 1);
+        (_isDragging, _dragStart) = (true, _pressed + Vector2.Clamp(delta, -enough, enough));
         OnDragStartHandle?.Invoke();
     }
 
