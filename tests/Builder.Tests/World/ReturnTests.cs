@@ -173,7 +173,15 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
         Assert.Equal(rate, GameTime.TargetFrameRate);
-        // That key does nothing else, nor does it send what he has begun to say.
+        // That key does nothing else: nobody is led away from his fight or his talk behind it, nor does it send what he has begun to say.
+        Away(400);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
+        var (hero, place) = (Global.Data.GameScene!.Leader!, Global.Data.GameScene.Leader!.Coordinate);
+        Input.FeedKey(Key.S, true);
+        Step(20);
+        Input.FeedKey(Key.S, false);
+        Step(3);
+        Assert.Equal((false, place), (panels.UIIsOpen(UIDefine.eLowPowerPart), hero.Coordinate));
         var line = panels.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
         line.Focus();
         line.Text = "back in a";
