@@ -39,8 +39,8 @@ public sealed unsafe partial class Window : IDisposable
         // Asking for the newer kind of desktop where there is none writes complaints to the console.
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
-        // That way each click comes from the mouse and again from the desktop's pointer, which a window manager may hold back until the first is over: one click
-        // bought two. Without it touchpads scroll by whole notches.
+        // The newer way to hear the mouse tells each click twice, as the mouse's and as the desktop's. A window manager may hold back the second until the first is
+        // over: one click bought two. Without it touchpads scroll by whole notches.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         // Only the system itself ends the program without a question.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
