@@ -412,6 +412,20 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Equal((lives, lives), (face.Calling.text.Length > 0, face.Life.Host.ActiveSelf));
     }
 
+    /// <summary>For one picture the name of whoever had been chosen before the gate stood there, and with it the old land's.</summary>
+    [Fact]
+    public void The_first_picture_of_a_land_shows_nothing_of_the_last_one()
+    {
+        LogIn("bert");
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
+        Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        Until(() => face.Plate.ActiveSelf);
+        Order("moveto 2 3000 3050");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.False(face.Plate.ActiveSelf);
+    }
+
     /// <summary>The window lay over the lower edge of the line.</summary>
     [Fact]
     public void What_is_said_after_his_fall_stands_above_the_question_where_he_wakes()

@@ -181,7 +181,8 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Notices);
         LoadingMapTime.SetTime(LoadingMapTime.Whole);
         OBDebug.Log(LoadingMapTime.DebugLog());
-        Close();
+        // Before the next frame, not in the middle of this one: the home screen was seen for one picture as it had been in the last land.
+        GameLoop.Post(Close);
     }
 
     private void PlayMusic() => KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
