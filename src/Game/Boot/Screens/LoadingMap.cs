@@ -182,7 +182,10 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Whole);
         OBDebug.Log(LoadingMapTime.DebugLog());
         // Before the next frame, not in the middle of this one: the home screen was seen for one picture as it had been in the last land.
-        GameLoop.Post(Close);
+        GameLoop.Post(() =>
+        {
+            if (this.Exists()) Close();
+        });
     }
 
     private void PlayMusic() => KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
