@@ -69,6 +69,7 @@ public sealed class DungeonStatePart : DefaultPanel
         if (Current == null)
             return;
         StartClock();
+        ShowGoal();
         _nextCount = 0;
     }
 
@@ -94,6 +95,11 @@ public sealed class DungeonStatePart : DefaultPanel
         }
         // The bar counts its own beats, each a little late: it would leave out a second now and then, and read the next one twice as long.
         if ((int)Time.LeftSecs != (int)TimeLeft) StartClock();
+        ShowGoal();
+    }
+
+    private void ShowGoal()
+    {
         Quest.text = (Asked() ?? Known().FirstOrDefault())?.Step ?? "";
         // The land may be read after the panel has come, and its curtain of light goes while one fights.
         Goal.text = IsDone ? $"[{Tone.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"

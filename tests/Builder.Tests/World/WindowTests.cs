@@ -426,6 +426,17 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(face.Plate.ActiveSelf);
     }
 
+    /// <summary>The line came one picture later than its panel.</summary>
+    [Fact]
+    public void The_first_picture_of_a_dungeon_says_what_is_to_do_there()
+    {
+        LogIn("bert");
+        Order("moveto 7 2250 1350");
+        DungeonStatePart? state = null;
+        Until(() => UIManager.Instance.TryGetUI(out state));
+        Assert.Equal("Defeat all to open the light wall", state!.Goal.text);
+    }
+
     /// <summary>The window lay over the lower edge of the line.</summary>
     [Fact]
     public void What_is_said_after_his_fall_stands_above_the_question_where_he_wakes()
