@@ -258,9 +258,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         // There it would float over nobody.
         Assert.Empty(DamageInfoManager.Instance.Host.GetComponentsInChildren<DmgInfo>());
         Super.HintMainText("the cat knows");
-        Until(() => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || Reads("the cat knows"));
-        Assert.False(Reads("the cat knows"));
         Until(() => Reads("the cat knows"));
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         // What he has read already stays behind.
         Assert.False(Reads("step aside"));
 
