@@ -405,16 +405,23 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
     }
 
+    /// <summary>A master calls a boss who enters with a film, and somebody else sees him.</summary>
+    private MonsterData CallBoss(TrialPlayer master, TrialPlayer watcher)
+    {
+        Time.Advance(TimeSpan.FromSeconds(0.1));
+        Order(master, "-summon 11 1");
+        MonsterData boss;
+        do boss = watcher.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (boss.ExtensionID != 11);
+        return boss;
+    }
+
     /// <summary>Whoever has seen it enter ends the film for all; then it fights, and calls others, though never a crowd.</summary>
     [Fact]
     public void NobodyStrikesABossWhoIsJustEntering()
     {
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
-        Time.Advance(TimeSpan.FromSeconds(0.1));
-        Order(olga, "-summon 11 1");
-        MonsterData boss;
-        do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 11);
+        var boss = CallBoss(olga, bert);
         // A scroll leads right before it, and the first blow falls in less than a second.
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
@@ -502,11 +509,7 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
     public void ABossWaitsForNobodyTwice()
     {
         var (olga, bert) = (Playing(Master, out var id), Playing("bert", out var bertID));
-        Time.Advance(TimeSpan.FromSeconds(0.1));
-        Order(olga, "-summon 11 1");
-        MonsterData boss;
-        do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 11);
+        var boss = CallBoss(olga, bert);
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
         bert.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{bertID}:11:1:0:0:0:0:0:0");
