@@ -68,12 +68,14 @@ public sealed class HeadPlateTests : PanelStage
 
     /// <summary>It would hang in the air where the head was, among the names of those who still fight.</summary>
     [Theory]
-    [InlineData(GActions.Walk, HeadPlates.Company)]
-    [InlineData(GActions.Death, HeadPlates.Nothing)]
-    public void Who_wants_all_names_reads_none_over_the_dead(GActions action, int weight)
+    [InlineData(MonsterTypes.Normal, GActions.Walk, HeadPlates.Company)]
+    [InlineData(MonsterTypes.Normal, GActions.Death, HeadPlates.Nothing)]
+    [InlineData(MonsterTypes.Boss, GActions.Walk, HeadPlates.Somebody)]
+    [InlineData(MonsterTypes.Boss, GActions.Death, HeadPlates.Nothing)]
+    public void Who_wants_all_names_reads_none_over_the_dead(MonsterTypes type, GActions action, int weight)
     {
         Preferences.ShowNames = true;
-        Assert.Equal(weight, HeadPlates.WeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.Normal, Action = action }));
+        Assert.Equal(weight, HeadPlates.WeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type, Action = action }));
     }
 
     [Fact]

@@ -31,22 +31,19 @@ public sealed partial class HeadPlates : Behaviour
     public static int WeightOf(GSprite sprite)
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
-        return PopText.Speaks(sprite) || (isMonster ? IsPicked(sprite) : RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || Lies(sprite) || IsAroundOwner(sprite)) ? Nothing
+        return PopText.Speaks(sprite) || Lies(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || IsAroundOwner(sprite)) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
-            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames && sprite.Action != GActions.Death ? Company : Nothing
+            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
-
-    /// <summary>Its name would stand over bare ground until it is forgotten.</summary>
-    private static bool IsPicked(GSprite monster) => monster.Action == GActions.Death && MonsterInfoManager.IsGathered(monster.MonsterType);
 
     /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
     private static bool IsUnwanted(GSprite role) => role.IsHidden && GScene.IsUnwanted(role.SpriteType);
 
-    /// <summary>A lamp beside him says who has fallen there. His own name would float where his head was.</summary>
-    private static bool Lies(GSprite role) => role is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other, Action: GActions.Death };
+    /// <summary>His name would float where his head was, and that of a herb over bare ground. A lamp beside a hero says who has fallen there, and what is left of a great foe has its own name.</summary>
+    private static bool Lies(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
 
     /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
     private static bool IsAroundOwner(GSprite lamp)
