@@ -217,7 +217,10 @@ public sealed class WorldTests : RealmFixture
         while (blow.injuredRoleID != id || blow.injuredRoleLife > 0);
         var lamp = anna.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
         Assert.Equal(-17, GoThroughGate(anna, id, 20));
-        // It burns for as long as she lies there.
+        // It burns for as long as she lies there, also when her line has been broken.
+        anna.LogOn();
+        Assert.Equal(0, anna.Enter(id).LifeV);
+        anna.Play(id);
         for (var i = 0; i < 70; i++)
         {
             Time.Advance(TimeSpan.FromSeconds(1));

@@ -119,6 +119,9 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         isPrepareStand = false;
     }
 
+    /// <summary>The body is in this pose already, and does not flow into it.</summary>
+    internal void Skip(string pose) => mAnimator.OrNull()?.Play(pose);
+
     /// <summary>Switches a movement on or off after some seconds.</summary>
     public void SetParameterValueByDelay(string animName, bool value, float delay)
     {

@@ -18,6 +18,9 @@ public partial class GSprite
         return forms[Math.Clamp(sex, 0, 1) + Math.Clamp(occ, 0, 3) * 2];
     }
 
+    /// <summary>How the rider sits on what his mount does.</summary>
+    private string Seat => mHorseAction == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
+
     /// <summary>The mount stands or runs, and the rider with it.</summary>
     public void ChangeHorseAction(GActions actions)
     {
@@ -29,11 +32,10 @@ public partial class GSprite
         if (actions == mHorseAction)
             return;
         mHorseAction = actions;
-        var pose = actions == GActions.Stand ? roleRideStandActionName : roleRideRunActionName;
         mHorseAnimator.SetBool("Stand", actions == GActions.Stand);
         mHorseAnimator.SetBool("Run", actions == GActions.Run);
-        AnimationMgr.OrNull()?.SetAnimatorState(pose);
-        WingAnimController.OrNull()?.PlayAnim(pose, actions);
+        AnimationMgr.OrNull()?.SetAnimatorState(Seat);
+        WingAnimController.OrNull()?.PlayAnim(Seat, actions);
     }
 
     /// <summary>Gets off. <paramref name="playAdmin"/>: it is seen.</summary>

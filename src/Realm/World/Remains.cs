@@ -57,10 +57,10 @@ internal sealed class Remains(Life life, Random chance)
         Show(lamp);
         Burn();
 
-        // In a dungeon he may lie there until his friends have won.
+        // In a dungeon he may lie there until his friends have won, and lose his line meanwhile.
         void Burn() => life.After(Memory, () =>
         {
-            if (!hero.IsAlive && lamp.Ground.Bodies.Contains(lamp) && life.GuestsOf(lamp.Ground).Contains(hero)) Burn();
+            if (lamp.Ground.Bodies.Contains(lamp) && life.GuestsOf(lamp.Ground).Any(one => one.ID == hero.ID && !one.IsAlive)) Burn();
             else lamp.Ground.Remove(lamp);
         });
     }

@@ -79,6 +79,22 @@ public sealed class PresenceTests : MapStage
         }
     }
 
+    /// <summary>Only who gets on before others' eyes swings into the saddle. Who comes riding, or changes his clothes there, does not stand in it first.</summary>
+    [Theory]
+    [InlineData(true, "M_D_Stand")]
+    [InlineData(false, "M_T_zuoxia")]
+    public void Who_came_riding_sits(bool playAdmin, string pose)
+    {
+        Equip();
+        GameLoop.Step(0.05);
+        (_ida.OnHorse, _ida.roleRideStandActionName) = (true, "M_T_zuoxia");
+        var mount = new SceneObject("mount");
+        mount.AddComponent(new Animator());
+        new SceneObject("saddle").Transform.SetParent(mount.Transform);
+        _ida.OnHorseLoadCompleted(new HorseLoadData { leader = _ida.BodyObject, guadian = "saddle", horseGoodsData = new GoodsData { GoodsID = Horse }, playAdmin = playAdmin }, mount);
+        Assert.Equal(pose, _ida.AnimatorComponent!.CurrentClip!.Name);
+    }
+
     /// <summary>The mount is longer than the way at which a companion stays behind somebody on foot.</summary>
     [Fact]
     public void No_companion_stands_in_a_mount()

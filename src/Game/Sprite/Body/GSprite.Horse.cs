@@ -68,6 +68,8 @@ public partial class GSprite
         (mHorseObject, mHorseAnimator) = (mount, mount.GetComponentInChildren<Animator>());
         Ride(data.horseGoodsData!.GoodsID);
         ChangeHorseAction(Action is GActions.Walk or GActions.Run ? GActions.Run : GActions.Stand);
+        // He sat there before he came into sight, or changed his clothes: he does not stand in the saddle first.
+        if (!data.playAdmin) AnimationMgr.OrNull()?.Skip(Seat);
         PlayRunSound();
         PlaceGuardian();
     }
