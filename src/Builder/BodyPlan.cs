@@ -76,11 +76,18 @@ internal sealed class BodyPlan(SourceFolder content)
         yield return (name + ".prefab", Text(thing));
     }
 
-    /// <summary>The two ways to beat, under the names of all movements of a wearer: sex, and how the weapon is held.</summary>
+    /// <summary>The two ways to beat, under the names of all movements of a wearer: sex, and how the weapon is held. A movement that is not
+    /// here keeps the last beat, as a blow does, which is soon over: who fell on the run lay there and flew on.</summary>
     private static IEnumerable<XElement> WingBeats() =>
         from sex in "MW"
-        from move in new[] { "D_Stand", "J_Stand", "Zh_Stand", "Sh_Stand", "D_UIStand", "J_UIStand", "Zh_UIStand", "Sh_UIStand", "T_ActStand", "T_RideStand", "D_Run", "J_Run", "Zh_Run", "Sh_Run", "D_Walk", "J_Walk", "Zh_Walk", "Sh_Walk", "T_RideRun" }
-        select new XElement("Clip", new XAttribute("name", $"{sex}_{move}_PF"), new XAttribute("source", move.EndsWith("Stand", StringComparison.Ordinal) ? "Stand" : "Run"), new XAttribute("loop", true));
+        from move in new[]
+        {
+            "D_Stand", "J_Stand", "Zh_Stand", "Sh_Stand", "D_UIStand", "J_UIStand", "Zh_UIStand", "Sh_UIStand", "T_ActStand", "T_RideStand",
+            "T_Relax", "T_xingli", "T_guolai", "T_guzhang", "T_huanhu", "T_zuoxia", "T_Collect", "T_Born", "T_Die",
+            "D_Run", "J_Run", "Zh_Run", "Sh_Run", "D_Walk", "J_Walk", "Zh_Walk", "Sh_Walk", "T_RideRun",
+        }
+        let flies = move.EndsWith("Run", StringComparison.Ordinal) || move.EndsWith("Walk", StringComparison.Ordinal)
+        select new XElement("Clip", new XAttribute("name", $"{sex}_{move}_PF"), new XAttribute("source", flies ? "Run" : "Stand"), new XAttribute("loop", move != "T_Die"));
 
     private static byte[] Text(XElement root) => Encoding.UTF8.GetBytes(root.ToString());
 }

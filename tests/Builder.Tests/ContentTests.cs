@@ -256,6 +256,26 @@ public sealed class ContentTests
         bundle.Unload(withLoadedAssets: true);
     }
 
+    /// <summary>Who fell on the run lay there with wings that flew on.</summary>
+    [Theory]
+    [InlineData("Run", GActions.Run, "Run")]
+    [InlineData("Die", GActions.Death, "Stand")]
+    [InlineData("zuoxia", GActions.Zuoxia, "Stand")]
+    public void Wings_come_to_rest_with_who_wears_them(string move, GActions action, string beat)
+    {
+        var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/Equip/wings_feather.awb")!;
+        var wings = SceneObject.Instantiate(bundle.Load<SceneObject>("wings_feather.prefab")!);
+        var (animator, control) = (wings.GetComponentInChildren<Animator>()!, wings.AddComponent<RoleWingAnimationController>());
+        control.Init(new GSprite());
+        control.PlayAnimation("Run", GActions.Run);
+        animator.Evaluate(1);
+        control.PlayAnimation(move, action);
+        animator.Evaluate(1);
+        Assert.Equal(animator.Controller!.Find(beat)!.Length, animator.CurrentClip!.Length);
+        EngineObject.DestroyNow(wings);
+        bundle.Unload(withLoadedAssets: true);
+    }
+
     /// <summary>The route to a dungeon's target ends with somebody at its gate, not on the other side of the world.</summary>
     [Fact]
     public void Every_quest_leads_to_its_target_or_to_the_gate_before_it()

@@ -10,7 +10,7 @@ public partial class GSprite
         // Who rides is moved by the mount.
         if (mHorseObject.Exists())
             return;
-        if (Action != GActions.Magic) IsShowAllWeapon(!NeedsHands(Action));
+        if (Action != GActions.Magic || NeedsHands(oldAction)) IsShowAllWeapon(!NeedsHands(Action));
         if (AnimationMgr.OrNull() is { } body) Move(body, oldAction);
         ClearGuaJiaTime();
         UseTools(Action);

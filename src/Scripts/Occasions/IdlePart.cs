@@ -38,20 +38,27 @@ public sealed class IdlePart : AwardPart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // A frame later: the key that woke the player does nothing else, and the click ends on this panel.
+        // Not before he lets go: the key that woke the player does nothing else, and the click ends on this panel.
         if (_isTouched && !MainGame.IsTouched || !MayOpen)
         {
             Close();
             return;
         }
-        _isTouched |= MainGame.IsTouched;
-        if (!Pace.IsDue(ref _nextLook))
+        if (!_isTouched && MainGame.IsTouched) WakeUp();
+        if (_isTouched || !Pace.IsDue(ref _nextLook))
             return;
         Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
         var before = Before.Value;
         var experience = _role.Experience - before.Experience;
         for (var level = before.Level; level < _role.Level; level++) experience += ConfigLevelUp.GetExperienceByLevel(level);
         Sheet.Pay((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - before.Coins));
+    }
+
+    /// <summary>He is back, and sees his hero at once.</summary>
+    private void WakeUp()
+    {
+        (_isTouched, GameTime.TargetFrameRate) = (true, _frameRate);
+        Host.GetComponent<UIPanel>()!.alpha = 0;
     }
 
     protected override void OnDestroyed()

@@ -177,8 +177,11 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Away(400);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
         var (hero, place) = (Global.Data.GameScene!.Leader!, Global.Data.GameScene.Leader!.Coordinate);
+        Assert.True(panels.TryGetUI(out idle));
         Input.FeedKey(Key.S, true);
         Step(20);
+        // He sees his hero at once, though he still holds the key.
+        Assert.Equal((0f, rate), (idle.GetComponent<UIPanel>()!.alpha, GameTime.TargetFrameRate));
         Input.FeedKey(Key.S, false);
         Step(3);
         Assert.Equal((false, place), (panels.UIIsOpen(UIDefine.eLowPowerPart), hero.Coordinate));

@@ -340,6 +340,28 @@ public sealed class FightTests : MapStage
         }
     }
 
+    /// <summary>He still stood after his last blow when he asked for it, and ran a moment later: the skill was lost. Who strikes and then runs from a danger is not held up by one more blow.</summary>
+    [Theory]
+    [InlineData(Mend, new[] { Plain, Mend })]
+    [InlineData(Plain, new[] { Plain })]
+    public void A_skill_that_is_asked_for_just_before_he_runs_comes_on_the_run(int skill, int[] casts)
+    {
+        Draw(1, 1, []);
+        Scene.SelectedSprite = Monster(9, 2, 1);
+        Scene.AttackChosen();
+        Scene.ExternalSkillAttack(skill, true);
+        var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
+        stick.position = new Vector2(28, 28);
+        for (var i = 0; i < 20; i++)
+        {
+            Scene.UpdateLeaderDirection(false);
+            Play(0.1);
+        }
+        EngineObject.DestroyNow(stick.Host);
+        Global.Joystick = null;
+        Assert.Equal(casts, _casts);
+    }
+
     /// <summary>Whoever stands by while others fight is left in peace.</summary>
     [Theory]
     [InlineData(1, true)]

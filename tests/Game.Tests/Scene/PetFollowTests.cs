@@ -28,6 +28,18 @@ public sealed class PetFollowTests : MapStage
         Assert.InRange(Vector3.Distance(owner.Position, pet.Transform.Position), 1.5f, 2.1f);
     }
 
+    /// <summary>After a scroll it shot across the land, over water and through houses.</summary>
+    [Fact]
+    public void A_companion_is_put_elsewhere_with_its_owner()
+    {
+        var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
+        pet.AddComponent(new PetFollow { target = owner, offsetZ = 0.9f, stopRange = 0.3f });
+        for (var i = 0; i < 40; i++) GameLoop.Step(0.05);
+        owner.Position += new Vector3(60, 0, 20);
+        GameLoop.Step(0.05);
+        Assert.InRange(Vector3.Distance(owner.Position, pet.Transform.Position), 0, 1.3f);
+    }
+
     /// <summary>On a slope the line between the two is in the air or below the grass. It arrives there all the same.</summary>
     [Fact]
     public void A_companion_that_walks_does_so_on_the_ground()

@@ -176,6 +176,21 @@ public sealed class PresenceTests : MapStage
         Assert.True(animator.GetBool(beat));
     }
 
+    /// <summary>The first blow out of a bow, or of who sat there, was struck with an empty hand.</summary>
+    [Theory]
+    [InlineData(GActions.Xingli)]
+    [InlineData(GActions.Zuoxia)]
+    public void Who_strikes_has_his_weapon_in_hand(GActions before)
+    {
+        Equip();
+        var sword = new SceneObject("sword");
+        _ida.WeaponList = [sword];
+        _ida.Action = before;
+        Assert.False(sword.ActiveSelf);
+        _ida.Action = GActions.Magic;
+        Assert.True(sword.ActiveSelf);
+    }
+
     /// <summary>It is still on its way when he has fallen, for those who come later and see him lie.</summary>
     [Fact]
     public void No_companion_comes_to_the_dead()

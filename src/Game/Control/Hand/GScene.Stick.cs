@@ -69,8 +69,9 @@ public partial class GScene
             Attack.Defer();
             Fight.Defer();
         }
-        // What the player asks for on the run, a little too early, waits for its moment as it does where the leader stands.
-        var wish = _LastDir >= 0 || GameTime.Time < _letGo + ChangingKeys ? Attack.Wish : null;
+        // What the player asks for on the run, a little too early, waits for its moment as it does where the leader stands. So does a skill that he asks for just before
+        // he runs; one more blow would only hold him up.
+        var wish = _LastDir >= 0 || GameTime.Time < _letGo + ChangingKeys || Attack.Wish?.Skill != PlainBlow ? Attack.Wish : null;
         TakeOver();
         Attack.Ask(wish);
         SelectedOtherRoleSpriteList.Clear();

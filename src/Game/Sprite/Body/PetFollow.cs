@@ -10,6 +10,9 @@ public sealed class PetFollow : Behaviour
     /// <summary>It closes a twentieth of the gap in a sixtieth of a second, and is as near on a slow machine as on a fast one.</summary>
     private const float Pace = 3.08f;
 
+    /// <summary>Metres from one frame to the next: so far nobody goes. He was put there, and it comes along as it was beside him.</summary>
+    private const float Farthest = 15;
+
     private const int Moving = 1, Arrived = 2;
 
     private readonly PetEventArgs petEventArgs = new();
@@ -29,6 +32,8 @@ public sealed class PetFollow : Behaviour
 
     public Vector3 targetPosition { get; private set; }
 
+    private Vector3? _ownerWas;
+
     private bool Walks => offsetY == 0;
 
     /// <summary>Whoever does not hover is on the ground, not on the line to its owner.</summary>
@@ -41,6 +46,13 @@ public sealed class PetFollow : Behaviour
     {
         if (!target.Exists())
             return;
+        var leap = target.LocalPosition - (_ownerWas ?? target.LocalPosition);
+        _ownerWas = target.LocalPosition;
+        if (leap.Length() >= Farthest)
+        {
+            Transform.LocalPosition += leap;
+            Land();
+        }
         targetPosition = FindPlace(target, TurnsAlong ? target.LocalRotation : Transform.LocalRotation);
         var distance = Vector3.Distance(Transform.LocalPosition, Walks ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
