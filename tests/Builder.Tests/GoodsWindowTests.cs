@@ -155,6 +155,24 @@ public sealed partial class GoodsWindowTests
         static int Light() => Global.Data.GameScene!.Leader!.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Where(static glow => glow.Host.Transform.Parent!.Host.Name.Contains("own_lamp")).Sum(static glow => glow.Count);
     }
 
+    /// <summary>Half of the cub was behind the lamp whenever he looked at the player.</summary>
+    [Fact]
+    public void His_lamp_and_his_wolf_cub_are_at_either_side_of_him()
+    {
+        const int Cub = 6201;
+        using var life = Begin([Cub]);
+        PlayedLife.Order($"-quest {Global.Data.RoleName} 1025");
+        GoodsKind.Do(GoodsKind.Find(Cub)!, ConfigGoods.GetGoodsXmlNodeByID(Cub)!);
+        var leader = Global.Data.GameScene!.Leader!;
+        life.Watch(() => leader.shouHuChongController.Exists(), "his cub");
+        life.Watch(() => Lamp().Exists(), "his own lamp");
+        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
+        var (hero, lamp, cub) = (leader.CurrTrans!.Position, Lamp()!.Position, leader.shouHuChongController!.Transform.Position);
+        Assert.True(Vector3.Dot((lamp - hero) with { Y = 0 }, (cub - hero) with { Y = 0 }) < 0, $"lamp {lamp - hero}, cub {cub - hero}");
+
+        Transform? Lamp() => leader.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Select(static glow => glow.Host.Transform.Parent!).FirstOrDefault(static lamp => lamp.Host.Name.Contains("own_lamp"));
+    }
+
     /// <summary>The second click sent it away, and the tip promised to call a pet that was there.</summary>
     [Fact]
     public void A_double_right_click_calls_a_pet()

@@ -58,10 +58,11 @@ public sealed class PopText : Behaviour
         }
     }
 
-    /// <summary>When a foe has gone out of the picture his words stay at its edge. They cover neither the leader nor what they warn him of.</summary>
+    /// <summary>When a foe has gone out of the picture his words stay at its edge. They cover neither the leader nor what they warn him of, and his pet, which runs right behind him, leaves him free, too.</summary>
     protected override void OnLateUpdate()
     {
-        if (_data?.Sprite is { } speaker && ground != null && place != null && Global.Data.GameScene is { Leader: { } leader } scene && scene.IsFoe(speaker) && Global.InCircle(speaker.Coordinate, leader.Coordinate, Near))
+        if (_data?.Sprite is { } speaker && ground != null && place != null && Global.Data.GameScene is { Leader: { } leader } scene
+            && (speaker == leader.Pet || scene.IsFoe(speaker)) && Global.InCircle(speaker.Coordinate, leader.Coordinate, Near))
             Transform.LocalPosition += new Vector3(place.Aside(new(Transform.LocalPosition.X, Transform.LocalPosition.Y), new(ground.width, ground.height)), 0);
     }
 

@@ -52,7 +52,7 @@ public partial class GSprite
         PlaceGuardian();
         // Below one that hovered its owner stands. It begins behind his shoulder, where a walk leaves it: beside him it covers his face, or his name covers it.
         (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = (hovered == hovers ? place : null)
-            ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f) : new Vector3(0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
+            ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f) : new Vector3(-0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
         follow.Land();
     }
 
@@ -61,7 +61,7 @@ public partial class GSprite
     {
         if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)
             return;
-        (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, 0.9f, 0.3f) : (-0.2f, 0.9f, 0.3f);
+        (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, -0.9f, 0.3f) : (-0.2f, -0.9f, 0.3f);
         follow.TurnsAlong = follow.offsetY > 0 || mHorseObject.Exists();
         follow.ActionRange = follow.stopRange;
     }
