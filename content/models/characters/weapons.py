@@ -108,7 +108,7 @@ def bow(wood='wood', light='wood2', metal='gold', cloth='red', thick=1.0, fins=0
     return body
 
 
-def shield(rim='gold', field='blue', boss='steel', tall=1.0):
+def shield(rim='steel', field='wood2', boss='steel', tall=1.0):
     """Hangs on the forearm: its face looks to +z, its top up."""
     body = Body()
     outline = [(0, .30), (.115, .285), (.215, .25), (.225, .06), (.165, -.14), (.0, -.33), (-.165, -.14), (-.225, .06),
@@ -140,4 +140,4 @@ ALL = {'sword': sword, 'staff': staff, 'bow': bow, 'dagger': dagger, 'shield': s
        'bow_2': lambda: bow(wood='oak', light='wood', cloth='jade', thick=1.25),
        'bow_3': lambda: bow(wood='jade', light='pale', metal='silver', cloth='blue', thick=1.25, fins=2),
        'bow_4': lambda: bow(wood='sun', light='gold', cloth='blue', thick=1.4, fins=3),
-       'shield_2': lambda: shield(rim='silver', field='red', boss='gold', tall=1.35)}
+       'shield_2': lambda: shield(rim='gold', field='blue', boss='sun', tall=1.35)}
