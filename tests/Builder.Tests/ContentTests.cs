@@ -276,6 +276,21 @@ public sealed class ContentTests
         bundle.Unload(withLoadedAssets: true);
     }
 
+    /// <summary>Red words on a red back with a white mane are not read, nor the bar of life below them.</summary>
+    [Fact]
+    public void Names_hang_over_their_monsters_and_not_on_them() =>
+        Assert.All(ConfigMonsters.MonsterXmlNode.Values.Where(static row => row.MonsterType is 101 or 301 or 401), static row =>
+        {
+            var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/Monster/{row.ResName}.awb")!;
+            var body = SceneObject.Instantiate(bundle.Load<Model>("body.glb")!.Prototype);
+            var back = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).SelectMany(static part => part.Mesh!.Positions)
+                .Where(static point => new Vector2(point.X, point.Z).Length() < 0.25f).Max(static point => point.Y) * (row.Scale > 0 ? row.Scale : 1);
+            SceneObject.DestroyNow(body);
+            bundle.Unload(withLoadedAssets: true);
+            var name = HeadPlates.HeightOf(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
+            Assert.True(name > back + 0.1, $"the name of {row.ID} hangs at {name:0.00} m, and it is {back:0.00} m high");
+        });
+
     /// <summary>The route to a dungeon's target ends with somebody at its gate, not on the other side of the world.</summary>
     [Fact]
     public void Every_quest_leads_to_its_target_or_to_the_gate_before_it()
