@@ -172,7 +172,7 @@ public sealed class Attack(GScene scene)
         {
             var wish = Wish!;
             Wish = null;
-            StrikeAtLast(wish);
+            if (!wish.TakesBack(leader.Coordinate)) StrikeAtLast(wish);
         }
         else if (Pursued is { } pursued)
         {

@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>How the leader fights: blow after blow, with what suits the moment, and what he takes home.</summary>
 public sealed class FightTests : MapStage
 {
-    private const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Whirl = 103, Sweep = 104, Mend = 105, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
+    private const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Whirl = 103, Sweep = 104, Mend = 105, Charge = 106, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
 
     private readonly List<int> _casts = [];
     private long _now;
@@ -14,7 +14,7 @@ public sealed class FightTests : MapStage
     public FightTests()
     {
         Parameters(("ZhuiJiFanWei_Monster", "15"), ("SheZhiMagic", "101,102"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("TingDunTime", "200"), ("ShiQuTime", "800"),
-            ("QuanDiTuShiQu", "30"), ("ZBShiQuCategoriy", "0,29"));
+            ("QuanDiTuShiQu", "30"), ("ZBShiQuCategoriy", "0,29"), ("WeiYiSkill", $"{Charge}"));
         Rows("Magics", $"""
             <Magic ID='{Plain}' SkillType='{Plain}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>
             <Magic ID='{Cleave}' SkillType='{Cleave}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800' CDTime='4000' BaseMagic='10' AutouUseType='2'/>
@@ -22,6 +22,7 @@ public sealed class FightTests : MapStage
             <Magic ID='{Whirl}' SkillType='{Whirl}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='1' AttackDistance='300' AutoLockDistance='1000' PubCDTime='800' CDTime='4000'/>
             <Magic ID='{Sweep}' SkillType='{Sweep}' TouchType='1' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='260' PubCDTime='800' CDTime='4000'/>
             <Magic ID='{Mend}' SkillType='{Mend}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='2' TargetPos='2' AttackDistance='900' PubCDTime='800' CDTime='4000'/>
+            <Magic ID='{Charge}' SkillType='{Charge}' TouchType='1' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='600' AutoLockDistance='1000' PubCDTime='800' CDTime='8000'/>
             <Magic ID='{Rush}' SkillAction='' MagicScripts='Crush(0.7)'/>
             <Magic ID='{Howl}' SkillAction='' DamageDelay='3000' MagicScripts='Call(101,1)|Falter()'/>
             """);
@@ -340,18 +341,21 @@ public sealed class FightTests : MapStage
         }
     }
 
-    /// <summary>He still stood after his last blow when he asked for it, and ran a moment later: the skill was lost. Who strikes and then runs from a danger is not held up by one more blow.</summary>
+    /// <summary>He still stood after his last blow when he asked for it, and ran a moment later: the skill was lost. Who strikes and then runs from a danger is not held up by one more blow, nor taken back by a charge, or by a skill that reaches his foe no more.</summary>
     [Theory]
-    [InlineData(Mend, new[] { Plain, Mend })]
-    [InlineData(Plain, new[] { Plain })]
-    public void A_skill_that_is_asked_for_just_before_he_runs_comes_on_the_run(int skill, int[] casts)
+    [InlineData(Mend, 28, new[] { Plain, Mend })]
+    [InlineData(Plain, 28, new[] { Plain })]
+    [InlineData(Charge, 28, new[] { Plain, Charge })]
+    [InlineData(Charge, -28, new[] { Plain })]
+    [InlineData(Whirl, -28, new[] { Plain })]
+    public void A_skill_that_is_asked_for_just_before_he_runs_comes_on_the_run(int skill, int way, int[] casts)
     {
-        Draw(1, 1, []);
-        Scene.SelectedSprite = Monster(9, 2, 1);
+        Draw(4, 4, []);
+        Scene.SelectedSprite = Monster(9, 5, 4);
         Scene.AttackChosen();
         Scene.ExternalSkillAttack(skill, true);
         var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
-        stick.position = new Vector2(28, 28);
+        stick.position = new Vector2(way, way);
         for (var i = 0; i < 20; i++)
         {
             Scene.UpdateLeaderDirection(false);

@@ -71,7 +71,8 @@ public partial class GScene
         }
         // What the player asks for on the run, a little too early, waits for its moment as it does where the leader stands. So does a skill that he asks for just before
         // he runs; one more blow would only hold him up.
-        var wish = _LastDir >= 0 || GameTime.Time < _letGo + ChangingKeys || Attack.Wish?.Skill != PlainBlow ? Attack.Wish : null;
+        var wish = Attack.Wish;
+        if (_LastDir < 0 && GameTime.Time >= _letGo + ChangingKeys) wish = wish?.Skill == PlainBlow ? null : wish?.OnTheWay(leader, Global.GetQuaternionByDir(dir));
         TakeOver();
         Attack.Ask(wish);
         SelectedOtherRoleSpriteList.Clear();
