@@ -235,6 +235,21 @@ public sealed class WorldTests : RealmFixture
         Assert.Equal(id, anna.Client.Wait((int)CMD_SPR_REALIVE).GetObject<MonsterRealiveData>()!.RoleID);
     }
 
+    /// <summary>Else it burns under her name, while she stands elsewhere.</summary>
+    [Fact]
+    public void WhoWakesAfterALongAbsenceFindsNoLampOfHers()
+    {
+        var (bert, olga) = (Playing("bert", out _), Playing(Master, out var id));
+        Fall(olga, id);
+        olga.Client.Dispose();
+        bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
+        Pass(182);
+        olga.LogOn();
+        Assert.True(olga.Enter(id).LifeV > 0);
+        olga.Play(id);
+        Assert.DoesNotContain(HearOn(olga), static news => news.CmdID == (int)CMD_SPR_NEWFAKEROLE && news.GetObject<FakeRoleData>()!.MyRoleDataMini!.RoleName == Master);
+    }
+
     [Fact]
     public void WhoLeavesBetweenTwoMapsIsSaved()
     {

@@ -241,10 +241,11 @@ internal sealed class Life
         });
     }
 
-    /// <summary>His time is over, or that of the dungeon in which he was.</summary>
+    /// <summary>His time is over, or that of the dungeon in which he was. Who lay there wakes elsewhere when he comes back.</summary>
     private void GiveUp(Hero hero)
     {
         missing.Remove(hero.ID);
+        Remains.Forget(hero);
         Close(hero.Ground);
     }
 
