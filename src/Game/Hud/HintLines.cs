@@ -12,6 +12,9 @@ public sealed class HintLines : Behaviour
 
         /// <summary>Seconds in which it could be read.</summary>
         public double Seen { get; set; }
+
+        /// <summary>How many lines higher than the newest it stands, while it moves up.</summary>
+        public float Row { get; set; }
     }
 
     /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, that it takes to come or to go, and in which it is read at least.</summary>
@@ -104,18 +107,18 @@ public sealed class HintLines : Behaviour
         var aside = _isCovered || _lines.Count == 0 ? new(0, lowest) : Aside();
         for (var i = _lines.Count - 1; i >= 0; i--)
         {
-            var (thing, ground, since) = (_lines[i].Thing, _lines[i].Ground, _lines[i].Since);
+            var (line, ground, since) = (_lines[i], _lines[i].Ground, _lines[i].Since);
             if (now >= since + Stay || i >= room)
             {
-                GameLoader.Instance.UnLoad(thing);
+                GameLoader.Instance.UnLoad(line.Thing);
                 _lines.RemoveAt(i);
                 continue;
             }
-            _lines[i].Seen += GameTime.RealDelta;
+            line.Seen += GameTime.RealDelta;
             ground.alpha = (float)Math.Min(1, Math.Min(now - since, since + Stay - now) / Fade);
-            var at = thing.Transform.LocalPosition;
-            var goal = new Vector3(aside.X, aside.Y + i * Height, 0);
-            thing.Transform.LocalPosition = now < since + Fade ? goal : Vector3.Lerp(at, goal, MathF.Min(1, GameTime.RealDelta * 14));
+            // How they step aside is for their place to say: it lets them slide over nobody.
+            line.Row += (i - line.Row) * MathF.Min(1, GameTime.RealDelta * 14);
+            line.Thing.Transform.LocalPosition = new Vector3(aside.X, aside.Y + line.Row * Height, 0);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.News;
@@ -21,6 +22,9 @@ public sealed class Headline : Behaviour
     /// <summary>Centimetres that he may go before what he saw is out of his sight. Some places he sees from ten metres away, and walks on to them.</summary>
     private const int InSight = 1000;
 
+    /// <summary>In units from the middle of the screen: there a banner will stand, and lines that are read leave it free before.</summary>
+    private static readonly Vector2 Middle = new(0, 200), Size = new(760, 128);
+
     private const int OneLine = 78, TwoLines = 124, Narrowest = 560;
 
     private static readonly List<News> Waiting = [];
@@ -33,6 +37,7 @@ public sealed class Headline : Behaviour
     public UILabel Words = null!;
     public SceneObject Left = null!, Right = null!;
 
+    private SignPlace _place = null!;
     private double _since, _end;
 
     /// <summary>What else has to be said waits for it, also for the name of a land that he has just come to.</summary>
@@ -55,6 +60,8 @@ public sealed class Headline : Behaviour
     /// <summary>For what has a picture of its own.</summary>
     internal static void Show(Rank rank, Action open, Action close) => Add(new News(rank, "", open, close));
 
+    protected override void OnCreated() => _place = Host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline });
+
     protected override void OnStarted() => Forget();
 
     /// <summary>It is looked at anew before it is seen again.</summary>
@@ -75,13 +82,17 @@ public sealed class Headline : Behaviour
         var isFree = !isHidden && !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething;
         if (_end == double.PositiveInfinity && _shown is { IsTrue: not null } lasting && (lasting.IsOld || lasting.IsOutranked))
             _end = Math.Max(now, _since + Shortest) + Fading;
+        // A boss has fallen, and soon a dungeon's result may cover all. What was not read by then comes again.
+        var hasWon = isFree && Waiting.Exists(static news => news.Rank == Rank.Boss);
+        if (hasWon && _shown is { Rank: < Rank.Boss }) _end = Math.Min(_end, now + Fading);
         if (_shown is { } old && (!isFree || now >= _end))
         {
             old.Close?.Invoke();
             _shown = null;
             if (old.IsTrue != null || now < _since + old.Glance) Waiting.Add(old);
         }
-        if (_shown == null && isFree && Waiting.Count > 0 && TakeNext() is { } next)
+        if (hasWon) _place.Keep(Middle, Size);
+        if (_shown == null && isFree && Waiting.Exists(static news => news.Told < GameTime.RealTime) && TakeNext() is { } next)
         {
             (_shown, _since, _end, Words.text) = (next, now, now + next.Stay, next.Words);
             Fit();
@@ -127,7 +138,7 @@ public sealed class Headline : Behaviour
 
     private sealed record News(Rank Rank, string Words, Action? Open, Action? Close)
     {
-        private readonly double _told = GameTime.RealTime;
+        public double Told { get; } = GameTime.RealTime;
 
         /// <summary>Null for what has happened.</summary>
         public Func<bool>? IsTrue { get; init; }
@@ -138,7 +149,7 @@ public sealed class Headline : Behaviour
         public (int Map, Point Place)? At { get; init; }
 
         public bool IsOld => IsTrue != null ? !IsTrue() : At is var (map, place) && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, InSight))
-            || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > _told + Fresh;
+            || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > Told + Fresh;
 
         /// <summary>Seconds in which it is read; what was covered earlier comes again. Most are a few words, the greatest have more to say.</summary>
         public double Glance => Rank > Rank.Story ? Stay * 0.6 : 1.5;

@@ -63,10 +63,31 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
 
         static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Headline>() is { All.Host.ActiveSelf: true } line ? line.Words.text : null;
-
-        static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
-            new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });
     }
+
+    /// <summary>The banner waited until a dungeon's result covered it, and came over the line that tells of the quest.</summary>
+    [Fact]
+    public void Level_quest_and_banner_are_all_read_when_a_boss_falls()
+    {
+        LogIn("bert");
+        Until(static () => !Headline.IsShown);
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) && Headline.Alpha == 1);
+        Super.HintMainText("Done");
+        Tell("Mira:0:1:120");
+        Until(static () => BattleBroadCast.instance != null);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
+        var line = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>().Single(static label => label.text == "Done").Transform;
+        var (place, banner) = (line.Position, BattleBroadCast.instance!.Host.GetComponentInChildren<UISprite>()!);
+        Step(5);
+        Assert.Equal(place, line.Position);
+        Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(place).Y) > banner.height / 2, $"{banner.Transform.InverseTransformPoint(place)}");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
+        Assert.Null(BattleBroadCast.instance);
+    }
+
+    private static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
+        new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });
 
     /// <summary>Servers with companions and lasting signs take them away in one message with all others.</summary>
     [Fact]

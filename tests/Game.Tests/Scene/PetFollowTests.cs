@@ -79,14 +79,16 @@ public sealed class PetFollowTests : MapStage
 
     /// <summary>Whoever came along a wall, or through a lane, had it in there.</summary>
     [Theory]
-    [InlineData("......#", 4.6f, 5.3f)]
-    [InlineData("#####.#", 5.5f, 4.4f)]
-    public void A_companion_rests_in_no_wall(string row, float x, float z)
+    [InlineData(0.9f, "......#", 4.6f, 5.3f)]
+    [InlineData(-0.9f, "#####..", 6.4f, 5.3f)]
+    [InlineData(0.9f, "#####.#", 5.5f, 4.4f)]
+    [InlineData(-0.9f, "#####.#", 5.5f, 4.4f)]
+    public void A_companion_rests_in_no_wall(float right, string row, float x, float z)
     {
         Draw(5, 5, [.. Enumerable.Repeat(row, 8)]);
         var (owner, pet) = (new SceneObject("owner").Transform, new SceneObject("pet"));
         (owner.Position, pet.Transform.Position) = (new Vector3(5.5f, 0, 5.5f), new Vector3(5.5f, 0, 3.5f));
-        pet.AddComponent(new PetFollow { target = owner, offsetX = -0.2f, offsetZ = 0.9f, stopRange = 0.3f, TurnsAlong = false });
+        pet.AddComponent(new PetFollow { target = owner, offsetX = -0.2f, offsetZ = right, stopRange = 0.3f, TurnsAlong = false });
         for (var i = 0; i < 40; i++) GameLoop.Step(0.05);
         Assert.InRange(Vector3.Distance(new Vector3(x, 0, z), pet.Transform.Position), 0, 0.31f);
     }
