@@ -170,9 +170,9 @@ public sealed class Attack(GScene scene)
             return;
         if (IsWishDue)
         {
-            var wish = Wish!;
+            var wish = Now(Wish!);
             Wish = null;
-            if (!wish.TakesBack(leader.Coordinate)) StrikeAtLast(wish);
+            if (!wish.TakesBack(scene)) Strike(wish, hint: false);
         }
         else if (Pursued is { } pursued)
         {
@@ -200,11 +200,11 @@ public sealed class Attack(GScene scene)
         if (Next is { } cast) Strike(cast, hint: false);
     }
 
-    /// <summary>The moment has come for what had to wait. Whom it was for may have fallen meanwhile.</summary>
-    private void StrikeAtLast(Cast cast)
+    /// <summary>What had to wait, now that its moment has come. Whom it was for may have fallen meanwhile.</summary>
+    private Cast Now(Cast cast)
     {
         var skill = AsKnown(cast.Skill);
-        Strike(cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast with { Skill = skill } : Cast.Choose(scene, skill, Wants.GoesOn), hint: false);
+        return cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast with { Skill = skill } : Cast.Choose(scene, skill, Wants.GoesOn) with { IsOnTheWay = cast.IsOnTheWay };
     }
 
     /// <summary>He may have learnt it better on his way, and no server knows the lower rank of him any more.</summary>
@@ -228,7 +228,7 @@ public sealed class Attack(GScene scene)
         {
             // What is refused now is no wish any more.
             (Pursued, leader.FindRoadType) = (null, AutoFindRoadType.None);
-            StrikeAtLast(cast);
+            Strike(Now(cast), hint: false);
         }
         else if (enemy != null && !leader.IsHeld && (!isWalking || IsWayWrong(leader, enemy, skill)))
             GoAfter(leader, enemy, skill, isWalking);

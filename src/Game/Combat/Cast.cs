@@ -21,8 +21,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     /// <summary>The automatic fight has chosen it, not the player.</summary>
     public bool IsOwnIdea { get; init; }
 
-    /// <summary>The player has run away from whom it is for: it comes on his way, and does not take him back.</summary>
-    private bool IsLeft { get; init; }
+    /// <summary>The player runs since he has asked for it: it comes on his way, and does not take him back.</summary>
+    public bool IsOnTheWay { get; init; }
 
     /// <summary>Where the leader stood when it was aimed.</summary>
     private Point From { get; init; }
@@ -52,11 +52,10 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     /// <summary>Where it goes now. Whom it is for may have gone on since he was chosen, and so may the leader: a way that he has aimed goes along with him, or its end would lie behind him.</summary>
     public Point PlaceFrom(Point here) => At?.Coordinate ?? (IsAimed && Skill.TouchType == AsDirection ? new Point(here.X + Place.X - From.X, here.Y + Place.Y - From.Y) : Place);
 
-    /// <summary>The same for who begins to run before its moment has come.</summary>
-    public Cast OnTheWay(GSprite leader, Quaternion way) => this with { IsLeft = Angles.Between(way, Global.FromToRotation(leader.Coordinate, PlaceFrom(leader.Coordinate), way)) > 90 };
-
-    /// <summary>He would have to go where he has run away from.</summary>
-    public bool TakesBack(Point here) => IsLeft && (Moves(Skill) || At is { } foe && !Global.InCircle(foe.Coordinate, here, Skill.AttackDistance));
+    /// <summary>He would have to go where he runs away from.</summary>
+    public bool TakesBack(GScene scene) => IsOnTheWay && scene.Leader is { Coordinate: var here }
+        && (Moves(Skill) || At is { } foe && Skill.TargetType == ForFoes && !IsForBiters && !Global.InCircle(foe.Coordinate, here, Skill.AttackDistance))
+        && Angles.Between(scene.Heading, Global.FromToRotation(here, PlaceFrom(here), scene.Heading)) > 90;
 
     /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
     public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, Wants why)

@@ -343,21 +343,28 @@ public sealed class FightTests : MapStage
 
     /// <summary>He still stood after his last blow when he asked for it, and ran a moment later: the skill was lost. Who strikes and then runs from a danger is not held up by one more blow, nor taken back by a charge, or by a skill that reaches his foe no more.</summary>
     [Theory]
-    [InlineData(Mend, 28, new[] { Plain, Mend })]
-    [InlineData(Plain, 28, new[] { Plain })]
-    [InlineData(Charge, 28, new[] { Plain, Charge })]
-    [InlineData(Charge, -28, new[] { Plain })]
-    [InlineData(Whirl, -28, new[] { Plain })]
-    public void A_skill_that_is_asked_for_just_before_he_runs_comes_on_the_run(int skill, int way, int[] casts)
+    [InlineData(Mend, 28, 28, new[] { Plain, Mend })]
+    [InlineData(Plain, 28, 28, new[] { Plain })]
+    [InlineData(Charge, 28, 28, new[] { Plain, Charge })]
+    [InlineData(Charge, -28, -28, new[] { Plain })]
+    [InlineData(Charge, -28, 28, new[] { Plain, Charge })]
+    [InlineData(Charge, 28, -28, new[] { Plain })]
+    [InlineData(Whirl, -28, -28, new[] { Plain })]
+    [InlineData(Whirl, -28, -28, new[] { Plain, Whirl }, true)]
+    public void A_skill_that_is_asked_for_just_before_he_runs_comes_on_the_run(int skill, int way, int then, int[] casts, bool isFollowed = false)
     {
-        Draw(4, 4, []);
-        Scene.SelectedSprite = Monster(9, 5, 4);
+        Draw(7, 4, []);
+        var slime = Scene.SelectedSprite = Monster(9, 8, 4);
+        var wolf = isFollowed ? Monster(10, 7, 5) : null;
         Scene.AttackChosen();
+        slime.Coordinate = Cell(14, 4);
         Scene.ExternalSkillAttack(skill, true);
         var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
         stick.position = new Vector2(way, way);
         for (var i = 0; i < 20; i++)
         {
+            if (i == 3) stick.position = new Vector2(then, then);
+            if (wolf != null) (wolf.Coordinate, wolf.AttackingSprite, wolf.LastAttackTicks) = (Hero.Coordinate, Hero, Global.GetCorrectLocalTime());
             Scene.UpdateLeaderDirection(false);
             Play(0.1);
         }

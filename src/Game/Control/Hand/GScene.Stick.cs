@@ -72,7 +72,7 @@ public partial class GScene
         // What the player asks for on the run, a little too early, waits for its moment as it does where the leader stands. So does a skill that he asks for just before
         // he runs; one more blow would only hold him up.
         var wish = Attack.Wish;
-        if (_LastDir < 0 && GameTime.Time >= _letGo + ChangingKeys) wish = wish?.Skill == PlainBlow ? null : wish?.OnTheWay(leader, Global.GetQuaternionByDir(dir));
+        if (_LastDir < 0 && GameTime.Time >= _letGo + ChangingKeys) wish = wish == null || wish.Skill == PlainBlow ? null : wish with { IsOnTheWay = true };
         TakeOver();
         Attack.Ask(wish);
         SelectedOtherRoleSpriteList.Clear();
