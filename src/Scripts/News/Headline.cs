@@ -89,7 +89,7 @@ public sealed class Headline : Behaviour
         {
             old.Close?.Invoke();
             _shown = null;
-            if (old.IsTrue != null || now < _since + old.Glance) Waiting.Add(old);
+            if ((old.IsTrue != null || now < _since + old.Glance) && !Waiting.Exists(news => news.Rank == old.Rank)) Waiting.Add(old);
         }
         if (hasWon) _place.Keep(Middle, Size);
         if (_shown == null && isFree && Waiting.Exists(static news => news.Told < GameTime.RealTime) && TakeNext() is { } next)

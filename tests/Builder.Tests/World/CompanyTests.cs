@@ -74,6 +74,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) && Headline.Alpha == 1);
         Super.HintMainText("Done");
+        // The boss himself was worth another one.
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
         Tell("Mira:0:1:120");
         Until(static () => BattleBroadCast.instance != null);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
@@ -84,6 +86,9 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(place).Y) > banner.height / 2, $"{banner.Transform.InverseTransformPoint(place)}");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
         Assert.Null(BattleBroadCast.instance);
+        Until(static () => Headline.Alpha == 1);
+        Until(static () => Headline.Alpha == 0);
+        Assert.False(Headline.IsShown);
     }
 
     private static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
