@@ -14,8 +14,8 @@ public static class Controls
         // No larger than the smallest button: a middle that has to shrink blurs the rim beside it.
         foreach (var state in States)
         {
-            atlas.Add($"button_main_{state}", 96, 64, Border.Sides(32, 20), c => Button(c, 96, 64, 16, state, true));
-            atlas.Add($"button_plain_{state}", 96, 64, Border.Sides(32, 20), c => Button(c, 96, 64, 16, state, false));
+            atlas.Add($"button_main_{state}", 96, 56, Border.Sides(32, 20), c => Button(c, 96, 56, 16, state, true));
+            atlas.Add($"button_plain_{state}", 96, 56, Border.Sides(32, 20), c => Button(c, 96, 56, 16, state, false));
             atlas.Add($"button_round_{state}", 88, 88, c => Button(c, 88, 88, 42, state, false));
             atlas.Add($"close_{state}", 64, 64, c => Close(c, state));
         }
