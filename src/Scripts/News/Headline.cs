@@ -89,7 +89,7 @@ public sealed class Headline : Behaviour
         {
             old.Close?.Invoke();
             _shown = null;
-            if ((old.IsTrue != null || now < _since + old.Glance) && !Waiting.Exists(news => news.Rank == old.Rank)) Waiting.Add(old);
+            if (old.IsTrue != null || now < _since + old.Glance) PutBack(old);
         }
         if (hasWon) _place.Keep(Middle, Size);
         if (_shown == null && isFree && Waiting.Exists(static news => news.Told < GameTime.RealTime) && TakeNext() is { } next)
@@ -119,6 +119,12 @@ public sealed class Headline : Behaviour
     {
         Waiting.RemoveAll(other => other.Rank == news.Rank);
         Waiting.Add(news);
+    }
+
+    /// <summary>It was not read, and comes again if nothing newer of its kind waits.</summary>
+    private static void PutBack(News news)
+    {
+        if (!Waiting.Exists(other => other.Rank == news.Rank)) Waiting.Add(news);
     }
 
     private static News? TakeNext()
