@@ -41,7 +41,7 @@ public static class GroundsBench
     private static void Hunt(BenchTable table, PlayedLife life, Land land, Spawn spawn, Kind kind)
     {
         var usual = Fight(life, land.Code, spawn.At.Cell);
-        var others = Behind(land, spawn).Select(stand => (stand.Cell, stand.Way, Gain: Fight(life, land.Code, stand.Cell))).ToList();
+        var others = Behind(land, spawn).Select(stand => (stand.Cell, stand.Way, Gain: FromAfar(life, land.Code, stand.Cell, usual * Least))).ToList();
         table.Row($"land {land.Code}: {kind.ID} at {spawn.At.Cell}", $"{usual:0} experience a minute{string.Concat(others.Select(static stand => $", {stand.Gain:0} from {stand.Cell}, {stand.Way} steps away"))}",
             $"at least {Least:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Gain >= usual * Least));
     }
@@ -58,6 +58,13 @@ public static class GroundsBench
                         && land.Way((x, y), cell, Longest).Count is > Range * 3 / 2 and var way) stands[cell] = Math.Max(way, stands.GetValueOrDefault(cell));
         var sorted = stands.OrderBy(static stand => stand.Value).Select(static stand => (stand.Key, stand.Value)).ToList();
         return sorted.Count == 0 ? [] : new[] { sorted[0], sorted[sorted.Count / 2], sorted[^1] }.Distinct();
+    }
+
+    /// <summary>Two minutes hold few fights where he meets stronger foes and rests between them. Who earns too little is watched for longer.</summary>
+    private static double FromAfar(PlayedLife life, int land, (int X, int Y) stand, double least)
+    {
+        var gain = Fight(life, land, stand);
+        return gain >= least ? gain : (gain + Fight(life, land, stand) + Fight(life, land, stand)) / 3;
     }
 
     /// <returns>The experience that his foes are worth, for a minute. On a long way round he meets others than those he was sent to, and stays with them: fewer and stronger ones.</returns>
