@@ -1,9 +1,11 @@
 using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
+using System.Net;
 using System.Reflection;
 using Dawnmere.Engine;
 using Dawnmere.Game;
 using Dawnmere.Realms;
+using Dawnmere.Realms.Trial;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
@@ -56,7 +58,7 @@ public sealed class PlayedLife : IDisposable
     private readonly bool _isHost;
     private readonly Queue<(double Due, SVSocketConnectEventArgs News)> _underWay = [];
     private string _news = "", _words = "";
-    private bool _hears;
+    private TCPGame? _line;
     private SocketConnectEventHandler? _listeners;
     private double _lastNews, _nextLook, _hasRead, _nextQuestLook, _calm;
 
@@ -77,26 +79,41 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>The same with another chance.</summary>
-    public PlayedLife(int occupation, int seed, params string[] masters) : this(seed, null, masters)
-    {
-        BeNew();
-        Make(occupation);
-    }
+    public PlayedLife(int occupation, int seed, params string[] masters) : this(seed, null, masters) => Enter(MakeHero(Realm!.Address, Account, occupation));
 
     /// <summary>Makes a hero in a realm that runs already, and on its clock. Whoever leads both lets the time pass.</summary>
-    public PlayedLife(int occupation, string account, int port, FakeTimeProvider time) : this(Usual, null, [], account, (port, time))
+    public PlayedLife(int occupation, string account, int port, FakeTimeProvider time) : this(Usual, null, [], account, (port, time)) =>
+        Enter(MakeHero(new(IPAddress.Loopback, port), account, occupation));
+
+    /// <summary>Whom a realm lets in, and what he shows it.</summary>
+    internal sealed record Hero(string Owner, string Account, string Token, int ID, string Name);
+
+    /// <summary>Makes an account with a hero, who bears its name if he is given no other, and no window sees it.</summary>
+    internal static Hero MakeHero(IPEndPoint realm, string account, int occupation, string? name = null)
     {
-        BeNew();
-        Make(occupation);
+        using var player = new TrialPlayer(realm);
+        player.LogIn(account, "secret");
+        player.LogOn();
+        player.ListRoles();
+        var hero = player.CreateRole(name ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.Longest)], occupation: occupation);
+        player.LogOut();
+        return new(player.UserID, account, player.UserToken, hero.RoleID, hero.Rolename!);
     }
 
-    /// <summary>Nobody is called so yet.</summary>
-    private void BeNew() => Wait<MyMessageBoxPart>().OkBtn.Press();
+    /// <summary>Brings a hero into the world past the pages before it, which take longer than most tests.</summary>
+    internal void Enter(Hero hero)
+    {
+        Global.ClearStaticData();
+        GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID, RoleName = hero.Name };
+        Super.OnExitLoginState();
+        Super.roleManager!.DirectLogin = true;
+        Begin();
+    }
 
     /// <summary>Logs out and comes back with another new hero.</summary>
     public void BeginAnew(int occupation)
     {
-        LogOut();
+        Super.BackToLogin();
         LogIn();
         Choose().CreateRoleBtn_MouseLeftButtonUp();
         Make(occupation);
@@ -105,17 +122,10 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Logs out and comes back as the same hero.</summary>
     public void ComeBack()
     {
-        LogOut();
+        Super.BackToLogin();
         LogIn();
         Choose().EnterGameBtn.Press();
         Begin();
-    }
-
-    private void LogOut()
-    {
-        GameInstance.Game.SocketCommand -= Hear;
-        _hears = false;
-        Super.BackToLogin();
     }
 
     private void Make(int occupation)
@@ -135,13 +145,20 @@ public sealed class PlayedLife : IDisposable
     /// <summary>A life goes on as it was when <see cref="Save"/> wrote it down, with other luck.</summary>
     public PlayedLife(string saved, int seed) : this(seed, saved, [])
     {
+        Super.ShowUserLogin();
+        LogIn();
         Choose().EnterGameBtn.Press();
         Begin();
     }
 
+    /// <summary>Nobody plays yet, in a realm where others are at home. Whoever leads him sees to all that follows, and how long a frame lasts.</summary>
+    public PlayedLife(string saved, params string[] masters) : this(Usual, saved, masters)
+    {
+    }
+
     private PlayedLife(int seed, string? saved, string[] masters, string account = Account, (int Port, FakeTimeProvider Time)? host = null)
     {
-        (_seed, _account, _time) = (seed, account, host?.Time ?? new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero)));
+        (_seed, _account, _time) = (seed, account, host?.Time ?? Clock());
         (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
         StartGame();
@@ -150,11 +167,9 @@ public sealed class PlayedLife : IDisposable
         _masters = masters;
         if (saved != null) File.Copy(saved, RolesFile);
         _isHost = host == null;
-        Realm = _isHost ? StartRealm(0) : null;
+        if (_isHost) StartRealm(0);
         Global.RootParams["serverip"] = "127.0.0.1";
         Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{host?.Port ?? Realm!.Address.Port}";
-        Super.ShowUserLogin();
-        LogIn();
     }
 
     private void LogIn()
@@ -174,8 +189,7 @@ public sealed class PlayedLife : IDisposable
     private void Begin()
     {
         Until(static () => Global.Data.PlayGame && !IsLoading);
-        GameInstance.Game.SocketCommand += Hear;
-        _hears = true;
+        Follow();
         (Seconds, _lastNews, _nextLook, _hasRead, _nextQuestLook, _calm) = (0, 0, 0, 0, 0, 0);
     }
 
@@ -271,6 +285,9 @@ public sealed class PlayedLife : IDisposable
         Watch(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
     }
 
+    /// <summary>Each life begins at the same hour.</summary>
+    public static FakeTimeProvider Clock() => new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+
     /// <summary>Writes this life down, as it was some seconds ago at most.</summary>
     public void Save(string path) => File.Copy(RolesFile, path, overwrite: true);
 
@@ -282,7 +299,7 @@ public sealed class PlayedLife : IDisposable
         Realm.Dispose();
         File.WriteAllBytes(RolesFile, written);
         for (var end = Seconds + pause; Seconds < end;) Step();
-        Realm = StartRealm(port);
+        StartRealm(port);
     }
 
     /// <summary>Looks on until something has happened.</summary>
@@ -308,7 +325,6 @@ public sealed class PlayedLife : IDisposable
     public void Dispose()
     {
         if (_listeners != null) Listeners.SetValue(GameInstance.Game, _listeners);
-        GameInstance.Game.SocketCommand -= Hear;
         Feet.Stand();
         Super.BackToLogin();
         GameHost.End();
@@ -321,7 +337,8 @@ public sealed class PlayedLife : IDisposable
 
     private string RolesFile => Path.Combine(_folder, "roles.json");
 
-    private Realm StartRealm(int port) =>
+    /// <summary>Takes the place of one that has ended.</summary>
+    public Realm StartRealm(int port) => Realm =
         Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Chance = new Random(_seed), Masters = _masters });
 
     private void Play()
@@ -477,10 +494,11 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.</summary>
-    public bool IsWaiting => IsLoading || Entry.LoginServer != null || _hears && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
+    public bool IsWaiting => IsLoading || Entry.LoginServer != null || _line == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
 
     /// <summary>The frame after a time that has passed.</summary>
-    public void Show(double seconds, Action<double>? frame = null)
+    /// <param name="hears">Also what the realm has to say to it. Whoever shows many frames in a tenth of a second, as long as the realm's step takes, need not ask for each.</param>
+    public void Show(double seconds, Action<double>? frame = null, bool hears = true)
     {
         var isWaiting = IsWaiting;
         if (isWaiting) Thread.Sleep(1);
@@ -488,7 +506,7 @@ public sealed class PlayedLife : IDisposable
         (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();
         Seconds += seconds;
-        if (_hears && Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
+        if (hears && Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
     }
 
     private void Arrive()
@@ -501,9 +519,16 @@ public sealed class PlayedLife : IDisposable
     /// machine is. Only a connection that ends leaves it open.</summary>
     private void WaitForAnswers()
     {
+        Follow();
         GameInstance.Game.TimeSynchronizationByClient();
         for (var begin = Stopwatch.StartNew(); !_answered.Wait(Glance) && GameInstance.Game.ConnectedState;)
             if (begin.Elapsed > MostLag) throw new TimeoutException($"the realm does not answer: {this}");
+    }
+
+    /// <summary>Each login has a line of its own.</summary>
+    private void Follow()
+    {
+        if (_line != GameInstance.Game) (_line = GameInstance.Game).SocketCommand += Hear;
     }
 
     private void Hear(object? sender, SVSocketConnectEventArgs e)

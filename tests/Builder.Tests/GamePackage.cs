@@ -8,7 +8,9 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>What the game's own content becomes, opened as the client opens it. Made once for all tests.</summary>
 public sealed class GamePackage : IDisposable
 {
-    /// <summary>Tests write into the package too: a second run waits for the first.</summary>
+    private const int MostRuns = 99;
+
+    /// <summary>Tests write into the package too: a run beside others has one of its own.</summary>
     private readonly IDisposable _turn;
 
     /// <summary>The folder of the sources.</summary>
@@ -16,8 +18,18 @@ public sealed class GamePackage : IDisposable
 
     public GamePackage()
     {
-        var package = Path.Combine(Content, "..", "build", "tested", "StreamingAssets");
-        _turn = FileTurn.Take(package + ".tests");
+        var (package, turn) = ("", default(IDisposable));
+        for (var number = 1; turn == null; number++)
+            try
+            {
+                package = Path.Combine(Content, "..", "build", number == 1 ? "tested" : $"tested{number}", "StreamingAssets");
+                turn = FileTurn.Take(package + ".tests", TimeSpan.Zero);
+            }
+            catch (IOException) when (number < MostRuns)
+            {
+                // Another run has it.
+            }
+        _turn = turn;
         Report = new PackageBuilder(Content, package).Build();
         Device.DataPath = Path.GetDirectoryName(package)!;
         // Whoever plays on this machine keeps his settings, and no test depends on them.

@@ -16,6 +16,7 @@ public sealed class MasterTests
     public void The_realm_tells_them_where_a_role_has_its_values_from()
     {
         using var life = new PlayedLife(0, PlayedLife.Account);
+        TestGUIData.Props_Titles.Clear(); // another master may have read them before
         PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
         life.Watch(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _) && TestGUIData.Props_Titles.Count > 0, "the realm's answer");
         UIManager.Instance.TryGetUI<TestCodePart>(out var panel);

@@ -212,7 +212,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         // A shop has one, too: that is not hers.
         Step(80);
-        Thread.Sleep(1100); // the realm drops what comes faster
+        Pass(1.1); // the realm drops what comes faster
         ChatWriter.Show(new GoodsData { GoodsID = own.GoodsID });
         ((TextBox)UITextInput.selection!).Submit();
         heard = Hear();
@@ -257,7 +257,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Global.Data.SysSetting!.RefusePrivateChat = true;
         Say(5, "psst");
         Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
-        Thread.Sleep(1300);
+        Pass(1.3);
         Step(80);
         ChatWriter.Write("yes?");
         ((TextBox)UITextInput.selection!).Submit();
@@ -278,7 +278,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         SpritChatData Hear() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
         void Say(int channel, string text)
         {
-            Thread.Sleep(1100); // the realm lets nobody speak faster
+            Pass(1.1); // the realm lets nobody speak faster
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5 ? Global.Data.roleData!.RoleName : "" }));
         }
         static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
@@ -315,7 +315,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         // What nobody can hear stays in the line, or comes back to it.
         foreach (var (lost, back) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
         {
-            Thread.Sleep(1100);
+            Pass(1.1);
             Step(80);
             box.Line.Text = lost;
             box.Line.Submit();
@@ -332,7 +332,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         void Say(string target, int channel)
         {
-            Thread.Sleep(1100);
+            Pass(1.1);
             Step(80);
             Assert.Equal(target, words.text);
             ChatWriter.Write("hello");
@@ -384,7 +384,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         // It may be for Bert, too.
         Until(() => words.text == "To Bert");
         Step(80);
-        Thread.Sleep(200); // the realm lets nobody answer faster
+        Pass(0.2); // the realm lets nobody answer faster
         Assert.Equal("the next one", line.Text);
         line.Submit();
         Hear(5, "the next one");
@@ -410,7 +410,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         void Say(string text, string target)
         {
-            Thread.Sleep(1100);
+            Pass(1.1);
             Step(80);
             // Else she would mean him, with whom she has spoken last.
             ChatWriter.Hear("Mira");
@@ -473,7 +473,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         void Send(string text)
         {
-            Thread.Sleep(200); // the realm lets nobody answer faster
+            Pass(0.2); // the realm lets nobody answer faster
             Step();
             ChatWriter.Hear("Mira");
             line.Text = text;
@@ -513,7 +513,7 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         void Say(string text, string target)
         {
-            Thread.Sleep(1100);
+            Pass(1.1);
             Step(80);
             line.Text = text;
             Assert.Equal(target, ChatWriter.ListenerOf(text).Words);

@@ -365,20 +365,15 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
                 QuestBook.Follow(Drops);
             }
         Until(static () => Global.Data.Journey.Legs == null);
-        // These frames follow each other faster than the realm lets anybody run: it would put him back in the middle of his steps.
-        PassASecond();
+        Step(60);
         if (what == "is another one now") QuestBook.Forget();
         if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
-        PassASecond();
+        Step(60);
         Order($"summon {Drop} 1");
         Until(static () => There().Count > 0);
-        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork(); Step()) Thread.Sleep(16);
+        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork();) Step();
         Assert.Equal(what == "", IsAtWork());
 
-        static void PassASecond()
-        {
-            for (var frame = 0; frame < 60; frame++, Step()) Thread.Sleep(16);
-        }
         static bool IsAtWork() => Gathering.IsBusy || Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_CAIJI;
         static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop).Select(static sprite => sprite.RoleID)];
     }
@@ -825,17 +820,17 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Wait<GuidePart>().All.alpha == 1);
         // Somebody else has to leave that one.
         Glow(400);
-        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Step(60);
         Assert.Null(Line());
         // Nor does a hero who fights by himself need to be told: the player is, when he takes over.
         Global.Data.GameScene!.StartAutoFight(-1, true);
         Until(Global.IsAutoFighting);
         Glow(100);
-        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Step(60);
         Assert.Equal((true, null), (Global.IsAutoFighting(), Line()));
         // What holds him lets his fight rest. "Auto-fight" still stands in the lesson's place.
         Global.Data.GameScene.Fight.Rest();
-        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Step(60);
         Assert.Equal((true, null), (UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint), Line()));
         Global.Data.GameScene.Fight.Stop();
         Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
@@ -851,7 +846,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Line() == null);
         Input.FeedKey(Key.W, false);
         Glow(0);
-        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Step(60);
         Assert.Null(Line());
         // Only now, as it makes the ground glow, too.
         Order("summon 101 1");
@@ -975,7 +970,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(() => !FirstSteps.IsOpen && !Headline.IsShown && Global.Data.roleData!.Level == level);
         Input.FeedKey(Key.W, false);
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
-        for (var end = GameTime.RealTime + 3; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Step(180);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Order(string.Format(order, Global.Data.RoleName));
         Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang(words));
@@ -1001,7 +996,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         GoBackToHeroes("bert").EnterGameBtn.Press();
         Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, 201);
-        Until(() => LocalStorage.GetIntValue(hint) != 0);
+        Until(() => LocalStorage.GetIntValue(hint) == 1);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
     }
 
@@ -1015,7 +1010,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Until(static () => Global.Data.GameScene!.Targets.Beside != null);
         GoBackToHeroes("bert").EnterGameBtn.Press();
         Until(static () => Global.Data.PlayGame && Global.Data.GameScene?.Targets.Beside != null && !FirstSteps.IsOpen && !Headline.IsShown);
-        for (var end = GameTime.RealTime + 2; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Step(120);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Order("moveto 1 3200 1400");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
@@ -1394,7 +1389,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
             Step(5);
             Hold(false, Key.D);
             Until(IsThere);
-            for (var end = Stopwatch.StartNew(); end.Elapsed < TimeSpan.FromSeconds(1); Thread.Sleep(10))
+            for (var frame = 0; frame < 60; frame++)
             {
                 Step();
                 Assert.True(IsThere());

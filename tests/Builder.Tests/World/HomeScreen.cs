@@ -4,53 +4,45 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The screen of the world, for players who come there from the login, with a realm of their own.</summary>
+/// <summary>The screen of the world, for players who are at home there, with a realm of their own. Both have one clock, which goes as fast as the machine can.</summary>
 public abstract class HomeScreen : IDisposable
 {
+    private const double FrameTime = 1 / 60.0;
+
+    /// <summary>While the realm takes one.</summary>
+    private const int FramesAStep = 6;
+
+    /// <summary>Anna, Bert and Cora have a warrior each: his sword has a life of its own. They are made once, and each case has a copy.</summary>
+    private static readonly Lazy<(string File, Dictionary<string, PlayedLife.Hero> Heroes)> Ready = new(MakeHeroes);
+
+    private static PlayedLife _life = null!;
+
     protected readonly List<string> _said = [];
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _settings = DeviceStore.FilePath;
 
     protected Realm _realm;
 
     protected HomeScreen(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        // What a player has chosen in an earlier run is not his any more.
-        DeviceStore.FilePath = Path.Combine(_folder, "settings.json");
-        PlayedLife.StartGame();
-        _realm = StartRealm(0);
-        Global.RootParams["serverip"] = "127.0.0.1";
-        Global.RootParams["loginport"] = Global.RootParams["gameport"] = $"{_realm.Address.Port}";
+        _life = new PlayedLife(Ready.Value.File, "bert");
+        _realm = _life.Realm;
         EngineLog.Written += Listen;
-        Super.ShowUserLogin();
     }
 
     public void Dispose()
     {
         EngineLog.Written -= Listen;
-        Super.BackToLogin();
-        GameHost.End();
-        _realm.Dispose();
-        DeviceStore.FilePath = _settings;
-        Directory.Delete(_folder, recursive: true);
+        _life.Dispose();
     }
 
     protected static bool IsLit => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.MainBag)!.IsActive;
 
-    protected Realm StartRealm(int port) =>
-        Realm.Start(new RealmOptions { Port = port, RolesFile = Path.Combine(_folder, "roles"), WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Masters = ["bert"] });
+    protected static Realm StartRealm(int port) => _life.StartRealm(port);
 
-    /// <summary>Makes a warrior: his sword has a life of its own.</summary>
+    /// <summary>Brings the hero into the world, past the pages before it.</summary>
     protected static void LogIn(string name)
     {
-        var login = Wait<UserLogin>();
-        (login.UserName.Text, login.UserPassword.Text) = (name, "secret");
-        login.LoginBtn.Press();
-        Wait<MyMessageBoxPart>().OkBtn.Press();
-        var creator = Wait<RoleCreator>();
-        // The first to come to the front is a warrior.
-        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
-        creator.CreateRoleBtn.Press();
+        _life.Enter(Ready.Value.Heroes[name]);
         Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null
             && BodyOf(Global.Data.GameScene!.Leader!) != null);
         Step(65); // what opens by itself takes no key at first
@@ -78,19 +70,22 @@ public abstract class HomeScreen : IDisposable
         return panel!;
     }
 
-    /// <summary>The realm answers in real time. On a busy machine the game must not run ahead of it until it gives up; without a realm it may.</summary>
+    /// <summary>Files and connections come from other threads, which know no other clock than the real one. On a busy machine the game must not run ahead of them until it gives up.</summary>
     protected static void Until(Func<bool> isThere, int pause = 16)
     {
         for (var tries = 0; !isThere(); tries++)
         {
             Assert.True(tries < 5000, $"it does not come; open are {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}");
-            Thread.Sleep(tries < 200 ? 1 : pause);
+            Thread.Sleep(tries < 200 || PlayedLife.IsInWorld ? 1 : pause);
             Step();
         }
     }
 
     /// <summary>Bert may order things.</summary>
     protected static void Order(string what) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + what, "", 0, 0);
+
+    /// <summary>The realm's clock goes on, and the game stands still.</summary>
+    protected static void Pass(double seconds) => _life.Pass(seconds);
 
     protected static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
 
@@ -106,9 +101,17 @@ public abstract class HomeScreen : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            GameLoop.Step(1 / 60.0);
-            Input.BeginFrame();
+            _life.Pass(FrameTime);
+            _life.Show(FrameTime, hears: GameTime.Frame % FramesAStep == 0);
         }
+    }
+
+    private static (string, Dictionary<string, PlayedLife.Hero>) MakeHeroes()
+    {
+        var file = Path.Combine(Device.DataPath, "heroes.json");
+        File.Delete(file);
+        using var realm = Realm.Start(new RealmOptions { RolesFile = file, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = PlayedLife.Clock() });
+        return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1, one => PlayedLife.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
     }
 
     private void Listen(string message, string stack, LogLevel level)

@@ -133,7 +133,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         roles.EnterGameBtn.Press();
         Until(static () => Global.Data.PlayGame);
         if (!isRefused) Until(IsOffered);
-        for (var end = GameTime.RealTime + 2; GameTime.RealTime < end; Step()) Thread.Sleep(16);
+        Step(120);
         Assert.Equal(!isRefused, IsOffered());
 
         static bool IsOffered() => UIManager.Instance.TryGetUI<GainsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
@@ -240,12 +240,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         var (hero, port) = (Global.Data.GameScene!.Leader!, _realm.Address.Port);
         Global.Data.GameScene.AutoFindRoad(1, 3250, 2000, 0, ExtActionTypes.EXTACTION_NONE, 0);
-        // The realm counts real seconds: a hero who is faster there has not gone far.
-        while (Global.Data.AutoRoadItemsList != null)
-        {
-            Thread.Sleep(17);
-            Step();
-        }
+        while (Global.Data.AutoRoadItemsList != null) Step();
         var place = hero.Coordinate;
         _realm.Dispose();
         Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
@@ -347,7 +342,7 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("anna");
         var role = Global.Data.roleData!.RoleID;
-        Thread.Sleep(TimeSpan.FromSeconds(10.5));
+        Pass(10.5);
         using var player = new TrialPlayer(_realm.Address);
         player.LogIn("anna", "secret");
         Assert.True(player.LogOn() > 0);
