@@ -18,13 +18,9 @@ public sealed class Attack(GScene scene)
     /// <summary>Seconds after a foe has fallen in which whoever is chosen is still struck.</summary>
     private const double Momentum = 1.5;
 
-    /// <summary>Seconds in which a blow waits for the player to let go of the keys that lead the leader.</summary>
-    private const double LettingGo = 0.4;
-
     private readonly Dictionary<int, double> _outOfReach = [];
     private double _nextLook, _won = double.NegativeInfinity;
     private int _deadEnds;
-    private (Cast? Pursued, AutoAttack Then, double Since) _onTheRun;
 
     /// <summary>Where the way ends on which he goes after his foe.</summary>
     private Point _way;
@@ -86,21 +82,6 @@ public sealed class Attack(GScene scene)
     {
         (Pursued, Wish, Then, _won) = (null, null, AutoAttack.None, double.NegativeInfinity);
         scene.Defence.End();
-    }
-
-    /// <summary>The player has asked for this while his keys lead the leader, and they still do: one hand is quicker than the other. His wish
-    /// comes at its moment whether they lead him or not: deferred as well, it would be done twice.</summary>
-    internal void Defer()
-    {
-        if (Pursued != null || Then != AutoAttack.None) _onTheRun = (Pursued, Then, GameTime.Time);
-    }
-
-    /// <summary>The player has let go of them: the leader does what was asked for a moment ago.</summary>
-    internal void TakeUp()
-    {
-        var (pursued, then, since) = _onTheRun;
-        _onTheRun = default;
-        if (GameTime.Time < since + LettingGo && (Pursued, Then) == (null, AutoAttack.None) && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting()) (Wish, Then) = (Wish ?? pursued, then);
     }
 
     /// <summary>No way leads to him: he stands behind a wall, or others are in between.</summary>

@@ -48,7 +48,7 @@ public sealed class Defence(GScene scene)
         {
             var then = _then;
             End();
-            if (!scene.IsSteered) then?.Invoke();
+            if (!scene.Steering.IsOn) then?.Invoke();
         }
         else if (_then == null && !scene.IsInReach(foe))
         {

@@ -54,7 +54,7 @@ public sealed class Targets(GScene scene)
     }
 
     /// <summary>By a click or a key that chooses: since then he means this foe and no other.</summary>
-    public bool HasChosenSince(double time) => _since > time;
+    public bool HasChosenSince(double time) => _since >= time;
 
     public bool HasLeft(GSprite foe) => !scene.IsInReach(foe, Left);
 

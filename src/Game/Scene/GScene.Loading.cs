@@ -55,7 +55,7 @@ public partial class GScene
         Goods.Clear();
         LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
         Global.Data.ForgetEverybody();
-        (Leader, _meant, _isPressAwaited, _aside, _carriedOn) = (null, null, false, null, Input.PointerPosition);
+        (Leader, _meant, _isPressAwaited, _aside, Steering.CarriedOn) = (null, null, false, null, Input.PointerPosition);
         // Each place tells anew whether one is safe there.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
         (Global.CurrentMapData, pathFinderFast, MapCode, MapPicCode) = (null, null, -1, -1);

@@ -11,7 +11,8 @@ public partial class GScene
 
     public GScene()
     {
-        (Fight, Targets, Attack, Dangers, Landing, Defence, Goods) = (new AutoFight(this), new Targets(this), new Attack(this), new Dangers(this), new Landing(this), new Defence(this), new GroundGoods(this));
+        (Fight, Targets, Attack, Defence, Steering) = (new AutoFight(this), new Targets(this), new Attack(this), new Defence(this), new Steering(this));
+        (Dangers, Landing, Goods) = (new Dangers(this), new Landing(this), new GroundGoods(this));
         Scene_Loaded();
     }
 
@@ -72,6 +73,7 @@ public partial class GScene
     {
         if (TimeMark.Is(TimeMarkTypes.DisableInput))
             return;
+        Steering.Step();
         UpdateLeaderDirection(false);
         UpdateSelectedObject();
     }

@@ -65,7 +65,7 @@ public sealed class Gathering : Behaviour
                 return;
             }
             scene.GiveWay();
-            scene.SendOff();
+            scene.Steering.SendOff();
             scene.StopHere(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));
             return;

@@ -177,6 +177,6 @@ internal static class QuestBook
     /// <summary>No press of the player sends him there: whom he steers stays in his hands.</summary>
     private static void SendOn(Quest quest)
     {
-        if (Global.Data.GameScene is { IsSteered: false }) Follow(quest);
+        if (Global.Data.GameScene is { Steering.IsOn: false }) Follow(quest);
     }
 }

@@ -14,9 +14,6 @@ public sealed class AutoFight(GScene scene)
     /// <summary>Seconds in which what the last foe leaves comes to the ground.</summary>
     private const double FallingSpan = 1;
 
-    /// <summary>Seconds in which a fight waits for the player to let go of the keys that lead the leader. It takes him longer than for a blow: first he sees that his hero runs on.</summary>
-    private const double LettingGo = 1;
-
     /// <summary>While it rests it still shows: the player may want to end it.</summary>
     private State _state
     {
@@ -59,12 +56,6 @@ public sealed class AutoFight(GScene scene)
     public int? Unfinished => IsResting ? Purpose : Ongoing;
 
     public bool IsResting => _state == State.Resting;
-
-    /// <summary>What the player has asked for while his keys led the leader, and when.</summary>
-    private (int Kind, double Since)? _onTheRun;
-
-    /// <summary>When the player has ended it last.</summary>
-    public double Stopped { get; private set; } = double.NegativeInfinity;
 
     /// <summary>Against one kind of monster or with -1 against all.</summary>
     public void Begin(int kind, bool isForce) => Begin(kind, isForce, null);
@@ -120,11 +111,14 @@ public sealed class AutoFight(GScene scene)
         return _state != State.Fighting;
     }
 
+    /// <summary>He turns to something else: it ends, also when it only rests.</summary>
+    internal void Leave() => End(0, false, State.None);
+
     /// <summary>The player wants no more of it, whatever comes between.</summary>
     public void Stop()
     {
         End(0, true, State.None);
-        Stopped = GameTime.Time;
+        scene.Steering.ForgetFight();
     }
 
     /// <summary>Tells the server why.</summary>
@@ -153,7 +147,7 @@ public sealed class AutoFight(GScene scene)
         End(0, false, Unfinished != null ? State.Resting : State.None);
     }
 
-    /// <summary>Nothing is between any more, unless he is in another land or on his way. Who still cannot fight tries again with each step until the player steers him.</summary>
+    /// <summary>Nothing is between any more, unless he is in another land or on his way. Who still cannot fight tries again with each step.</summary>
     public void GoOn()
     {
         if (!IsResting)
@@ -161,21 +155,7 @@ public sealed class AutoFight(GScene scene)
         _until = GameTime.Time;
         var isFree = scene.MapCode == _land && !Global.HasRoute;
         if (isFree) Begin(Purpose, false, _place);
-        if (IsResting && (!isFree || Global.IsJoystickPressed)) _state = State.None;
-    }
-
-    /// <summary>The player has asked for it while his keys lead the leader, and they still do.</summary>
-    internal void Defer()
-    {
-        if (Ongoing is { } kind) _onTheRun = (kind, GameTime.Time);
-    }
-
-    /// <summary>The player has let go of them: it begins, unless he has sent the leader elsewhere since then.</summary>
-    internal void TakeUp()
-    {
-        var asked = _onTheRun;
-        _onTheRun = null;
-        if (asked is var (kind, since) && GameTime.Time < since + LettingGo && Stopped < since && Unfinished == null) Begin(kind, true);
+        else _state = State.None;
     }
 
     /// <summary>The server has put him here. Elsewhere it begins anew, now or after what is between.</summary>

@@ -80,7 +80,7 @@ public partial class GScene
         {
             Attack.Pursue(cast);
             // Whom keys lead goes on there, and not a step back.
-            if (Global.GetInputDirection(Global.Joystick, out _) < 0) MoveToCasting(skill.AttackDistance, skill.ID);
+            if (!Steering.ByStick) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }

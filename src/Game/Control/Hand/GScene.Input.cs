@@ -33,25 +33,21 @@ public partial class GScene
     /// <summary>Marks the place on the ground that the player has clicked, until the leader is there.</summary>
     public GDecoration? LeftMouseClickDeco { get; private set; }
 
-    /// <summary>The button is held, and the leader follows the pointer, in the next land too. While keys lead him it waits.</summary>
-    public bool LeftButtonDown { get => field && _LastDir < 0; private set; }
-
-    /// <summary>The player leads him at this moment, though he may strike just now: nothing that he was about before sends him on.</summary>
-    public bool IsSteered => LeftButtonDown || Global.Joystick.OrNull() is { position: var pulled } && pulled != Vector2.Zero;
+    public bool LeftButtonDown => Steering.ByPointer;
 
     /// <summary>Once a frame: what the mouse does on the map.</summary>
     public void UpdateSelectedObject()
     {
         // Who fell on the run may let go before he gets up, and press something else. So may who sees the picture of the next land.
-        if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) LeftButtonDown = false;
+        if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) Steering.ByPointer = false;
         _isPressAwaited &= Input.IsButtonHeld(0);
         _meant = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         // Nobody leads him who is asked something, looks at the options or sees a film.
-        if (LeftButtonDown && (UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(Hold.Stick)))
+        if (Steering.ByPointer && (UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(Hold.Stick)))
         {
-            LeftButtonDown = false;
+            Steering.ByPointer = false;
             StopHere(leader);
         }
         if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.Journey.IsWalk) HideClick();
@@ -69,7 +65,7 @@ public partial class GScene
             // The first click on a foe only shows who that is. The next one strikes him, as any does in a fight.
             var strikes = Targets.IsInFight || Hovered is { } again && again == Targets.Chosen;
             HandleAS3MouseDownEvent(Input.PointerPosition);
-            (LeftButtonDown, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
+            (Steering.ByPointer, _nextCourse) = (Hovered == null && SelectedGoodsPack == null, GameTime.Time + FirstCourse);
             if (strikes) StrikeSelected();
         }
         else if (Input.IsButtonDown(1) && isOverScene)
@@ -77,7 +73,7 @@ public partial class GScene
             HandleAS3MouseDownEvent(Input.PointerPosition);
             StrikeSelected();
         }
-        if (LeftButtonDown && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
+        if (Steering.ByPointer && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
             _nextCourse = GameTime.Time + CourseSpan;
             HideClick(); // the pointer shows where he goes
@@ -141,29 +137,10 @@ public partial class GScene
     /// <summary>What the leader did by himself gives way to what the player wants of him.</summary>
     public void GiveWay()
     {
-        CancelAutoFight(0, false);
-        // Nor does a fight go on that only rests.
-        Fight.Finish();
+        Fight.Leave();
         CancelAutoFindRoad(true);
         StopFollowTarget();
         Attack.End();
-    }
-
-    /// <summary>The player has sent him to somebody or somewhere: a fight that he has only stepped out of does not call him back, nor do keys and a button lead him away that are held since before.</summary>
-    public void SendOff()
-    {
-        Attack.End();
-        Fight.Stop();
-        // Nor does a blow that he was to strike on his run, now that the keys rest.
-        (LeftButtonDown, _LastDir) = (false, -1);
-        Global.Joystick.OrNull()?.Rest();
-    }
-
-    /// <summary>The player leads him elsewhere.</summary>
-    private void TakeOver()
-    {
-        GiveWay();
-        Targets.TurnAway();
     }
 
     /// <summary>Marks the place that the leader goes to.</summary>

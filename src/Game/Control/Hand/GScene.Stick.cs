@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The leader goes where the stick is held, a step of one or two cells at a time. Whatever he did by himself gives way.
+// The leader goes where the stick is held, a step of one or two cells at a time.
 public partial class GScene
 {
     /// <summary>Centimetres that the stick points ahead, and by how much the screen is turned against the map.</summary>
@@ -10,9 +10,6 @@ public partial class GScene
 
     /// <summary>Frames between two turns, and between two words about them to the server, while a skill spins.</summary>
     private const int TurnSpan = 2, TellSpan = 5;
-
-    /// <summary>Seconds in which one key takes the place of another, and he holds neither.</summary>
-    private const double ChangingKeys = 0.2;
 
     /// <summary>Centimetres: a gap in a wall is no deeper than that.</summary>
     private const int Gap = 800;
@@ -28,16 +25,10 @@ public partial class GScene
     // Where the stick pointed when this step began.
     private int _stepWish = -1;
 
-    // His keys, or the button, are held since another land, and the pointer is where it was: where they lead in this one he has not chosen.
-    private Vector2? _carriedOn;
-
-    private int _LastDir = -1;
-
-    // When the player has let go of the keys.
-    private double _letGo = double.NegativeInfinity;
-
     // What the step before had left of its time goes to the next one, or the leader would stumble.
     private long _spare;
+
+    public Steering Steering { get; }
 
     public Vector2 LastJoyPosition { get; private set; }
 
@@ -47,34 +38,18 @@ public partial class GScene
     /// <summary>Follows the stick, once a frame and at the end of each step. False when the leader cannot heed it now.</summary>
     public bool UpdateLeaderDirection(bool forceMove)
     {
-        if (Input.IsAnythingDown || LeftButtonDown && _carriedOn is { } held && Vector2.Distance(Input.PointerPosition, held) > UIPointer.MostSlip) _carriedOn = null;
         if (!Global.Joystick.Exists() || Leader is not { } leader || Global.IsDongJieSprite(leader))
             return false;
         var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));
         if (dir36 < 0)
         {
-            if (_LastDir >= 0)
-            {
-                _letGo = GameTime.Time;
-                Attack.TakeUp();
-                Fight.TakeUp();
-            }
-            (LastJoyPosition, _LastDir) = (Vector2.Zero, -1);
+            Steering.LetGo();
+            LastJoyPosition = Vector2.Zero;
             return true;
         }
         if (OnLeaderPreMove())
             return false;
-        if (_LastDir >= 0)
-        {
-            Attack.Defer();
-            Fight.Defer();
-        }
-        // What the player asks for on the run, a little too early, waits for its moment as it does where the leader stands. So does a skill that he asks for just before
-        // he runs; one more blow would only hold him up.
-        var wish = Attack.Wish;
-        if (_LastDir < 0 && GameTime.Time >= _letGo + ChangingKeys) wish = wish == null || wish.Skill == PlainBlow ? null : wish with { IsOnTheWay = true };
-        TakeOver();
-        Attack.Ask(wish);
+        Steering.Pull();
         SelectedOtherRoleSpriteList.Clear();
         var way = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
         var leavesWay = way != null && leader.FindRoadType != AutoFindRoadType.HandMove;
@@ -84,7 +59,6 @@ public partial class GScene
         if (leavesWay && StoryBoard.FindStoryBoard(leader.RoleID) == way) GameInstance.Game.SpriteMoveEnd(leader.Coordinate, leader.Direction);
         (LastJoyPosition, leader.LastJoyPosition, leader.WaitingDirection) = (pulled, pulled, dir);
         if (UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick)) UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
-        _LastDir = dir36;
         return true;
     }
 
@@ -157,7 +131,7 @@ public partial class GScene
     /// <summary>Goes on without a halt while the stick is held.</summary>
     private bool GoOnByStick(StoryBoard done)
     {
-        if (Attack.Pursued != null || Global.Joystick.OrNull() is not { position: var pulled } || pulled == Vector2.Zero)
+        if (Attack.Pursued != null || !Steering.ByStick)
             return false;
         _spare = done.Spare;
         var isHeeded = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;

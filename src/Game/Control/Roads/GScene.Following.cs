@@ -31,7 +31,7 @@ public partial class GScene
             CancelAutoFindRoad(true);
             return;
         }
-        if (!isOnHisWay) SendOff();
+        if (!isOnHisWay) Steering.SendOff();
         ProcessAutoFindRoad();
     }
 

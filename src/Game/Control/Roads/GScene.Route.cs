@@ -115,7 +115,7 @@ public partial class GScene
         if (mapCode == MapCode) pos = FreeNear(pos);
         if (!Begin(plan(pos), mapCode, pos, offset, errand))
             return false;
-        SendOff();
+        Steering.SendOff();
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
         UIEventCenter.Instance.Execute(EventType.ButtonNPCTalk, false);
@@ -137,9 +137,7 @@ public partial class GScene
     {
         if (OnLeaderPreMove())
             return false;
-        CancelAutoFight(0, false);
-        // Nor does a fight go on that only rests.
-        Fight.Finish();
+        Fight.Leave();
         CancelAutoFindRoad(true);
         Targets.TurnAway();
         return Leader is { VLife: > 0 };

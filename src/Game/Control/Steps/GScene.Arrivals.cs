@@ -29,7 +29,7 @@ public partial class GScene
     public void Approach(GSprite leader, IObject thing, Errand errand, int reach)
     {
         GiveWay();
-        SendOff();
+        Steering.SendOff();
         Global.Data.Journey.Begin(errand);
         if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopHere(leader);
         else if (leader.IsHeld)

@@ -14,8 +14,8 @@ public partial class GScene
     private void Interrupt(GSprite leader, Point place)
     {
         var journey = Global.Data.Journey;
-        if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } && leader.FindRoadType == AutoFindRoadType.None && !LeftButtonDown && Attack.Pursued == null && !Global.IsAutoFighting()
-            && Global.InCircle(place, leader.Coordinate, WithinSight))
+        if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } && leader.FindRoadType == AutoFindRoadType.None
+            && !Steering.IsOn && Attack.Pursued == null && !Global.IsAutoFighting() && Global.InCircle(place, leader.Coordinate, WithinSight))
             GoWhenFree(leader.Destination, journey.Errand);
         journey.GoBack();
         if (!Global.InCircle(place, leader.Coordinate, WithinSight)) LeaveFight();
@@ -39,11 +39,7 @@ public partial class GScene
     /// <summary>Perhaps a scroll has saved him: he does not run back to whom he fought. By himself he fights on where he is, but a great foe he would seek again.</summary>
     private void LeaveFight()
     {
-        if (Targets.Kept != null)
-        {
-            CancelAutoFight(0, false);
-            Fight.Finish();
-        }
+        if (Targets.Kept != null) Fight.Leave();
         Attack.End();
         Targets.Fall();
         mCurrentState = null;

@@ -127,7 +127,8 @@ public partial class GScene
     {
         if (GateHere is not { } gate)
             return;
-        TakeOver();
+        GiveWay();
+        Targets.TurnAway();
         Global.Data.Journey.End();
         _closedGate = -1;
         if (CanMapConversionByTeleportCode(gate.Key)) GoThrough(Leader!, gate.Key);
@@ -143,7 +144,8 @@ public partial class GScene
             return true;
         var isBusy = Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
         // A wall leads his step there, or keys or a button that he holds since another land.
-        return isBusy || _carriedOn != null && LeftButtonDown || (_isLed || _carriedOn != null) && leader.FindRoadType == AutoFindRoadType.HandMove;
+        var byHand = leader.FindRoadType == AutoFindRoadType.HandMove;
+        return isBusy || _isLed && byHand || Steering.CarriedOn != null && (byHand || Steering.ByPointer);
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
