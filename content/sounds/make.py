@@ -118,7 +118,7 @@ def button_login():
     return room(together(1.3, (0, .7, latch), (.16, .9, chime((392, 587, 784), .07, .25))), .9, .3)
 
 
-@sound(-17)
+@sound(-22)
 def DL_KM_voice():
     """The harbour gate: heavy wood, old iron, and it opens all the same."""
     creak = throat(curve(1.8, (0, 62), (.7, 96), (1.2, 80), (1.8, 110)), [(280, 90, 1), (760, 160, .7), (1700, 300, .3)], .2, .6) * swell(1.8, .8)
@@ -460,7 +460,7 @@ def heal():
     return room(together(1.6, *pad, *stars), 1.1, .35)
 
 
-@sound(-17)
+@sound(-23)
 def gate():
     t = seconds(1.7)
     rise = curve(1.7, (0, 110), (1.15, 440), (1.7, 880))
@@ -614,7 +614,7 @@ def light_voice(way):
     return room(together(1, (0, .25, breath), *sing), .9, .35, 8000)
 
 
-@sound(-18, spider=1.0, spider_die=.75)
+@sound(-22, spider=1.0, spider_die=.75)
 def spider_voice(pitch):
     hiss = band(noise(.55), 1900 * pitch, 7800 * pitch) * swell(.55, .12) * (.7 + .3 * np.sin(2 * np.pi * 38 * seconds(.55)))
     ticks = [(.03 + .035 * i + chance.uniform(0, .012), chance.uniform(.3, .8), clack(chance.uniform(1500, 2900) * pitch)) for i in range(int(12 / pitch))]

@@ -29,6 +29,8 @@ public sealed unsafe class AudioDevice : IDisposable
             return null;
         }
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.Frequency };
+        // The usual buffer holds a hundredth of a second: on a busy machine the music stutters. Whoever sets another one himself keeps it.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         var stream = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)
             ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0)
             : null;

@@ -5,6 +5,9 @@ namespace KyAudio;
 /// <summary>Plays every sound of the game by its name, through the players of the sound table.</summary>
 public sealed partial class KyAudioManager
 {
+    /// <summary>The mixer leaves less than a third of the music, and half of that in a fight: by itself nobody would hear it there.</summary>
+    private const float LoudestMusic = 2.5f;
+
     private SceneObject? _host;
     private string _music = "";
     private int mCurrentOcc = -1;
@@ -32,7 +35,7 @@ public sealed partial class KyAudioManager
     public AudioPlayerMixer AudioMixer { get; } = new();
 
     /// <summary>The gains that the player sets: that of the music, and that of everything else.</summary>
-    public AudioGroup AudioMixerBGM { get; } = new("BGM");
+    public AudioGroup AudioMixerBGM { get; } = new("BGM", most: LoudestMusic);
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
 
