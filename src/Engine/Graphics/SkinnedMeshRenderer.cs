@@ -24,6 +24,24 @@ public class SkinnedMeshRenderer : MeshRenderer
         }
     }
 
+    /// <summary>How low and how high it reaches in the world in its present pose.</summary>
+    public (float Low, float High) FindReach()
+    {
+        var (low, high) = (float.MaxValue, float.MinValue);
+        if (!Mesh.Exists() || !Skeleton.Exists() || Skeleton.Palette.Length == 0)
+            return (low, high);
+        for (var i = 0; i < Mesh.BoneWeights.Count; i++)
+        {
+            var at = Vector3.Zero;
+            for (var part = 0; part < 32; part += 8)
+                if ((Mesh.BoneWeights[i] >> part & 255) is > 0 and var weight)
+                    at += Vector3.Transform(Mesh.Positions[i], Skeleton.Palette[Mesh.BoneIndices[i] >> part & 255]) * (weight / 255f);
+            var y = Space.TransformPoint(at).Y;
+            (low, high) = (Math.Min(low, y), Math.Max(high, y));
+        }
+        return (low, high);
+    }
+
     internal override Transform Space => Skeleton.Exists() ? Skeleton.Transform : Transform;
 
     /// <summary>A body that looks small is drawn with fewer triangles, and its shadow with the fewest.</summary>

@@ -64,13 +64,15 @@ public sealed class FirstSteps : Behaviour
             {
                 // He has gone on or fallen, and is told another time. How to strike he hears with the next hunt: after one that has gone on by itself he has to go back, not to strike.
                 IsOpen = false;
-                if (_now != Strike || !FightsByHimself) LocalStorage.SetInt(Key, _had &= ~(1 << _now));
+                if (_now != Strike || !FightsByHimself) _had &= ~(1 << _now);
             }
+            // Who logs out while he reads it is told again.
+            if (!IsOpen) LocalStorage.SetInt(Key, _had);
         }
         else if (leader.VLife > 0 && !UIManager.Instance.HidesWords && FindLesson(scene, leader.VLevel) is >= 0 and var next)
         {
             (IsOpen, _now, _from, _since) = (true, next, leader.Coordinate, GameTime.RealTime);
-            LocalStorage.SetInt(Key, _had |= 1 << next);
+            _had |= 1 << next;
         }
         // The player may choose another language meanwhile.
         if (IsOpen) Words.text = Global.GetLang(Lessons[_now].Words);

@@ -9,6 +9,9 @@ internal static class Newcomer
 {
     private const int QuestDone = 8, PanelOpens = 17;
 
+    /// <summary>Kept of a step that is due until he has seen it, whatever has called for it.</summary>
+    private const int Waits = -1;
+
     /// <summary>What has to wait until nothing else is on the screen, and until it can be followed.</summary>
     private static readonly List<NewerGuideVo> Due = [];
 
@@ -35,7 +38,7 @@ internal static class Newcomer
         Look(Entered, 0);
         // What he had no time for, or could not do, before he logged out.
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
-            if (step.TriggerCondition == QuestDone && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters)) Add(step);
+            if (LocalStorage.GetIntValue(Key(step)) == Waits || step.TriggerCondition == QuestDone && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters)) Add(step);
     }
 
     /// <summary>Once a frame: the next step comes when the player has time for it. Who has found out by himself needs none.</summary>
@@ -61,7 +64,7 @@ internal static class Newcomer
     internal static void See(NewerGuideVo step) => LocalStorage.SetInt(Key(step), 1);
 
     private static bool MayCome(NewerGuideVo step) =>
-        LocalStorage.GetIntValue(Key(step)) == 0 && (step.ExtData.Length == 0 || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
+        LocalStorage.GetIntValue(Key(step)) <= 0 && (step.ExtData.Length == 0 || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
 
     private static void Look(int trigger, int what)
     {
@@ -72,6 +75,9 @@ internal static class Newcomer
 
     private static void Add(NewerGuideVo step)
     {
-        if (MayCome(step) && !Due.Contains(step)) Due.Add(step);
+        if (!MayCome(step) || Due.Contains(step))
+            return;
+        Due.Add(step);
+        LocalStorage.SetInt(Key(step), Waits);
     }
 }

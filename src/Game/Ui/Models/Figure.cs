@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed class Figure : Behaviour
 {
     private const int PixelsPerUnit = 2, Places = 64;
-    private const float Opening = 24, Room = 1.15f, Aslant = 0.65f, Below = 500, Apart = 60;
+    private const float Opening = 24, Room = 1.15f, Aslant = 0.65f, Below = 500, Apart = 60, Edge = 0.05f;
 
     private static readonly Color Ground = new(0.07f, 0.15f, 0.17f);
     private static int _made;
@@ -78,9 +78,16 @@ public sealed class Figure : Behaviour
         foreach (var renderer in model.GetComponentsInChildren<Renderer>(includeInactive: true))
             if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
         stage.LocalRotation = turned;
-        var (size, middle) = (bounds.Size, bounds.Center.Y);
+        var (size, low, high) = (bounds.Size, bounds.Min.Y, bounds.Max.Y);
+        // What lies in a hand at rest stands upright there.
+        foreach (var body in model.GetComponentsInChildren<SkinnedMeshRenderer>())
+        {
+            var reach = body.FindReach();
+            (low, high) = (Math.Min(low, reach.Low), Math.Max(high, reach.High));
+        }
+        var middle = (low + high) / 2;
         var wide = MathF.Max(size.X, size.Z * Aslant) * Span;
-        var far = MathF.Max(size.Y, wide / _eye!.Aspect) / 2 * Room / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
+        var far = MathF.Max(MathF.Max(size.Y * Room, high - low + Edge), wide / _eye!.Aspect * Room) / 2 / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
         _eye.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * far;
     }
 }
