@@ -101,7 +101,17 @@ public sealed class PackageBuilder(string content, string package)
             return true;
         var watch = Stopwatch.StartNew();
         if (!File.Exists(Path.Combine(package, StampFile))) Console.WriteLine("making lands, figures and sounds ...");
-        var report = Build();
+        BuildReport report;
+        try
+        {
+            report = Build();
+        }
+        // Many files are made at once, and on a full disk many fail: one of them tells.
+        catch (AggregateException many) when (many.Flatten().InnerExceptions.FirstOrDefault(static one => one is IOException or UnauthorizedAccessException) is { } one)
+        {
+            Console.Error.WriteLine(one.Message);
+            return false;
+        }
         foreach (var error in report.Errors.Distinct().Order())
             Console.Error.WriteLine(error);
         if (report.Errors.Count == 0)

@@ -32,6 +32,11 @@ try
         game = new GameStart(options, package);
     var icon = Path.Combine(Package.Sources, "pictures", "brand", "window_icon.png");
     window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
+    window.Stranded += () =>
+    {
+        game?.Dispose();
+        Environment.Exit(1);
+    };
     if (!package.GetAwaiter().GetResult())
     {
         game?.Dispose();

@@ -12,6 +12,8 @@ public sealed unsafe partial class Window
     /// <summary>How far the window of each further game stands to the right and below.</summary>
     private const int Aside = 40;
 
+    private const float MostOfScreen = 0.85f;
+
     private const SDL_WindowFlags Passing = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     /// <summary>A desktop tells the new size a little before it says that the window is maximised: a place counts when it has lasted.</summary>
@@ -44,9 +46,26 @@ public sealed unsafe partial class Window
             SDL_SetWindowSize(_window, place.w, place.h);
             SDL_SetWindowPosition(_window, place.x, place.y);
         }
+        else if (place.w == 0)
+        {
+            Enlarge(aside);
+        }
         if (_isMaximised) SDL_MaximizeWindow(_window);
         SDL_SyncWindow(_window);
         Measure();
+    }
+
+    /// <summary>Windows and X count in pixels, however small they are. There the first window opens as much larger as all else is drawn, and leaves some of the screen.</summary>
+    private void Enlarge(int aside)
+    {
+        int width, height;
+        SDL_Rect screen;
+        if (!SDL_GetWindowSize(_window, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &screen)) return;
+        var scale = Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MostOfScreen * Math.Min((float)screen.w / width, (float)screen.h / height));
+        if (!(scale > 1)) return;
+        (width, height) = ((int)(width * scale), (int)(height * scale));
+        SDL_SetWindowSize(_window, width, height);
+        SDL_SetWindowPosition(_window, screen.x + (screen.w - width) / 2 + aside, screen.y + (screen.h - height) / 2 + aside);
     }
 
     /// <summary>Where it is while it fills the screen is not its place.</summary>

@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -22,7 +24,7 @@ public sealed unsafe partial class Window : IDisposable
     private long _lastFrame = Stopwatch.GetTimestamp();
     private long _lastPainted;
     private float _density = 1;
-    private bool _isMinimised;
+    private bool _isMinimised, _isReading;
 
     /// <summary>Buttons that were let go while the window was away. The system has not heard of it, takes the next press for the same one, and tells only of its end.</summary>
     private SDL_MouseButtonFlags _unheard;
@@ -75,11 +77,13 @@ public sealed unsafe partial class Window : IDisposable
         if (!Gpu.HasCard)
             NativeMemory.Warm();
         Measure();
+        SDL_AddEventWatch(&GoOnWhileHeld, 0);
         Clipboard.System = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
         TextInput.System = SetTextInput;
         Device.Quitting += Close;
         Current = this;
         IsOpen = true;
+        WatchDesktop();
     }
 
     public static Window? Current { get; private set; }
@@ -131,7 +135,9 @@ public sealed unsafe partial class Window : IDisposable
     {
         Input.BeginFrame();
         Gpu.Paints = seen;
+        _isReading = true;
         ReadEvents();
+        _isReading = false;
         FollowMinimising();
         FollowPlace();
         Fed?.Invoke();
@@ -162,6 +168,8 @@ public sealed unsafe partial class Window : IDisposable
             return;
         Current = null;
         IsOpen = false;
+        LeaveDesktop();
+        SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
         World.Tell(static behaviour => behaviour.OnQuit());
         KeepPlace();
         DeviceStore.Save();
@@ -173,6 +181,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        _ofX = null;
     }
 
     /// <summary>The window appears with its first picture.</summary>
@@ -194,6 +203,31 @@ public sealed unsafe partial class Window : IDisposable
         var left = 1.0 / rate - Stopwatch.GetElapsedTime(_lastFrame).TotalSeconds;
         if (left > 0)
             SDL_DelayPrecise((ulong)(left * 1e9));
+    }
+
+    /// <summary>While the player holds the title or an edge, Windows and macOS give no event back before he lets go. They only ask for a picture now and then.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool GoOnWhileHeld(nint _, SDL_Event* happened)
+    {
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0 && Current is { IsOpen: true, _isReading: true } window)
+            window.StepWhileHeld();
+        return true;
+    }
+
+    private void StepWhileHeld()
+    {
+        _isReading = false;
+        // The player looks at it, and nobody hears now when he lets go of a key.
+        Gpu.Paints = true;
+        Input.ReleaseAll();
+        Measure();
+        var now = Stopwatch.GetTimestamp();
+        GameLoop.Step(Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds);
+        _lastFrame = now;
+        Show();
+        // What was pressed before has been heard.
+        Input.BeginFrame();
+        _isReading = true;
     }
 
     private void ReadEvents()
@@ -271,6 +305,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         _density = SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
         Screen.SetWindowSize(width, height);
+        if (Pointer != null) SDL_SetCursor(Make(Pointer));
     }
 
     private Vector2 ToPixels(float x, float y) => new(x * _density, Screen.WindowHeight - y * _density);
