@@ -107,6 +107,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
         Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
+        Assert.Equal("More quests: 1", list.More.text);
 
         // Whoever goes to the oldest of them from the window sees there how far he is.
         Press(Key.L);
@@ -959,9 +960,10 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
     private static float EdgeOf(UIWidget box, int side) => Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
 
     [Theory]
-    [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。")]
-    [InlineData(4, 8, 1022, 6, "additem {0} 5003 50", "塞琳娜：“大家都在谈论你。下井之前，先把勋章升一升。”")]
-    public void What_cannot_be_followed_yet_is_shown_later(int hint, int trigger, int what, int level, string order, string words)
+    [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", false)]
+    [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", true)]
+    [InlineData(4, 8, 1022, 6, "additem {0} 5003 50", "塞琳娜：“大家都在谈论你。下井之前，先把勋章升一升。”", false)]
+    public void What_cannot_be_followed_yet_is_shown_later(int hint, int trigger, int what, int level, string order, string words, bool leaves)
     {
         LogIn("bert");
         Order($"setlev {Global.Data.RoleName} {level}");
@@ -972,6 +974,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
         Step(180);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        if (leaves) ComeBack("bert");
         Order(string.Format(order, Global.Data.RoleName));
         Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang(words));
         Step(2);
@@ -986,6 +989,19 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Assert.True(EdgeOf(great, 1) <= EdgeOf(ground, -1) || EdgeOf(great, -1) >= EdgeOf(ground, 1));
     }
 
+    [Fact]
+    public void Who_logs_out_over_a_lesson_reads_it_again()
+    {
+        LogIn("bert");
+        Until(static () => FirstSteps.IsOpen);
+        var words = Words();
+        ComeBack("bert");
+        Until(static () => FirstSteps.IsOpen);
+        Assert.Equal(words, Words());
+
+        static string Words() => World.FindAll<FirstSteps>().Single().Words.text;
+    }
+
     /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
     [Fact]
     public void What_the_player_has_found_by_himself_is_not_shown()
@@ -993,8 +1009,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         LogIn("bert");
         var hint = $"Guide_{Global.Data.roleData!.RoleID}_1";
         LocalStorage.SetInt(hint, 0);
-        GoBackToHeroes("bert").EnterGameBtn.Press();
-        Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        ComeBack("bert");
         UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, 201);
         Until(() => LocalStorage.GetIntValue(hint) == 1);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
