@@ -31,7 +31,7 @@ public sealed class Realm : IDisposable
     private readonly WorldDesk world;
     private readonly WaitingRoom room;
     private readonly Services platform;
-    private volatile TcpListener listener;
+    private volatile Socket listener;
     private volatile ContentServer? files;
     private int stopped;
 
@@ -46,7 +46,7 @@ public sealed class Realm : IDisposable
         {
             if (door.IsOpen) CheckMasters();
             life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
-            listener = Open(options.Port, registry.Ports.Game, Listen);
+            listener = Open(options.Port, registry.Ports.Game, door.Listen);
         }
         catch
         {
@@ -143,7 +143,7 @@ public sealed class Realm : IDisposable
     public bool IsOpen => door.IsOpen;
 
     /// <summary>For whoever is on this machine.</summary>
-    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndpoint).Port);
+    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndPoint!).Port);
 
     /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
     public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
@@ -245,8 +245,8 @@ public sealed class Realm : IDisposable
 
         void Answer()
         {
-            listener.Stop();
-            listener = Listen(port);
+            listener.Dispose();
+            listener = door.Listen(port);
             if (old == null) return;
             files!.Dispose();
             files = Serve(options.PackageFolder!, new Uri(old.Address).Port);
@@ -255,7 +255,7 @@ public sealed class Realm : IDisposable
 
     private void CloseDoor()
     {
-        listener.Stop();
+        listener.Dispose();
         files?.Dispose();
     }
 
@@ -274,27 +274,13 @@ public sealed class Realm : IDisposable
 
     private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, door) { GamePort = Address.Port };
 
-    private TcpListener Listen(int port)
-    {
-        var listener = new TcpListener(door.Address, port);
-        try
-        {
-            listener.Start();
-            return listener;
-        }
-        catch (SocketException e)
-        {
-            throw e.SocketErrorCode == SocketError.AddressAlreadyInUse ? new PortTakenException(port, e) : new IOException($"the realm cannot listen on port {port}: {e.Message}; choose another one", e);
-        }
-    }
-
     private async Task Welcome()
     {
         while (stopped == 0)
         {
             try
             {
-                _ = Receive(await listener.AcceptSocketAsync().ConfigureAwait(false));
+                _ = Receive(await listener.AcceptAsync().ConfigureAwait(false));
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
