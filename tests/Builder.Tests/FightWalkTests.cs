@@ -84,7 +84,7 @@ public sealed class FightWalkTests
         life.GoTo(Meadow);
         Assert.True(GoodsKind.Use(horse));
         life.Watch(() => role.HorseDbID > 0, "his horse");
-        GoodsKind.Ride();
+        Riding.Ride();
         life.Watch(() => role.HorseDbID <= 0, "he gets off");
         var (scene, here, near) = (Global.Data.GameScene!, new Point(4350, 3050), new Point(2850, 3050));
         Place();
@@ -99,7 +99,7 @@ public sealed class FightWalkTests
         scene.AutoFindRoad(Town, new Point(2550, 3250), Errand.None);
         life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
         scene.GiveWay();
-        GoodsKind.Ride();
+        Riding.Ride();
         life.Watch(() => role.HorseDbID <= 0, "he gets off again");
         Place();
         // Who clicks his way ahead before he is there may go far, and was left on foot.
