@@ -73,7 +73,7 @@ public sealed class Realm : IDisposable
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
         new PresentDesk(world, life.Presents).Open(commands);
         var voices = new Voices(time);
-        var envelopes = new EnvelopeDesk(world, life, voices);
+        var envelopes = new EnvelopeDesk(world, life, voices, registry);
         envelopes.Open(commands);
         new TeamDesk(world, life.Teams, registry).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
@@ -94,17 +94,14 @@ public sealed class Realm : IDisposable
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
         {
-            world.Save();
-            if (envelopes.Clear() || crowd.Any(static one => one.Role != null)) registry.Change();
+            envelopes.Clear();
+            registry.ForgetStrangers(account => crowd.Find(account) != null || options.Masters.Contains(account.Name));
+            LookAround(isAll: true);
         });
         // Whatever happens to the realm, players keep what they have.
         thread.Every(KeepAliveSpan, () =>
         {
-            if (world.HasNews)
-            {
-                world.Save();
-                registry.Change();
-            }
+            LookAround();
             registry.SaveChanges();
         });
         thread.Every(WarningSpan, () =>
@@ -113,8 +110,7 @@ public sealed class Realm : IDisposable
         });
         life.Fights.Victories.Won += () =>
         {
-            world.Save();
-            registry.Change();
+            LookAround(isAll: true);
             registry.SaveChanges();
         };
         // Last, for whoever finds the files may ask the platform at once.
@@ -127,6 +123,8 @@ public sealed class Realm : IDisposable
             }
             registry.Ports.Game = Address.Port;
             PutUpSign();
+            // The first time all heroes are packed, which takes a second for thousands. Nobody is there to wait for it.
+            registry.SaveChanges();
         }
         catch
         {
@@ -173,7 +171,7 @@ public sealed class Realm : IDisposable
     {
         if (registry.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
-        return registry.Save();
+        return registry.Save(account);
     });
 
     /// <summary>Sends everybody away and writes down all roles.</summary>
@@ -197,6 +195,13 @@ public sealed class Realm : IDisposable
 
     /// <summary>Questions come on threads of their own.</summary>
     private Task<byte[]?> AskPlatform(House house, Question question) => thread.For(house).Ask(() => platform.Answer(question));
+
+    /// <param name="isAll">Not only for those who have something that they would miss if it were gone.</param>
+    private void LookAround(bool isAll = false)
+    {
+        world.Save();
+        registry.LookAround(crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
+    }
 
     private void SendStrangersAway()
     {
@@ -304,7 +309,7 @@ public sealed class Realm : IDisposable
         {
             world.Lose(visitor);
             room.Miss(visitor);
-            if (visitor.Role != null) registry.Change();
+            if (visitor.Role != null) registry.Miss(visitor.Role);
             CountPlayers();
         };
         row.Post(() => crowd.Add(visitor));
