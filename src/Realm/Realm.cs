@@ -31,7 +31,7 @@ public sealed class Realm : IDisposable
     private readonly WorldDesk world;
     private readonly WaitingRoom room;
     private readonly Services platform;
-    private volatile TcpListener listener;
+    private volatile Socket listener;
     private volatile ContentServer? files;
     private int stopped;
 
@@ -46,7 +46,7 @@ public sealed class Realm : IDisposable
         {
             if (door.IsOpen) CheckMasters();
             life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
-            listener = Open(options.Port, registry.Ports.Game, Listen);
+            listener = Open(options.Port, registry.Ports.Game, door.Listen);
         }
         catch
         {
@@ -54,69 +54,24 @@ public sealed class Realm : IDisposable
             throw;
         }
         (thread, passwords) = (new RealmThread("realm", time), new RealmThread("passwords", time));
+        (room, world) = (new WaitingRoom(crowd, options.Places, time), new WorldDesk(life, options.Masters));
         var names = new NameRules(registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
-
-        new AccountDesk(registry, thread, passwords, time, door).Open(commands);
-        room = new WaitingRoom(crowd, options.Places, time);
-        new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open(commands);
-        var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
-        roles.Open(commands);
-        world = new WorldDesk(life, options.Masters);
-        world.Open(commands);
         platform = new Services(registry, names, crowd, options, new Till(registry, world, options), Address.Port);
-        new GoodsDesk(world, life).Open(commands);
-        new TravelDesk(world, life).Open(commands);
-        new BagDesk(world, life).Open(commands);
-        new ShopDesk(world, life).Open(commands);
-        new CraftDesk(world, life).Open(commands);
-        new WheelDesk(world, life).Open(commands);
-        new MedalDesk(world, life.Atlas.Medals).Open(commands);
-        new PresentDesk(world, life.Presents).Open(commands);
         var voices = new Voices(time);
-        var envelopes = new EnvelopeDesk(world, life, voices);
-        envelopes.Open(commands);
-        new TeamDesk(world, life.Teams, registry).Open(commands);
-        new QuestDesk(world, life.Quests).Open(commands);
-        new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, life), registry, life, voices, envelopes).Open(commands);
+        var envelopes = new EnvelopeDesk(world, life, voices, registry);
+        var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
         var entrance = new Entrance(registry, world, life, room, time);
-        entrance.Open(commands);
-
-        thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
-        thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
-        thread.Every(KeepAliveSpan, SendStrangersAway);
-        thread.Every(KeepAliveSpan, room.Step);
-        thread.Every(KeepAliveSpan, CountPlayers);
-        thread.Every(WishSpan, () =>
-        {
-            if (registry.IsAskedToOpen) PutUpSign(door.IsOpen ? null : OpenDoor());
-        });
-        thread.Every(StepSpan, life.Step);
-        thread.Every(SaveSpan, () =>
-        {
-            world.Save();
-            if (envelopes.Clear() || crowd.Any(static one => one.Role != null)) registry.Change();
-        });
-        // Whatever happens to the realm, players keep what they have.
-        thread.Every(KeepAliveSpan, () =>
-        {
-            if (world.HasNews)
-            {
-                world.Save();
-                registry.Change();
-            }
-            registry.SaveChanges();
-        });
-        thread.Every(WarningSpan, () =>
-        {
-            if (registry.IsFailing) life.News.Warn();
-        });
-        life.Fights.Victories.Won += () =>
-        {
-            world.Save();
-            registry.Change();
-            registry.SaveChanges();
-        };
+        foreach (var open in (Action<CommandTable>[])
+        [
+            new AccountDesk(registry, thread, passwords, time, door).Open, new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open,
+            roles.Open, entrance.Open, world.Open, envelopes.Open,
+            new GoodsDesk(world, life).Open, new BagDesk(world, life).Open, new ShopDesk(world, life).Open, new CraftDesk(world, life).Open,
+            new WheelDesk(world, life).Open, new TravelDesk(world, life).Open,
+            new MedalDesk(world, life.Atlas.Medals).Open, new SkillDesk(world, life.Atlas).Open,
+            new PresentDesk(world, life.Presents).Open, new QuestDesk(world, life.Quests).Open, new TeamDesk(world, life.Teams, registry).Open,
+            new ChatDesk(world, new MasterDesk(world, life), registry, life, voices, envelopes).Open,
+        ]) open(commands);
+        KeepGoing(life, entrance, roles, envelopes);
         // Last, for whoever finds the files may ask the platform at once.
         try
         {
@@ -127,6 +82,8 @@ public sealed class Realm : IDisposable
             }
             registry.Ports.Game = Address.Port;
             PutUpSign();
+            // The first time all heroes are packed, which takes a second for thousands. Nobody is there yet.
+            thread.Post(registry.SaveChanges);
         }
         catch
         {
@@ -136,6 +93,34 @@ public sealed class Realm : IDisposable
         _ = Welcome();
     }
 
+    /// <summary>What the realm does by itself.</summary>
+    private void KeepGoing(Life life, Entrance entrance, RoleDesk roles, EnvelopeDesk envelopes)
+    {
+        thread.Every(StepSpan, life.Step);
+        thread.Every(WishSpan, () =>
+        {
+            if (registry.IsAskedToOpen) PutUpSign(door.IsOpen ? null : OpenDoor());
+        });
+        thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
+        thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
+        thread.Every(KeepAliveSpan, SendStrangersAway);
+        thread.Every(KeepAliveSpan, room.Step);
+        thread.Every(KeepAliveSpan, CountPlayers);
+        // Whatever happens to the realm, players keep what they have.
+        thread.Every(KeepAliveSpan, () => Save());
+        life.Fights.Victories.Won += () => Save(isAll: true);
+        thread.Every(SaveSpan, () =>
+        {
+            envelopes.Clear();
+            registry.ForgetStrangers(account => crowd.Find(account) != null || options.Masters.Contains(account.Name));
+            Save(isAll: true);
+        });
+        thread.Every(WarningSpan, () =>
+        {
+            if (registry.IsFailing) life.News.Warn();
+        });
+    }
+
     /// <summary>Where the package's files are served, with a slash at its end; null when they are not.</summary>
     public string? FilesAddress => files?.Address;
 
@@ -143,7 +128,7 @@ public sealed class Realm : IDisposable
     public bool IsOpen => door.IsOpen;
 
     /// <summary>For whoever is on this machine.</summary>
-    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndpoint).Port);
+    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndPoint!).Port);
 
     /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
     public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
@@ -173,7 +158,7 @@ public sealed class Realm : IDisposable
     {
         if (registry.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
-        return registry.Save();
+        return registry.Save(account);
     });
 
     /// <summary>Sends everybody away and writes down all roles.</summary>
@@ -197,6 +182,14 @@ public sealed class Realm : IDisposable
 
     /// <summary>Questions come on threads of their own.</summary>
     private Task<byte[]?> AskPlatform(House house, Question question) => thread.For(house).Ask(() => platform.Answer(question));
+
+    /// <param name="isAll">Not only for those who have something that they would miss if it were gone.</param>
+    private void Save(bool isAll = false)
+    {
+        world.Save();
+        registry.LookAround(crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
+        registry.SaveChanges();
+    }
 
     private void SendStrangersAway()
     {
@@ -245,8 +238,8 @@ public sealed class Realm : IDisposable
 
         void Answer()
         {
-            listener.Stop();
-            listener = Listen(port);
+            listener.Dispose();
+            listener = door.Listen(port);
             if (old == null) return;
             files!.Dispose();
             files = Serve(options.PackageFolder!, new Uri(old.Address).Port);
@@ -255,7 +248,7 @@ public sealed class Realm : IDisposable
 
     private void CloseDoor()
     {
-        listener.Stop();
+        listener.Dispose();
         files?.Dispose();
     }
 
@@ -274,27 +267,13 @@ public sealed class Realm : IDisposable
 
     private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, door) { GamePort = Address.Port };
 
-    private TcpListener Listen(int port)
-    {
-        var listener = new TcpListener(door.Address, port);
-        try
-        {
-            listener.Start();
-            return listener;
-        }
-        catch (SocketException e)
-        {
-            throw e.SocketErrorCode == SocketError.AddressAlreadyInUse ? new PortTakenException(port, e) : new IOException($"the realm cannot listen on port {port}: {e.Message}; choose another one", e);
-        }
-    }
-
     private async Task Welcome()
     {
         while (stopped == 0)
         {
             try
             {
-                _ = Receive(await listener.AcceptSocketAsync().ConfigureAwait(false));
+                _ = Receive(await listener.AcceptAsync().ConfigureAwait(false));
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
@@ -318,7 +297,7 @@ public sealed class Realm : IDisposable
         {
             world.Lose(visitor);
             room.Miss(visitor);
-            if (visitor.Role != null) registry.Change();
+            if (visitor.Role != null) registry.Miss(visitor.Role);
             CountPlayers();
         };
         row.Post(() => crowd.Add(visitor));
