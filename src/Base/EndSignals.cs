@@ -2,25 +2,39 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Base;
 
-/// <summary>Ctrl+C, a closed terminal and a log-out of the desktop end a program as its own way out does, so that it writes down first what it has. A second signal changes nothing.</summary>
+/// <summary>Ctrl+C, a closed terminal, a log-out and a shut-down end a program as its own way out does, so that it writes down first what it has. A second signal
+/// changes nothing.</summary>
 public sealed class EndSignals : IDisposable
 {
+    private readonly Action end;
     private readonly PosixSignalRegistration[] registrations;
     private volatile bool isLast;
 
     /// <param name="end">Asks the program to end; it runs on a thread of its own.</param>
-    public EndSignals(Action end) => registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, context =>
+    public EndSignals(Action end)
     {
-        context.Cancel = true;
-        // Windows ends a program whose terminal is closed as soon as this returns, and leaves it a few seconds until then.
-        isLast |= OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT;
-        end();
-        if (isLast) Thread.Sleep(Timeout.Infinite);
-    }));
+        this.end = end;
+        registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, context =>
+        {
+            context.Cancel = true;
+            if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT) EndForGood();
+            else end();
+        }));
+        if (OperatingSystem.IsWindows()) HiddenWindow.Open(EndForGood);
+    }
 
     public void Dispose()
     {
         // Windows would wait for the one that runs.
         if (!isLast) Array.ForEach(registrations, static one => one.Dispose());
+    }
+
+    /// <summary>Windows ends a program as soon as it has heard that terminal or session close, and leaves it five seconds until then: so it never comes to an end
+    /// with hearing.</summary>
+    private void EndForGood()
+    {
+        isLast = true;
+        end();
+        Thread.Sleep(Timeout.Infinite);
     }
 }

@@ -4,6 +4,9 @@ namespace Dawnmere.Base;
 /// the program or the power.</summary>
 public static class SafeFile
 {
+    /// <summary>How long a virus scanner may read a new file before it can take its place.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+
     /// <summary>Writes beside the file and then moves over it. A failure leaves the old file and nothing else.</summary>
     public static void Write(string path, Action<FileStream> write, UnixFileMode? mode = null)
     {
@@ -20,7 +23,7 @@ public static class SafeFile
                 write(file);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(fresh, path, overwrite: true);
+            Move(fresh, path);
         }
         catch
         {
@@ -30,4 +33,22 @@ public static class SafeFile
     }
 
     public static void Write(string path, ReadOnlyMemory<byte> bytes) => Write(path, file => file.Write(bytes.Span));
+
+    /// <summary>Puts a file that is whole in the place of another one, if there is one.</summary>
+    public static void Move(string fresh, string path) => Insist(() => File.Move(fresh, path, overwrite: true));
+
+    /// <summary>Windows moves nothing that somebody else reads.</summary>
+    public static void Insist(Action move)
+    {
+        for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(20))
+            try
+            {
+                move();
+                return;
+            }
+            catch (Exception problem) when (OperatingSystem.IsWindows() && problem is UnauthorizedAccessException or IOException && (problem.HResult & 0xffff) is 5 or 32 && DateTime.UtcNow < end)
+            {
+                // Denied, or in use.
+            }
+    }
 }

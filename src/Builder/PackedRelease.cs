@@ -62,7 +62,7 @@ public sealed class PackedRelease(string folder)
                 Copy(Path.GetRelativePath(land, file), Server);
         }
         if (Directory.Exists(later)) Directory.Delete(later, recursive: true);
-        Directory.Move(packs, Path.Combine(Server, "ZIP"));
+        SafeFile.Insist(() => Directory.Move(packs, Path.Combine(Server, "ZIP")));
         PackageIndexes.WritePacks(Server, static pack => pack.StartsWith(Later, StringComparison.Ordinal));
 
         VersionFile.Mark(package, small, "PackageType", "IsMiniPack", true);

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 
 namespace Dawnmere.Realms;
 
@@ -16,8 +17,29 @@ internal sealed class Door(bool isOpen = false)
     /// <summary>Whoever reaches this machine may come. Who listens already has to begin anew.</summary>
     public bool IsOpen { get; set; } = isOpen;
 
-    /// <summary>Where to listen.</summary>
-    public IPAddress Address => IsOpen ? IPAddress.Any : IPAddress.Loopback;
+    /// <summary>Begins to listen on a port of this machine alone, or of all its networks. Nobody else can do so as well, which Windows would allow him at another address.</summary>
+    /// <param name="port">0 takes any free one.</param>
+    /// <exception cref="PortTakenException">Another program has it.</exception>
+    /// <exception cref="IOException">It is refused for another reason.</exception>
+    public Socket Listen(int port)
+    {
+        var address = IsOpen ? IPAddress.Any : IPAddress.Loopback;
+        var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { ExclusiveAddressUse = true };
+        try
+        {
+            socket.Bind(new IPEndPoint(address, port));
+            // Only here the system says that somebody else was faster.
+            socket.Listen();
+            return socket;
+        }
+        catch (SocketException problem)
+        {
+            socket.Dispose();
+            // Windows keeps some ports for itself, other ones after each start, and denies them.
+            throw problem.SocketErrorCode == SocketError.AddressAlreadyInUse || OperatingSystem.IsWindows() && problem.SocketErrorCode == SocketError.AccessDenied
+                ? new PortTakenException(port, problem) : new IOException($"Nobody can be answered on port {port}: {problem.Message}. Choose another one.", problem);
+        }
+    }
 
     /// <summary>Counts whoever comes until he has left.</summary>
     /// <returns>False at once when there are too many from his address.</returns>

@@ -31,7 +31,7 @@ public sealed class Realm : IDisposable
     private readonly WorldDesk world;
     private readonly WaitingRoom room;
     private readonly Services platform;
-    private volatile TcpListener listener;
+    private volatile Socket listener;
     private volatile ContentServer? files;
     private int stopped;
 
@@ -46,7 +46,7 @@ public sealed class Realm : IDisposable
         {
             if (door.IsOpen) CheckMasters();
             life = new Life(Atlas.Read(options.WorldFile), time, options.Chance);
-            listener = Open(options.Port, registry.Ports.Game, Listen);
+            listener = Open(options.Port, registry.Ports.Game, door.Listen);
         }
         catch
         {
@@ -73,7 +73,7 @@ public sealed class Realm : IDisposable
         new MedalDesk(world, life.Atlas.Medals).Open(commands);
         new PresentDesk(world, life.Presents).Open(commands);
         var voices = new Voices(time);
-        var envelopes = new EnvelopeDesk(world, life, voices);
+        var envelopes = new EnvelopeDesk(world, life, voices, registry);
         envelopes.Open(commands);
         new TeamDesk(world, life.Teams, registry).Open(commands);
         new QuestDesk(world, life.Quests).Open(commands);
@@ -94,17 +94,14 @@ public sealed class Realm : IDisposable
         thread.Every(StepSpan, life.Step);
         thread.Every(SaveSpan, () =>
         {
-            world.Save();
-            if (envelopes.Clear() || crowd.Any(static one => one.Role != null)) registry.Change();
+            envelopes.Clear();
+            registry.ForgetStrangers(account => crowd.Find(account) != null || options.Masters.Contains(account.Name));
+            LookAround(isAll: true);
         });
         // Whatever happens to the realm, players keep what they have.
         thread.Every(KeepAliveSpan, () =>
         {
-            if (world.HasNews)
-            {
-                world.Save();
-                registry.Change();
-            }
+            LookAround();
             registry.SaveChanges();
         });
         thread.Every(WarningSpan, () =>
@@ -113,8 +110,7 @@ public sealed class Realm : IDisposable
         });
         life.Fights.Victories.Won += () =>
         {
-            world.Save();
-            registry.Change();
+            LookAround(isAll: true);
             registry.SaveChanges();
         };
         // Last, for whoever finds the files may ask the platform at once.
@@ -127,6 +123,8 @@ public sealed class Realm : IDisposable
             }
             registry.Ports.Game = Address.Port;
             PutUpSign();
+            // The first time all heroes are packed, which takes a second for thousands. Nobody is there to wait for it.
+            registry.SaveChanges();
         }
         catch
         {
@@ -143,7 +141,7 @@ public sealed class Realm : IDisposable
     public bool IsOpen => door.IsOpen;
 
     /// <summary>For whoever is on this machine.</summary>
-    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndpoint).Port);
+    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)listener.LocalEndPoint!).Port);
 
     /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
     public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
@@ -173,7 +171,7 @@ public sealed class Realm : IDisposable
     {
         if (registry.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
-        return registry.Save();
+        return registry.Save(account);
     });
 
     /// <summary>Sends everybody away and writes down all roles.</summary>
@@ -197,6 +195,13 @@ public sealed class Realm : IDisposable
 
     /// <summary>Questions come on threads of their own.</summary>
     private Task<byte[]?> AskPlatform(House house, Question question) => thread.For(house).Ask(() => platform.Answer(question));
+
+    /// <param name="isAll">Not only for those who have something that they would miss if it were gone.</param>
+    private void LookAround(bool isAll = false)
+    {
+        world.Save();
+        registry.LookAround(crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
+    }
 
     private void SendStrangersAway()
     {
@@ -245,8 +250,8 @@ public sealed class Realm : IDisposable
 
         void Answer()
         {
-            listener.Stop();
-            listener = Listen(port);
+            listener.Dispose();
+            listener = door.Listen(port);
             if (old == null) return;
             files!.Dispose();
             files = Serve(options.PackageFolder!, new Uri(old.Address).Port);
@@ -255,7 +260,7 @@ public sealed class Realm : IDisposable
 
     private void CloseDoor()
     {
-        listener.Stop();
+        listener.Dispose();
         files?.Dispose();
     }
 
@@ -274,27 +279,13 @@ public sealed class Realm : IDisposable
 
     private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, door) { GamePort = Address.Port };
 
-    private TcpListener Listen(int port)
-    {
-        var listener = new TcpListener(door.Address, port);
-        try
-        {
-            listener.Start();
-            return listener;
-        }
-        catch (SocketException e)
-        {
-            throw e.SocketErrorCode == SocketError.AddressAlreadyInUse ? new PortTakenException(port, e) : new IOException($"the realm cannot listen on port {port}: {e.Message}; choose another one", e);
-        }
-    }
-
     private async Task Welcome()
     {
         while (stopped == 0)
         {
             try
             {
-                _ = Receive(await listener.AcceptSocketAsync().ConfigureAwait(false));
+                _ = Receive(await listener.AcceptAsync().ConfigureAwait(false));
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
@@ -318,7 +309,7 @@ public sealed class Realm : IDisposable
         {
             world.Lose(visitor);
             room.Miss(visitor);
-            if (visitor.Role != null) registry.Change();
+            if (visitor.Role != null) registry.Miss(visitor.Role);
             CountPlayers();
         };
         row.Post(() => crowd.Add(visitor));

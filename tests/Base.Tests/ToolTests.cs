@@ -36,6 +36,22 @@ public class ToolTests
         Assert.Equal("Plaintext", Encoding.ASCII.GetString(data));
     }
 
+    /// <summary>As virus scanners read them. Only Windows minds.</summary>
+    [Fact]
+    public async Task A_file_takes_its_place_though_somebody_still_reads_there()
+    {
+        var path = Path.GetTempFileName();
+        using (var reader = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read))
+        {
+            var writing = Task.Run(() => SafeFile.Write(path, new byte[] { 7 }), TestContext.Current.CancellationToken);
+            await Task.Delay(200, TestContext.Current.CancellationToken);
+            reader.Dispose();
+            await writing;
+        }
+        Assert.Equal([7], File.ReadAllBytes(path));
+        File.Delete(path);
+    }
+
     [Fact]
     public void Views_cast_what_is_read()
     {

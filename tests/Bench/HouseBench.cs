@@ -22,10 +22,12 @@ internal sealed class HouseBench : IDisposable
     public const string Realm = "--open-realm", Player = "--friend";
 
     private const int Heroes = 45, Lines = 90, Seconds = 5, Tries = 3;
-    private const double MostWait = 0.25, MostLogin = 1, MostMemory = 200;
+    private const double MostWait = 0.25, MostLogin = 1, MostMemory = 200, MostMemoryOfOld = 400;
 
     /// <summary>Lines of chat and packets a second. His eyes and his game have to follow.</summary>
     private const int MostRead = 3, MostHeard = 2000;
+
+    private const string Nothing = "nobody does anything", Orders = "orders of diamonds, each of them written down", Talk = "45 who speak";
 
     private static readonly TimeSpan Rest = TimeSpan.FromSeconds(4);
 
@@ -38,9 +40,13 @@ internal sealed class HouseBench : IDisposable
     private readonly Uri files;
     private readonly List<Intruder> intruders;
     private readonly string world;
+    private readonly double mostMemory;
 
-    private HouseBench(string package)
+    /// <param name="isOld">Strangers have been there before.</param>
+    private HouseBench(string package, bool isOld = false)
     {
+        mostMemory = isOld ? MostMemoryOfOld : MostMemory;
+        if (isOld) OldRealm.Make(RolesIn(folder));
         world = Path.Combine(package, "realm.awb");
         realm = Start(Realm, folder, package);
         var address = realm.StandardOutput.ReadLine()!.Split(' ');
@@ -60,15 +66,23 @@ internal sealed class HouseBench : IDisposable
         }
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
         new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
-        using var bench = new HouseBench(package);
-        foreach (var (name, work) in bench.Ways) bench.Measure(table, name, work);
-        bench.Halt(table);
+        using (var bench = new HouseBench(package))
+        {
+            foreach (var (name, work) in bench.Ways) bench.Measure(table, name, work);
+            bench.Halt(table);
+        }
+        using var old = new HouseBench(package, isOld: true);
+        foreach (var (name, work) in old.Ways.Where(static way => way.Name is Nothing or Orders or Talk)) old.Measure(table, $"beside {OldRealm.Heroes} heroes: {name}", work);
+        OldRealm.Make(RolesIn(old.folder) + ".copy");
+        OldRealm.Measure(table, RolesIn(old.folder) + ".copy");
     }
+
+    private static string RolesIn(string folder) => Path.Combine(folder, "roles.json");
 
     /// <summary>Until its input ends.</summary>
     public static void Serve(string folder, string package)
     {
-        using var realm = Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = Path.Combine(folder, "roles.json"), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+        using var realm = Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = RolesIn(folder), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
         Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
         while (Console.ReadLine() != null)
         {
@@ -89,7 +103,7 @@ internal sealed class HouseBench : IDisposable
     /// <summary>Each is made ready first.</summary>
     private (string Name, Func<Func<CancellationToken, Task>> Prepare)[] Ways =>
     [
-        ("nobody does anything", static () => static end => Task.Delay(Timeout.Infinite, end)),
+        (Nothing, static () => static end => Task.Delay(Timeout.Infinite, end)),
         ("the last lines of chat, asked for on and on", () =>
         {
             var lines = Enter();
@@ -101,12 +115,12 @@ internal sealed class HouseBench : IDisposable
         ("forms of 64 KB", () => Web(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
         ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
         ("the version file, asked for on and on", () => Web(static _ => Ask("GET", "version.xml", ""))),
-        ("orders of diamonds, each of them written down", () => Web(i => Ask("POST", "pay", Order(intruders[i % Heroes]), intruders[i % Heroes].Proof.Token))),
+        (Orders, () => Web(i => Ask("POST", "pay", Order(intruders[i % Heroes]), intruders[i % Heroes].Proof.Token))),
         ("ways with 512 corners", () => Play(Enter(), one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),
         ("logins that hang up", () => Reconnect(Login("guest"))),
         ("lines that come and go", () => Reconnect([])),
         ("a password guessed over 90 lines", () => Strangers(static _ => Login("guest"))),
-        ("45 who speak", () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
+        (Talk, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
         ("45 who whisper", () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
         ("lands asked for again, and nothing fetched", () => Play(Enter(), static one => Many(CMD_PLAY_GAME, Intruder.Text($"{one.Hero}")), fetches: false)),
         ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, Intruder.Text($"{one.Hero}:1")))),
@@ -124,9 +138,9 @@ internal sealed class HouseBench : IDisposable
             var (wait, login, lost, lines, heard) = Suffer(prepare(), ref memory);
             var read = lines / (double)Seconds;
             said = $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {memory:0} MB" + (i > 1 ? $", measured {i} times" : "");
-            isOk = wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && memory <= MostMemory;
+            isOk = wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && memory <= mostMemory;
         }
-        table.Row(name, said, $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {MostMemory} MB", isOk);
+        table.Row(name, said, $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {mostMemory} MB", isOk);
     }
 
     /// <param name="memory">The most that the realm has had, in megabytes.</param>

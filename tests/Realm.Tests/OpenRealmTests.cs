@@ -112,13 +112,17 @@ public sealed class OpenRealmTests : IDisposable
         }
     }
 
+    /// <summary>Whether it is started again meanwhile or not.</summary>
     [Fact]
-    public void AHouseBringsNoMoreAccountsThanFriendsNeed()
+    public void AHouseBringsNoMoreAccountsADayThanFriendsNeed()
     {
+        using (var first = Start())
+            for (var i = 0; i < 50; i++) Assert.Equal(0, new TrialPlayer(first.Address).LogIn($"friend {i}", "secret"));
         using var realm = Start();
-        for (var i = 0; i < 50; i++) Assert.Equal(0, new TrialPlayer(realm.Address).LogIn($"friend {i}", "secret"));
         Assert.True(new TrialPlayer(realm.Address).LogIn("stranger", "secret") < 0);
         Assert.Equal(0, new TrialPlayer(realm.Address).LogIn("friend 1", "secret"));
+        time.Advance(TimeSpan.FromHours(25));
+        Assert.Equal(0, new TrialPlayer(realm.Address).LogIn("stranger", "secret"));
     }
 
     private Realm Start(bool isOpen = true, bool goesOn = false, params string[] masters) =>

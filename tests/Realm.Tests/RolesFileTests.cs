@@ -2,12 +2,14 @@ using Dawnmere.Protocol.Tests.Records;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Trial;
 using Dawnmere.Realms.World;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
 /// <summary>The file that all roles depend on.</summary>
 public sealed class RolesFileTests : IDisposable
 {
+    private readonly FakeTimeProvider time = new(DateTimeOffset.UtcNow);
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
 
     private string FilePath => Path.Combine(folder, "deep", "roles.json");
@@ -21,7 +23,7 @@ public sealed class RolesFileTests : IDisposable
         var victory = new Victory(9, 40, true, new Clearing(7, 88, 360));
         var account = new Account { ID = "a", Name = "Anna", Roles = { new() { Data = role, Waiting = { new Pile(2001, 3, 1) }, Missed = { victory } } } };
         using (var file = new RolesFile(FilePath))
-            file.Write(new SavedRealm { Key = [1], Accounts = { account } });
+            Write(file, account);
         using (var file = new RolesFile(FilePath))
         {
             var read = file.Read()!.Accounts[0].Roles[0];
@@ -45,7 +47,7 @@ public sealed class RolesFileTests : IDisposable
     {
         var role = new Role { Data = new RoleData { RoleName = "Anna" }, Visits = new Visits { Count = 5, Last = 9 } };
         using (var file = new RolesFile(FilePath))
-            file.Write(new SavedRealm { Key = [1], Accounts = { new Account { ID = "a", Name = "Anna", Roles = { role } } } });
+            Write(file, new Account { ID = "a", Name = "Anna", Roles = { role } });
         var registry = Registry.Open(FilePath, TimeProvider.System);
         Assert.Equal((5, 9), registry.Roles.Single().Visits is var visits ? (visits.Seen, visits.LastSeen) : default);
         registry.Close();
@@ -55,7 +57,7 @@ public sealed class RolesFileTests : IDisposable
     public void WhatLayOnTheGroundWhenAnOlderRealmWasKilledWaitsForItsOwner()
     {
         using (var file = new RolesFile(FilePath))
-            file.Write(new SavedRealm { Key = [1], Accounts = { new Account { ID = "a", Name = "Anna", Roles = { new Role { Waiting = [new Pile(1, 1, 0)], Data = new RoleData { RoleName = "anna" } } } } } });
+            Write(file, new Account { ID = "a", Name = "Anna", Roles = { new Role { Waiting = [new Pile(1, 1, 0)], Data = new RoleData { RoleName = "anna" } } } });
         File.WriteAllText(FilePath, File.ReadAllText(FilePath).Replace("\"Missed\"", "\"Spoils\": [ { \"Thing\": 2, \"Count\": 3, \"Binding\": 0 } ], \"Missed\"", StringComparison.Ordinal));
         var registry = Registry.Open(FilePath, TimeProvider.System);
         Assert.Equal([new Pile(1, 1, 0), new Pile(2, 3, 0)], registry.Roles.Single().Waiting);
@@ -69,7 +71,7 @@ public sealed class RolesFileTests : IDisposable
         Role bert = new() { Data = new RoleData { RoleName = "bert" } }, other = new() { Data = new RoleData { RoleName = "bеrt" } };
         Account account = new() { ID = "a", Name = "Anna", Roles = { bert, other } };
         using (var file = new RolesFile(FilePath))
-            file.Write(new SavedRealm { Key = [1], Accounts = { account } });
+            Write(file, account);
         var registry = Registry.Open(FilePath, TimeProvider.System);
         account = registry.Find("a")!;
         (bert, other) = (account.Roles[0], account.Roles[1]);
@@ -78,6 +80,112 @@ public sealed class RolesFileTests : IDisposable
         registry.RemoveDeletedRoles(account, DateTimeOffset.UtcNow);
         Assert.Equal((other, true, false), (registry.FindRole("bert"), registry.IsRoleNameTaken("bert"), registry.IsRoleNameTaken("Bert", other)));
         registry.Close();
+    }
+
+    /// <summary>Then only what has changed is written, beside the rest. Older programs know nothing of that, and go on with the rest.</summary>
+    [Theory]
+    [InlineData("ends", 7)]
+    [InlineData("is killed", 7)]
+    [InlineData("is killed, and then played with an older program", 5)]
+    public async Task OfALargeRealmNothingIsLost(string end, int coins)
+    {
+        var registry = Fill(300);
+        var role = registry.Roles.First();
+        foreach (var sum in new[] { 5, 7 })
+        {
+            role.Data.Money1 = sum;
+            registry.LookAround([role], isAll: false);
+            registry.SaveChanges();
+            await registry.Written;
+        }
+        Assert.InRange(new FileInfo(FilePath + ".changes").Length, 1, 20_000);
+        if (end == "ends") registry.Close();
+        Assert.Equal(end != "ends", File.Exists(FilePath + ".changes"));
+        var next = Path.Combine(folder, "next.json");
+        File.WriteAllLines(next, File.ReadLines(FilePath).Where(line => !end.Contains("older") || !line.Contains("Writer")));
+        if (end != "ends") File.Copy(FilePath + ".changes", next + ".changes");
+        registry.Close();
+
+        registry = Registry.Open(next, time);
+        Assert.Equal((300, coins), (registry.Roles.Count(), registry.FindRole(role.Data.RoleName)!.Data.Money1));
+        registry.Close();
+    }
+
+    /// <summary>The disk is full, or the realm is killed in the midst of it.</summary>
+    [Fact]
+    public async Task WhileALargeRealmCannotBeWrittenAnewItsChangesAre()
+    {
+        var registry = Fill(300);
+        registry.Change();
+        registry.SaveChanges();
+        await registry.Written;
+        Directory.CreateDirectory(FilePath + ".new");
+        foreach (var role in registry.Roles) role.Data.Money1 = 7;
+        registry.LookAround(registry.Roles, isAll: false);
+        registry.SaveChanges();
+        await registry.Written;
+        Assert.False(registry.IsFailing);
+        registry.Close();
+        registry = Registry.Open(FilePath, time);
+        Assert.All(registry.Roles, static role => Assert.Equal(7, role.Data.Money1));
+        registry.Close();
+    }
+
+    /// <summary>A month later there is nothing that he would miss, and another one has his name.</summary>
+    [Theory]
+    [InlineData("has done nothing", false)]
+    [InlineData("has learnt something")]
+    [InlineData("has earned something")]
+    [InlineData("has found something")]
+    [InlineData("has begun a quest")]
+    [InlineData("has done a quest")]
+    [InlineData("has friends")]
+    [InlineData("came twice")]
+    [InlineData("has ordered diamonds")]
+    [InlineData("is banned")]
+    [InlineData("is needed")]
+    [InlineData("was there last week")]
+    public void OnlyWhoHasNeverDoneAnythingGoes(string who, bool stays = true)
+    {
+        var registry = Fill(300);
+        var account = registry.AddByPassword("anna", "", "")!;
+        var role = registry.AddRole(account, NewRole.Create("Anna", 0, 0, 1, "", DateTime.Now))!;
+        if (who == "has learnt something") role.Data.Experience = 3;
+        if (who == "has earned something") role.Data.Money1 = 3;
+        if (who == "has found something") role.LastItem = 4;
+        if (who == "has begun a quest") role.Data.TaskDataList!.Add(new TaskData { DoingTaskVal1 = 1 });
+        if (who == "has done a quest") role.Data.CompletedMainTaskID = 1000;
+        if (who == "has friends") role.Data.TeamID = 1;
+        if (who == "came twice") role.Visits.Seen = 2;
+        if (who == "has ordered diamonds") account.Orders.Add(new Order { Id = "1" });
+        if (who == "is banned") account.BannedUntil = time.GetUtcNow();
+        foreach (var other in registry.Roles) other.Data.Level = other == role ? 1 : 2;
+        time.Advance(TimeSpan.FromDays(25));
+        if (who == "was there last week") registry.See(account);
+        time.Advance(TimeSpan.FromDays(6));
+        registry.ForgetStrangers(one => one.Name == "anna" && who == "is needed");
+        Assert.Equal((stays, stays, stays ? 301 : 300), (registry.FindByLoginName("anna") != null, registry.IsRoleNameTaken("Anna"), registry.Roles.Count()));
+        if (stays)
+        {
+            registry.Close();
+            return;
+        }
+        var id = registry.AddByPassword("Anna", "", "")!.ID;
+        File.Copy(FilePath, FilePath + ".killed");
+        File.Copy(FilePath + ".changes", FilePath + ".killed.changes");
+        registry.Close();
+        registry = Registry.Open(FilePath + ".killed", time);
+        Assert.Equal(id, registry.FindByLoginName("anna")!.ID);
+        registry.Close();
+    }
+
+    /// <summary>So many heroes that they take long to write.</summary>
+    private Registry Fill(int heroes)
+    {
+        var accounts = Enumerable.Range(0, heroes).Select(static i => new Account { ID = $"{i}", Name = $"{i}", Password = "" }).ToDictionary(static one => one.ID, static Account? (one) => one);
+        foreach (var (id, one) in accounts) one!.Roles.Add(new Role { Data = NewRole.Create($"hero {id}", 0, 0, 1, "", DateTime.Now) });
+        using (var file = new RolesFile(FilePath)) file.Write(new Snapshot(new SavedRealm { Key = [1] }, accounts));
+        return Registry.Open(FilePath, time);
     }
 
     [Theory]
@@ -144,6 +252,8 @@ public sealed class RolesFileTests : IDisposable
         Assert.Equal(0, player.LogIn("anna", "secret"));
         Assert.Contains(player.UserID, File.ReadAllText(FilePath));
     }
+
+    private static void Write(RolesFile file, Account account) => file.Write(new Snapshot(new SavedRealm { Key = [1] }, new Dictionary<string, Account?> { [account.ID] = account }));
 
     private string Refusal() =>
         Assert.Throws<IOException>(() => Realm.Start(new RealmOptions { RolesFile = FilePath })).Message;

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dawnmere.Base;
 
 namespace Dawnmere.Engine;
 
@@ -28,7 +29,8 @@ public static class DeviceStore
         get => _path;
         set
         {
-            (_path, _values) = (value, null);
+            _window.Seat?.Dispose();
+            (_path, _values, _window) = (value, null, default);
             lock (Changes) Changes.Clear();
         }
     }
@@ -80,8 +82,7 @@ public static class DeviceStore
         Task.Run(Save);
     }
 
-    /// <summary>Writes what changed, and keeps what another game that runs beside this one has written: into a new file first,
-    /// which then takes the old one's place.</summary>
+    /// <summary>Writes what changed, and keeps what another game that runs beside this one has written.</summary>
     public static void Save()
     {
         lock (Saving)
@@ -109,13 +110,7 @@ public static class DeviceStore
                     kept[key] = value;
                 else
                     kept.Remove(key);
-            var temporary = _path + ".new";
-            using (var file = File.Create(temporary))
-            {
-                JsonSerializer.Serialize(file, kept);
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(temporary, _path, overwrite: true);
+            SafeFile.Write(_path, file => JsonSerializer.Serialize(file, kept));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -156,12 +151,24 @@ public static class DeviceStore
         {
             // The damaged file is kept beside the new one: somebody may want to mend it.
             EngineLog.Error($"{_path} is damaged and was set aside: {error.Message}");
-            File.Move(_path, _path + ".damaged", overwrite: true);
+            SetAside();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             EngineLog.Error($"the settings in {_path} cannot be read: {error.Message}");
         }
         return [];
+
+        static void SetAside()
+        {
+            try
+            {
+                SafeFile.Move(_path, _path + ".damaged");
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Nor can new ones be written there, which is told then.
+            }
+        }
     }
 }

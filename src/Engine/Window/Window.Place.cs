@@ -48,24 +48,29 @@ public sealed unsafe partial class Window
         }
         else if (place.w == 0)
         {
-            Enlarge(aside);
+            Fit(aside);
         }
         if (_isMaximised) SDL_MaximizeWindow(_window);
         SDL_SyncWindow(_window);
         Measure();
     }
 
-    /// <summary>Windows and X count in pixels, however small they are. There the first window opens as much larger as all else is drawn, and leaves some of the screen.</summary>
-    private void Enlarge(int aside)
+    /// <summary>Windows and X count in pixels, however small they are. There the first window opens as much larger as all else is drawn, and leaves some of the screen.
+    /// On a small one it is as large as there is room.</summary>
+    private void Fit(int aside)
     {
-        int width, height;
+        int width, height, top, left, bottom, right;
         SDL_Rect screen;
         if (!SDL_GetWindowSize(_window, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(_window), &screen)) return;
-        var scale = Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MostOfScreen * Math.Min((float)screen.w / width, (float)screen.h / height));
-        if (!(scale > 1)) return;
+        // Only Windows knows its title before it is seen.
+        SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
+        var (roomX, roomY) = (screen.w - left - right, screen.h - top - bottom);
+        var room = Math.Min((float)roomX / width, (float)roomY / height);
+        var scale = Math.Max(Math.Min(1, room), Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MostOfScreen * room));
+        if (!(scale > 0) || scale == 1) return;
         (width, height) = ((int)(width * scale), (int)(height * scale));
         SDL_SetWindowSize(_window, width, height);
-        SDL_SetWindowPosition(_window, screen.x + (screen.w - width) / 2 + aside, screen.y + (screen.h - height) / 2 + aside);
+        SDL_SetWindowPosition(_window, screen.x + left + (roomX - width) / 2 + aside, screen.y + top + (roomY - height) / 2 + aside);
     }
 
     /// <summary>Where it is while it fills the screen is not its place.</summary>

@@ -83,7 +83,7 @@ public sealed unsafe partial class Window : IDisposable
         Device.Quitting += Close;
         Current = this;
         IsOpen = true;
-        WatchDesktop();
+        HearDesktopEnd();
     }
 
     public static Window? Current { get; private set; }
@@ -138,6 +138,7 @@ public sealed unsafe partial class Window : IDisposable
         _isReading = true;
         ReadEvents();
         _isReading = false;
+        EndWithWayland();
         FollowMinimising();
         FollowPlace();
         Fed?.Invoke();
@@ -166,9 +167,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         if (Current != this)
             return;
-        Current = null;
         IsOpen = false;
-        LeaveDesktop();
         SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
         World.Tell(static behaviour => behaviour.OnQuit());
         KeepPlace();
@@ -181,7 +180,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-        _ofX = null;
+        // Until now the desktop may end, and somebody has to hear it.
+        Current = null;
     }
 
     /// <summary>The window appears with its first picture.</summary>
@@ -190,6 +190,7 @@ public sealed unsafe partial class Window : IDisposable
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0)
             SDL_ShowWindow(_window);
         RenderTargets.ShowInWindow(Rendering.WindowImage);
+        EndWithWayland();
         SDL_GL_SwapWindow(_window);
     }
 

@@ -135,7 +135,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             if (fault != null)
                 File.Delete(Part);
             else
-                File.Move(Part, path, overwrite: true);
+                SafeFile.Move(Part, path);
             return fault;
         }
         finally

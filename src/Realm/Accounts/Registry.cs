@@ -12,6 +12,13 @@ internal sealed class Registry
 
     private static readonly char[] BehindNames = [' ', '　', ',', ':', '，', '：'];
 
+    /// <summary>For so long friends may still win something for who has gone, and it may lie there for him.</summary>
+    private static readonly TimeSpan Echo = TimeSpan.FromMinutes(10);
+
+    /// <summary>For how long it is known who comes from where, and who has come and done nothing.</summary>
+    private static readonly TimeSpan Day = TimeSpan.FromDays(1), Month = TimeSpan.FromDays(30);
+
+    private readonly TimeProvider time;
     private readonly RolesFile? file;
     private readonly SavedRealm saved;
     private readonly Dictionary<string, Account> byID = [];
@@ -19,6 +26,15 @@ internal sealed class Registry
 
     /// <summary>Roles by the look of their names. Some were called alike before that was looked at.</summary>
     private readonly Dictionary<string, List<Role>> byLook = [];
+
+    /// <summary>Who plays, or has played a moment ago, and was seen there last when.</summary>
+    private readonly Dictionary<Role, long> players = [];
+
+    /// <summary>Whom the last state does not know as they are now, by their ids. Null for who has gone.</summary>
+    private readonly Dictionary<string, Account?> changes = [];
+
+    /// <summary>What was taken last to be written.</summary>
+    private Snapshot? last;
 
     /// <summary>Held while something is written.</summary>
     private readonly Lock disk = new();
@@ -28,12 +44,18 @@ internal sealed class Registry
 
     private volatile bool changed, failing;
 
-    private Registry(RolesFile? file, SavedRealm saved)
+    private Registry(RolesFile? file, SavedRealm saved, TimeProvider time)
     {
-        this.file = file;
-        this.saved = saved;
+        (this.file, this.saved, this.time) = (file, saved, time);
+        saved.Writer = Guid.NewGuid();
         Seal = new Seal(saved.Key);
-        foreach (var account in saved.Accounts) Index(account);
+        foreach (var account in saved.Accounts)
+        {
+            Index(account);
+            account.LastSeen ??= time.GetUtcNow();
+            foreach (var role in account.Roles) role.Account = account;
+            changes.Add(account.ID, account);
+        }
         foreach (var role in Roles)
         {
             IndexName(role);
@@ -78,7 +100,7 @@ internal sealed class Registry
                 // For clients the first day begins at one in the morning. Who opens it earlier would not see all of the game until then.
                 Opened = time.GetLocalNow().DateTime.AddHours(-2),
                 Key = RandomNumberGenerator.GetBytes(Seal.KeySize),
-            });
+            }, time);
         }
         catch (Exception e)
         {
@@ -92,14 +114,17 @@ internal sealed class Registry
 
     public Account? FindByLoginName(string name) => byLoginName.GetValueOrDefault(name);
 
+    /// <returns>How many accounts this house has brought within a day.</returns>
+    public int NewcomersFrom(string house) => saved.Accounts.Count(account => account.Origin?.House == house);
+
     /// <returns>The account of this name: another one when somebody was faster; none when it could not be written down.</returns>
-    public Account? AddByPassword(string name, string passwordHash)
+    public Account? AddByPassword(string name, string passwordHash, string house)
     {
         if (FindByLoginName(name) is { } account) return account;
         string id;
         do id = $"player{++saved.LastAccount}";
         while (byID.ContainsKey(id)); // platforms choose their own ids
-        return Add(new Account { ID = id, Name = name, Password = passwordHash });
+        return Add(new Account { ID = id, Name = name, Password = passwordHash, Origin = new Origin(house, time.GetUtcNow()) });
     }
 
     /// <returns>None when it could not be written down.</returns>
@@ -130,10 +155,10 @@ internal sealed class Registry
     public Role? AddRole(Account account, RoleData data)
     {
         data.RoleID = ++saved.LastRole;
-        var role = new Role { Data = data };
+        var role = new Role { Data = data, Account = account };
         account.Roles.Add(role);
         IndexName(role);
-        if (Save()) return role;
+        if (Save(account)) return role;
         RemoveRole(account, role);
         return null;
     }
@@ -143,7 +168,7 @@ internal sealed class Registry
         ForgetName(role);
         role.Data.RoleName = name;
         IndexName(role);
-        Change();
+        Change(role.Account);
     }
 
     /// <summary>Removes the roles whose time is over.</summary>
@@ -155,8 +180,59 @@ internal sealed class Registry
         return deleted.ConvertAll(role => role.Data.RoleID);
     }
 
-    /// <summary>Something was changed that may be written down a little later.</summary>
+    /// <summary>He has come.</summary>
+    public void See(Account account)
+    {
+        account.LastSeen = time.GetUtcNow();
+        Change(account);
+    }
+
+    /// <summary>Whoever has never done anything, and stays away, leaves his place and his name to others.</summary>
+    /// <param name="isNeeded">Who stays all the same.</param>
+    public void ForgetStrangers(Predicate<Account> isNeeded)
+    {
+        var now = time.GetUtcNow();
+        foreach (var account in saved.Accounts.Where(account => now - account.Origin?.At > Day))
+        {
+            account.Origin = null;
+            Change(account);
+        }
+        saved.Accounts.RemoveAll(account =>
+        {
+            var isOver = now - account.LastSeen > Month && account.IsUntouched && !isNeeded(account);
+            if (isOver) Forget(account);
+            return isOver;
+        });
+    }
+
+    /// <summary>Something was changed that may be written down a little later, and belongs to nobody.</summary>
     public void Change() => changed = true;
+
+    public void Change(Account account)
+    {
+        changes[account.ID] = account;
+        changed = true;
+    }
+
+    /// <summary>Somebody leaves. For a while it may go on changing.</summary>
+    public void Miss(Role role)
+    {
+        players[role] = time.GetTimestamp();
+        Change(role.Account);
+    }
+
+    /// <summary>Looks which heroes have changed, also those of who has just gone.</summary>
+    /// <param name="playing">Who is there now.</param>
+    /// <param name="isAll">Also places, lives and experience, which change all the time.</param>
+    public void LookAround(IEnumerable<Role> playing, bool isAll)
+    {
+        foreach (var role in playing) players[role] = time.GetTimestamp();
+        foreach (var (role, seen) in players)
+        {
+            if (isAll || role.HasNews) Change(role.Account);
+            if (time.GetElapsedTime(seen) > Echo) players.Remove(role);
+        }
+    }
 
     /// <summary>Writes down what has changed. A disk may take its time, so nobody waits for it.</summary>
     public void SaveChanges()
@@ -170,44 +246,65 @@ internal sealed class Registry
     public Task Written { get; private set; } = Task.CompletedTask;
 
     /// <summary>For what somebody is about to rely on: ends when it is on the disk.</summary>
-    /// <returns>False when it could not be written; then it will be tried again.</returns>
-    public bool Save()
+    /// <returns>False when it could not be written. Then it will be tried again, with what the caller takes back.</returns>
+    public bool Save(Account account)
+    {
+        Change(account);
+        var isSaved = Save();
+        if (!isSaved) Change(account);
+        return isSaved;
+    }
+
+    private bool Save()
     {
         if (file == null) return true;
         var (state, number) = Take();
         return Write(state, number);
     }
 
-    private (byte[] State, long Number) Take()
+    private (Snapshot State, long Number) Take()
     {
         changed = false;
-        return (RolesFile.Pack(saved), ++taken);
+        foreach (var role in changes.Values.SelectMany(static account => account?.Roles ?? [])) role.Save();
+        last = new Snapshot(saved, changes, last);
+        changes.Clear();
+        return (last, ++taken);
     }
 
-    private async Task WriteAfter(Task before, byte[] state, long number)
+    private async Task WriteAfter(Task before, Snapshot state, long number)
     {
         await before.ConfigureAwait(false);
-        await Task.Run(() => number == Volatile.Read(ref taken) && Write(state, number)).ConfigureAwait(false);
+        await Task.Run(() =>
+        {
+            if (number == Volatile.Read(ref taken) && Write(state, number) && file!.IsScattered) Try(() => file.Join(state));
+        }).ConfigureAwait(false);
     }
 
     /// <summary>A later state holds all that an earlier one does, and is never replaced by it.</summary>
-    private bool Write(byte[] state, long number)
+    private bool Write(Snapshot state, long number)
     {
         lock (disk)
-            try
-            {
-                if (number < written) return true;
-                file!.Write(state);
-                written = number;
-                failing = false;
-                return true;
-            }
-            catch (Exception e)
-            {
-                OBDebug.LogError("realm: the roles could not be saved:", e.Message);
-                changed = failing = true;
-                return false;
-            }
+        {
+            if (number < written) return true;
+            failing = !Try(() => file!.Write(state));
+            if (failing) changed = true;
+            else written = number;
+            return !failing;
+        }
+    }
+
+    private static bool Try(Action write)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (Exception e)
+        {
+            OBDebug.LogError("realm: the roles could not be saved:", e.Message);
+            return false;
+        }
     }
 
     /// <summary>Other programs that want these roles learn where the realm serves files.</summary>
@@ -219,20 +316,29 @@ internal sealed class Registry
     public void Close()
     {
         Written.Wait();
-        if (changed) Save();
+        if ((!changed || Save()) && last != null) Try(() => file?.End(last));
         file?.Dispose();
     }
 
     /// <summary>Written down at once: a token that outlives its account would open the next one with the same id.</summary>
     private Account? Add(Account account)
     {
+        account.LastSeen = time.GetUtcNow();
         saved.Accounts.Add(account);
         Index(account);
-        if (Save()) return account;
+        if (Save(account)) return account;
         saved.Accounts.Remove(account);
-        byID.Remove(account.ID);
-        byLoginName.Remove(account.Name);
+        Forget(account);
         return null;
+    }
+
+    private void Forget(Account account)
+    {
+        foreach (var role in account.Roles) ForgetName(role);
+        byID.Remove(account.ID);
+        if (account.Password != null) byLoginName.Remove(account.Name);
+        changes[account.ID] = null;
+        changed = true;
     }
 
     private void Index(Account account)
@@ -245,7 +351,7 @@ internal sealed class Registry
     {
         account.Roles.Remove(role);
         ForgetName(role);
-        Change();
+        Change(account);
     }
 
     /// <summary>Chinese letters need no blank behind a name.</summary>

@@ -1,26 +1,17 @@
-using System.Text.Encodings.Web;
 using System.Text.Json;
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
-using ProtoBuf;
 
 namespace Dawnmere.Realms.Accounts;
 
 /// <summary>
 /// The file that keeps accounts and roles. It is whole at any moment, whatever happens to the realm, and belongs to one
-/// realm at a time.
+/// realm at a time. Once it is large, what has changed lies beside it, and both are joined now and then and at the end.
 /// </summary>
 internal sealed class RolesFile : IDisposable
 {
-    private static readonly JsonSerializerOptions Format = new()
-    {
-        IncludeFields = true,
-        RespectNullableAnnotations = true,
-        WriteIndented = true,
-        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutWhatIsNeverSent } },
-    };
+    /// <summary>In bytes. A larger file takes longer to write than anybody likes to wait.</summary>
+    private const int Small = 2 << 20;
+
+    private const UnixFileMode Private = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private const string OpenMark = "open";
 
@@ -32,6 +23,12 @@ internal sealed class RolesFile : IDisposable
 
     private readonly string path;
     private readonly FileStream claim;
+
+    /// <summary>What stands in the file; null before this realm has written it.</summary>
+    private volatile Snapshot? whole;
+
+    /// <summary>Of the file, and of what lies beside it.</summary>
+    private long length, lengthBeside;
 
     public RolesFile(string path)
     {
@@ -56,6 +53,8 @@ internal sealed class RolesFile : IDisposable
     private static string SignOf(string path) => path + ".address";
 
     private static string WishOf(string path) => path + ".open";
+
+    private static string ChangesOf(string path) => path + ".changes";
 
     /// <summary>Held by whoever has the roles, and free at once when he is gone, however he ends.</summary>
     private static string LockOf(string path) => path + ".lock";
@@ -131,10 +130,13 @@ internal sealed class RolesFile : IDisposable
         if (!File.Exists(path)) return null;
         try
         {
-            using var file = File.OpenRead(path);
-            var realm = JsonSerializer.Deserialize<SavedRealm>(file, Format) ?? throw new JsonException("it is empty");
+            var (realm, last) = (Read(path), File.GetLastWriteTimeUtc(path));
+            // If an older program has played on since, it has not known of them.
+            var beside = ChangesOf(path);
+            if (realm.Writer != null && File.Exists(beside) && Read(beside) is var changes && changes.Writer == realm.Writer)
+                (realm, last) = (Join(realm, changes), File.GetLastWriteTimeUtc(beside));
             Check(realm);
-            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(path) > LongestBreak) realm.Teams.Clear();
+            if (DateTime.UtcNow - last > LongestBreak) realm.Teams.Clear();
             return realm;
         }
         catch (JsonException e)
@@ -143,12 +145,67 @@ internal sealed class RolesFile : IDisposable
         }
     }
 
-    public void Write(SavedRealm realm) => Write(Pack(realm));
+    private static SavedRealm Read(string path)
+    {
+        using var file = File.OpenRead(path);
+        return JsonSerializer.Deserialize<SavedRealm>(file, Snapshot.Format) ?? throw new JsonException("it is empty");
+    }
 
-    /// <summary>As it stands in the file.</summary>
-    public static byte[] Pack(SavedRealm realm) => JsonSerializer.SerializeToUtf8Bytes(realm, Format);
+    private static SavedRealm Join(SavedRealm realm, SavedRealm changes)
+    {
+        var ids = changes.Accounts.Select(static account => account.ID).ToHashSet();
+        // Whose name somebody else has by now, has gone.
+        var names = changes.Accounts.Where(static account => account.Password != null).Select(static account => account.Name)
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var others = realm.Accounts.Where(account => !ids.Contains(account.ID) && (account.Password == null || !names.Contains(account.Name)));
+        return changes with { Accounts = [.. others, .. changes.Accounts] };
+    }
 
-    public void Write(byte[] packed) => SafeFile.Write(path, file => file.Write(packed), UnixFileMode.UserRead | UnixFileMode.UserWrite);
+    /// <summary>Takes a moment, whatever the size of the realm.</summary>
+    public void Write(Snapshot state)
+    {
+        if (length <= Small)
+        {
+            WriteWhole(state);
+            File.Delete(ChangesOf(path));
+            return;
+        }
+        SafeFile.Write(ChangesOf(path), file => state.Write(file, whole), Private);
+        lengthBeside = new FileInfo(ChangesOf(path)).Length;
+    }
+
+    /// <summary>So much has changed that it is time to write all anew.</summary>
+    public bool IsScattered => length > Small && lengthBeside > length / 8;
+
+    /// <summary>Writes all of what was written last, or a little before. That may take seconds, in which others write down what is new.</summary>
+    public void Join(Snapshot state)
+    {
+        WriteWhole(state);
+        lengthBeside = 0;
+    }
+
+    /// <summary>Leaves one file, which older programs can read, too.</summary>
+    /// <param name="state">What was written last.</param>
+    public void End(Snapshot state)
+    {
+        if (!File.Exists(ChangesOf(path))) return;
+        Join(state);
+        File.Delete(ChangesOf(path));
+    }
+
+    private void WriteWhole(Snapshot state)
+    {
+        SafeFile.Write(path, file => state.Write(file), Private);
+        // Once large it stays so: what lies beside it must never be older.
+        length = Math.Max(length, new FileInfo(path).Length);
+        if (length > Small)
+        {
+            // Changes count from this file, so its new name must be on the disk before them.
+            using var file = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite);
+            RandomAccess.FlushToDisk(file);
+        }
+        whole = state;
+    }
 
     public void Dispose()
     {
@@ -168,13 +225,5 @@ internal sealed class RolesFile : IDisposable
             if (account.Roles.Exists(role => string.IsNullOrEmpty(role?.Data?.RoleName)))
                 throw new JsonException($"a role of {account.Name} has no name.");
         }
-    }
-
-    private static void LeaveOutWhatIsNeverSent(JsonTypeInfo type)
-    {
-        if (!type.Type.IsDefined(typeof(ProtoContractAttribute), false)) return;
-        for (var i = type.Properties.Count - 1; i >= 0; i--)
-            if (type.Properties[i].AttributeProvider?.IsDefined(typeof(ProtoMemberAttribute), false) != true)
-                type.Properties.RemoveAt(i);
     }
 }

@@ -1,10 +1,14 @@
+using System.Text.Json.Serialization;
 using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Accounts;
 
 /// <summary>All that outlives a realm, as it stands in the file of roles.</summary>
-internal sealed class SavedRealm
+internal sealed record SavedRealm
 {
+    /// <summary>Which realm has written this, another one after each start. Older programs know nothing of it, and leave it out.</summary>
+    public Guid? Writer { get; set; }
+
     public DateTime Opened { get; init; }
 
     /// <summary>Proves that a token comes from this realm.</summary>
@@ -17,9 +21,10 @@ internal sealed class SavedRealm
     /// <summary>Clients keep settings by the role's number alone, so each realm counts from somewhere else, and leaves room for ten million before the pets.</summary>
     public int LastRole { get; set; } = Random.Shared.Next(200, Pet.FirstID / 1_000 - 10_000) * 1_000;
 
-    public List<Account> Accounts { get; init; } = [];
-
     public List<SavedTeam> Teams { get; set; } = [];
+
+    [JsonPropertyOrder(1)]
+    public List<Account> Accounts { get; init; } = [];
 }
 
 /// <summary>Heroes who go together, by their numbers. The first one leads.</summary>
@@ -48,16 +53,34 @@ internal sealed class Account
     /// <summary>Until then nobody logs in with it.</summary>
     public DateTimeOffset? BannedUntil { get; set; }
 
+    /// <summary>Null if only older programs have seen it.</summary>
+    public DateTimeOffset? LastSeen { get; set; }
+
+    /// <summary>Where it was made, for a day.</summary>
+    public Origin? Origin { get; set; }
+
     public List<Role> Roles { get; init; } = [];
 
     /// <summary>What was ordered and is not paid yet.</summary>
     public List<Order> Orders { get; init; } = [];
 
     public Role? FindRole(int id) => Roles.Find(role => role.Data.RoleID == id);
+
+    /// <summary>None of its heroes has done anything, or was there on a second day.</summary>
+    [JsonIgnore]
+    public bool IsUntouched => Orders.Count == 0 && BannedUntil == null && Roles.TrueForAll(static role => role.IsUntouched);
 }
+
+internal sealed record Origin(string House, DateTimeOffset At);
 
 internal sealed class Role
 {
+    private int savedWorth;
+
+    /// <summary>Whose it is.</summary>
+    [JsonIgnore]
+    public Account Account { get; set; } = null!;
+
     /// <summary>When the role will be gone, if its player wants to be rid of it.</summary>
     public DateTimeOffset? DeletedAt { get; set; }
 
@@ -95,6 +118,34 @@ internal sealed class Role
 
     /// <summary>What the client gets when the role enters the world.</summary>
     public required RoleData Data { get; init; }
+
+    /// <summary>Since it was saved it has gained or lost something that its player would miss.</summary>
+    [JsonIgnore]
+    public bool HasNews => Worth != savedWorth;
+
+    /// <summary>It has nothing but what it began with, and nobody goes with it.</summary>
+    [JsonIgnore]
+    public bool IsUntouched => DeletedAt == null && LastItem == 0 && Visits is { Seen: <= 1, Count: 0 }
+        && Data is { Level: <= 1, Experience: 0, CompletedMainTaskID: 0, Money1: 0, UserMoney: 0, TeamID: 0 }
+        && Data.TaskDataList?.Exists(static task => task.DoingTaskVal1 + task.DoingTaskVal2 > 0) != true
+        && SideQuests.Count + Waiting.Count + Missed.Count + InEnvelopes + MedalSteps == 0;
+
+    /// <summary>Another number for other money, goods, levels, skills and quests. Places, lives and experience change all the time.</summary>
+    private int Worth
+    {
+        get
+        {
+            var worth = new HashCode();
+            foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID,
+                SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count, Waiting.Count]) worth.Add(number);
+            foreach (var item in Data.GoodsDataList ?? []) worth.Add((item.Id, item.GCount, item.Forge_level));
+            foreach (var task in Data.TaskDataList ?? []) worth.Add((task.DoingTaskID, task.DoingTaskVal1, task.DoingTaskVal2));
+            return worth.ToHashCode();
+        }
+    }
+
+    /// <summary>It is written down as it is now.</summary>
+    public void Save() => savedWorth = Worth;
 }
 
 /// <summary>On how many days somebody has taken the day's present, when last, and what else he got.</summary>

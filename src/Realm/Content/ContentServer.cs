@@ -1,6 +1,6 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Http.Headers;
-using System.Net.Sockets;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -45,22 +45,22 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         door ??= new Door();
         var options = new KestrelServerOptions { AddServerHeader = false };
         (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) = (LargestQuestion, 2 * LargestQuestion, 2 * LargestQuestion);
-        options.Listen(door.Address, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, house =>
+        options.Listen(IPAddress.Any, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, house =>
         {
             line.Features.Set(house);
             return next();
         })));
         // So much of what he asks ahead of his answers is kept for each line. The limits above do not count here.
-        var lines = new SocketTransportOptions { MaxReadBufferSize = 2 * LargestQuestion };
+        var lines = new SocketTransportOptions { MaxReadBufferSize = 2 * LargestQuestion, CreateBoundListenSocket = _ => door.Listen(port) };
         server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(lines), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try
         {
             server.StartAsync(this, default).GetAwaiter().GetResult();
         }
-        catch (Exception error) when (error is IOException or SocketException)
+        catch
         {
             server.Dispose();
-            throw error.InnerException is AddressInUseException ? new PortTakenException(port, error) : new IOException($"files cannot be served on port {port}: {error.Message}; choose another one", error);
+            throw;
         }
         Address = $"http://127.0.0.1:{new Uri(server.Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port}/";
     }

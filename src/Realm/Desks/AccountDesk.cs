@@ -1,4 +1,4 @@
-using System.Net;
+using System.Runtime.CompilerServices;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 
@@ -27,9 +27,7 @@ internal sealed class AccountDesk(Registry registry, RealmThread thread, RealmTh
     /// <summary>Marks the card of somebody who has been in.</summary>
     private const string Known = "known";
 
-    private readonly Dictionary<Account, PasswordTries> tries = [];
-
-    private readonly Dictionary<IPAddress, RateLimit> newcomers = [];
+    private readonly ConditionalWeakTable<Account, PasswordTries> tries = [];
 
     public void Open(CommandTable commands)
     {
@@ -57,13 +55,9 @@ internal sealed class AccountDesk(Registry registry, RealmThread thread, RealmTh
         {
             answer.result = Unknown;
         }
-        else if (door.IsOpen && known is null && !MayBring(visitor.Address))
-        {
-            answer.result = NotWritten;
-        }
         else
         {
-            var account = known ?? registry.AddByPassword(name, await Look(visitor, () => Password.Hash(password)));
+            var account = known ?? Bring(visitor, name, await Look(visitor, () => Password.Hash(password)));
             answer.result = account is null ? NotWritten
                 : !await CheckPassword(visitor, account, password, login.ShenFenZheng) ? WrongPassword
                 : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
@@ -72,18 +66,13 @@ internal sealed class AccountDesk(Registry registry, RealmThread thread, RealmTh
         visitor.Send((int)CMD_LOGIN_ON1, answer);
     }
 
-    /// <summary>One more account.</summary>
-    private bool MayBring(IPAddress house)
-    {
-        if (!newcomers.TryGetValue(house, out var limit)) newcomers.Add(house, limit = new RateLimit(MostNewcomers, TimeSpan.FromDays(1), time));
-        return limit.Take();
-    }
+    private Account? Bring(Visitor visitor, string name, string password) =>
+        door.IsOpen && registry.NewcomersFrom($"{visitor.Address}") >= MostNewcomers ? null : registry.AddByPassword(name, password, $"{visitor.Address}");
 
     /// <param name="card">What the client has got at an earlier login. It opens nothing by itself.</param>
     private async Task<bool> CheckPassword(Visitor visitor, Account account, string password, string? card)
     {
-        if (!tries.TryGetValue(account, out var turns))
-            tries.Add(account, turns = new PasswordTries(thread, time));
+        var turns = tries.GetValue(account, _ => new PasswordTries(thread, time));
         var isKnown = registry.Seal.Fits(card, Known, account.ID);
         await turns.Wait(visitor, isKnown);
         if (!await Look(visitor, () => Password.Fits(password, account.Password!))) return false;

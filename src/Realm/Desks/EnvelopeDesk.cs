@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
-internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
+internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices, Registry registry)
 {
     private const int LongestWish = 40, MostTold = 5;
 
@@ -39,17 +39,14 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
     }
 
     /// <summary>Takes away what is too old.</summary>
-    /// <returns>Whether there was anything.</returns>
-    public bool Clear()
+    public void Clear()
     {
-        var over = gifts.Where(one => one.Value.End <= life.Now).ToList();
-        foreach (var (id, gift) in over)
+        foreach (var (id, gift) in gifts.Where(one => one.Value.End <= life.Now).ToList())
         {
             gifts.Remove(id);
             if (gift.Left > 0) world.GiveDiamonds(gift.Giver, gift.Left);
             WriteDown(gift.Giver);
         }
-        return over.Count > 0;
     }
 
     /// <summary>Tells somebody who has just come what he can still open.</summary>
@@ -79,5 +76,9 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices)
         return 0;
     }
 
-    private void WriteDown(Role giver) => giver.InEnvelopes = gifts.Values.Where(gift => gift.Giver == giver).Sum(static gift => gift.Left);
+    private void WriteDown(Role giver)
+    {
+        giver.InEnvelopes = gifts.Values.Where(gift => gift.Giver == giver).Sum(static gift => gift.Left);
+        registry.Change(giver.Account);
+    }
 }

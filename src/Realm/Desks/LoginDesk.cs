@@ -54,6 +54,7 @@ internal sealed class LoginDesk(Registry registry, Crowd crowd, WaitingRoom room
         visitor.FormerToken = formerToken;
         visitor.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
         visitor.Stage = Stage.Choosing;
+        registry.See(account);
         if (ownKeys) visitor.ChangeKeys();
         visitor.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = visitor.SessionToken });
     }

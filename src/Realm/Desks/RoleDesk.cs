@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 
@@ -21,7 +22,10 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
     private static readonly TimeSpan TimeToThinkAgain = TimeSpan.FromHours(12);
 
     /// <summary>Ten attempts a minute find a free name, but do not try out all names there are.</summary>
-    private readonly Dictionary<Account, RateLimit> attempts = [];
+    private readonly ConditionalWeakTable<Account, RateLimit> attempts = [];
+
+    /// <summary>Who wants to be rid of a role.</summary>
+    private readonly HashSet<Account> parting = [.. registry.Accounts.Where(IsParting)];
 
     public void Open(CommandTable commands)
     {
@@ -35,9 +39,10 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
     /// <summary>A role whose time is over leaves its name to others, whether its player is here or not. If he looks at it, he is told.</summary>
     public void RemoveDeletedRoles(Crowd crowd)
     {
-        foreach (var account in registry.Accounts)
+        foreach (var account in parting)
             foreach (var id in registry.RemoveDeletedRoles(account, time.GetUtcNow()))
                 if (crowd.Find(account) is { Stage: Stage.Choosing } visitor) visitor.Send(CMD_REMOVE_ROLE, $"{id}");
+        parting.RemoveWhere(static account => !IsParting(account));
     }
 
     private void List(Visitor visitor, Body body)
@@ -108,7 +113,8 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
             return;
         }
         role.DeletedAt ??= time.GetUtcNow() + TimeToThinkAgain;
-        registry.Change();
+        parting.Add(role.Account);
+        registry.Change(role.Account);
         visitor.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsLeft(role)}");
     }
 
@@ -118,7 +124,7 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         if (role != null)
         {
             role.DeletedAt = null;
-            registry.Change();
+            registry.Change(role.Account);
         }
         visitor.Send(CMD_UNREMOVE_ROLE, role is null ? NoRole : $"{role.Data.RoleID}");
     }
@@ -137,12 +143,9 @@ internal sealed class RoleDesk(Registry registry, NameRules names, WaitingRoom r
         visitor.Send(CMD_SPR_CHANGEROLENAME, $"{fields[1]}:{name.Replace(":", "")}:{result}");
     }
 
-    private RateLimit AttemptsOf(Visitor visitor)
-    {
-        if (!attempts.TryGetValue(visitor.Account!, out var limit))
-            attempts.Add(visitor.Account!, limit = new RateLimit(10, TimeSpan.FromMinutes(1), time));
-        return limit;
-    }
+    private RateLimit AttemptsOf(Visitor visitor) => attempts.GetValue(visitor.Account!, _ => new RateLimit(10, TimeSpan.FromMinutes(1), time));
+
+    private static bool IsParting(Account account) => account.Roles.Exists(static role => role.DeletedAt != null);
 
     /// <summary>The fields of a text that begins with the account it is about.</summary>
     private static string[] Own(Visitor visitor, Body body, int count)

@@ -117,9 +117,6 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         if (heroes.Remove(visitor, out var hero)) life.Leave(hero);
     }
 
-    /// <summary>Somebody has something that he would miss if it were gone.</summary>
-    public bool HasNews => heroes.Values.Any(static hero => hero.HasNews);
-
     /// <summary>Takes the places of all heroes into their roles.</summary>
     public void Save()
     {

@@ -25,7 +25,7 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
         {
             var order = new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };
             account.Orders.Add(order);
-            if (registry.Save()) answer.strExchangeOrder = order.Id;
+            if (registry.Save(account)) answer.strExchangeOrder = order.Id;
             else account.Orders.Remove(order);
             if (account.Orders.Count > MostOpen) account.Orders.RemoveAt(0);
         }
@@ -42,7 +42,7 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
             return "-2";
         account.Orders.Remove(order);
         world.GiveDiamonds(role, order.Money * DiamondsForOne);
-        if (registry.Save())
+        if (registry.Save(account))
             return "0";
         account.Orders.Add(order);
         world.GiveDiamonds(role, -order.Money * DiamondsForOne);

@@ -24,7 +24,6 @@ internal sealed class Hero : Led
     private bool? news;
     private readonly Role role;
     private TimeSpan readyForAny;
-    private int savedWorth;
     private Strength strength;
 
     public Hero(Visitor visitor, Role role, Ground ground, Place place, Atlas atlas, TimeSpan now) : base(role.Data.RoleID, ground, place, now)
@@ -294,26 +293,9 @@ internal sealed class Hero : Led
 
     public SpriteRelifeData LifeToSend() => new() { roleID = ID, lifeV = Life, magicV = Data.MagicV };
 
-    /// <summary>Since it was saved it has gained or lost something that its player would miss.</summary>
-    public bool HasNews => Worth != savedWorth;
-
-    /// <summary>Another number for other money, goods, levels, skills and quests. Places, lives and experience change all the time.</summary>
-    private int Worth
-    {
-        get
-        {
-            var worth = new HashCode();
-            foreach (var number in (ReadOnlySpan<long>)[Data.Money1, Data.UserMoney, Data.Level, Data.SkillDataListNew?.Count ?? 0, Data.CompletedMainTaskID, SideQuests.Count, MedalSteps, Visits.Count, Visits.Presents.Count, Waiting.Count]) worth.Add(number);
-            foreach (var item in Data.GoodsDataList ?? []) worth.Add((item.Id, item.GCount, item.Forge_level));
-            foreach (var task in Data.TaskDataList ?? []) worth.Add((task.DoingTaskID, task.DoingTaskVal1, task.DoingTaskVal2));
-            return worth.ToHashCode();
-        }
-    }
-
     /// <summary>Writes the place where it stands into what is saved; of a dungeon the place from where it came stays.</summary>
     public void Save(TimeSpan now)
     {
-        savedWorth = Worth;
         if (Ground.Dungeon != null)
             return;
         // Whoever comes back stands beside a gate: one is taken by it only who walks into it.

@@ -64,7 +64,6 @@ public sealed class Gathering : Behaviour
                 scene.Approach(leader, sprite, errand, errand.Reach);
                 return;
             }
-            scene.GiveWay();
             scene.Steering.SendOff();
             scene.StopHere(leader);
             Ask(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Asked));

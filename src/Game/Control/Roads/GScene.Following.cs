@@ -31,7 +31,6 @@ public partial class GScene
             CancelAutoFindRoad(true);
             return;
         }
-        if (!isOnHisWay) Steering.SendOff();
         ProcessAutoFindRoad();
     }
 

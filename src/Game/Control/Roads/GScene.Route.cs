@@ -115,7 +115,6 @@ public partial class GScene
         if (mapCode == MapCode) pos = FreeNear(pos);
         if (!Begin(plan(pos), mapCode, pos, offset, errand))
             return false;
-        Steering.SendOff();
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
         UIEventCenter.Instance.Execute(EventType.ButtonNPCTalk, false);
@@ -132,13 +131,12 @@ public partial class GScene
         return new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
     }
 
-    /// <summary>What the leader did by himself gives way to a new route. False when he may not set out. Whom something holds sets out when he is free.</summary>
+    /// <summary>Whatever he was about ends, also when no way leads there. False when he may not set out. Whom something holds sets out when he is free.</summary>
     private bool GetReady()
     {
         if (OnLeaderPreMove())
             return false;
-        Fight.Leave();
-        CancelAutoFindRoad(true);
+        Steering.SendOff();
         Targets.TurnAway();
         return Leader is { VLife: > 0 };
     }

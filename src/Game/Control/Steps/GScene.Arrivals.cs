@@ -28,7 +28,6 @@ public partial class GScene
     /// <summary>Does something with somebody or something, at once from so near, and else at the end of the way there.</summary>
     public void Approach(GSprite leader, IObject thing, Errand errand, int reach)
     {
-        GiveWay();
         Steering.SendOff();
         Global.Data.Journey.Begin(errand);
         if (Global.InCircle(thing.Coordinate, leader.Coordinate, reach)) StopHere(leader);
