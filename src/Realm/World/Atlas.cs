@@ -106,6 +106,10 @@ internal sealed class Atlas
         {
             throw new IOException($"{table}: {last.Name} {last.FirstAttribute}: {error.Message}", error);
         }
+        catch (InvalidDataException error)
+        {
+            throw new IOException($"The lands in {file} are damaged. Delete the file, and the next start of the game makes it anew.", error);
+        }
     }
 
     /// <param name="begin">Hears of each row before it is read.</param>
