@@ -44,7 +44,7 @@ internal sealed class EveningLight(Life life)
             if (!hero.IsAlive || Math.Abs(x - evening.Middle.X) > evening.Reach.X || Math.Abs(y - evening.Middle.Y) > evening.Reach.Y)
                 continue;
             var gain = life.Atlas.LessonOfAFoe(hero.Level);
-            life.Fights.Gain(hero, gain);
+            life.Levels.Gain(hero, gain);
             learnt[hero.ID] = learnt.GetValueOrDefault(hero.ID) + gain;
             Tell(hero);
         }

@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>What the player writes next: to whom, and what the words in brackets point at. All text boxes of the chat share it.</summary>
 internal static class ChatWriter
 {
-    private const int LongestLine = 200, MostLinks = 20;
+    private const int MostLinks = 20;
 
     /// <summary>Seconds from one line, once it has been heard, to the next: the realm drops what comes faster. And how long a line may be on its way: no connection
     /// lives so long without a word, so no answer comes later.</summary>
@@ -44,7 +44,7 @@ internal static class ChatWriter
     {
         Boxes.RemoveAll(static old => !old.Exists());
         Boxes.Add(box);
-        box.characterLimit = LongestLine;
+        box.characterLimit = ChatWords.LongestLine;
         box.TextBoxChanged += (_, _) => Send(box);
         box.TextChanged += (_, _) => Now.Answered = !IsAnswer(box.Text) ? null : Now.Answered ?? (Now.Partner.Length > 0 ? Now.Partner : null);
         box.Escaped += (_, _) =>
@@ -151,7 +151,7 @@ internal static class ChatWriter
     public static void ShowPlace()
     {
         if (Global.Data.GameScene is { Leader: { } leader } scene)
-            Add($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatMarkup.PlaceLink(scene.MapCode, leader.cx, leader.cy));
+            Add($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatWords.Link(scene.MapCode, leader.cx, leader.cy));
     }
 
     /// <summary>Gives the line the keys, and puts words into it.</summary>
@@ -231,7 +231,7 @@ internal static class ChatWriter
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             // What hides a word may be longer than it was, and the realm hears no longer line.
-            var line = clean.msg.Length > LongestLine ? clean.msg[..LongestLine] : clean.msg;
+            var line = clean.msg.Length > ChatWords.LongestLine ? clean.msg[..ChatWords.LongestLine] : clean.msg;
             // Two things may have one name: the last word is the one that was shown last.
             for (var i = Now.Links.Count - 1; i >= 0; i--)
                 if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at) line = line.Remove(at, Now.Links[i].Word.Length).Insert(at, Now.Links[i].Link);
