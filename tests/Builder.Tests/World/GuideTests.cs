@@ -1470,7 +1470,7 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         // While it stands in the store he walks, and nobody tells him so.
         var boar = GoodsKind.Find(6001)!;
         boar.Site = GoodsKind.Stored;
-        Assert.False(GoodsKind.IsForRiding);
+        Assert.False(Riding.IsForRiding);
         boar.Site = GoodsKind.Carried;
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), Errand.None);
         Until(() => role.HorseDbID > 0);

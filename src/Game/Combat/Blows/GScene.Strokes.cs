@@ -79,8 +79,8 @@ public partial class GScene
         if (!isInReach && !cast.IsForBiters)
         {
             Attack.Pursue(cast);
-            // Whom keys lead goes on there, and not a step back.
-            if (!Steering.ByStick) MoveToCasting(skill.AttackDistance, skill.ID);
+            // Whom the player leads goes on there, and not a step back.
+            if (!Steering.IsOn) MoveToCasting(skill.AttackDistance, skill.ID);
             DoAttackOK = true;
             return;
         }

@@ -72,6 +72,7 @@ public partial class GScene
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
             StrikeSelected();
+            Steering.ByPointer = false;
         }
         if (Steering.ByPointer && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {

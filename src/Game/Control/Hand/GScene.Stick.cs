@@ -43,13 +43,14 @@ public partial class GScene
         var (dir36, dir) = (Global.GetInput36Direction(Global.Joystick, out var pulled), Global.GetInputDirection(Global.Joystick, out _));
         if (dir36 < 0)
         {
-            Steering.LetGo();
+            if (Steering.ByPointer) Steering.Lead();
+            else Steering.LetGo();
             LastJoyPosition = Vector2.Zero;
             return true;
         }
         if (OnLeaderPreMove())
             return false;
-        Steering.Pull();
+        Steering.Lead();
         SelectedOtherRoleSpriteList.Clear();
         var way = !forceMove && StoryBoard.ContainStoryBoard(leader.RoleID) ? StoryBoard.FindStoryBoard(leader.RoleID) : null;
         var leavesWay = way != null && leader.FindRoadType != AutoFindRoadType.HandMove;
