@@ -19,6 +19,8 @@ public sealed class Journey
 
     public Halt Halt { get; private set; }
 
+    private object? _question;
+
     /// <summary>The server takes the leader on: he is on whatever leg begins where he arrives.</summary>
     public bool Leaps { get; internal set; }
 
@@ -44,6 +46,15 @@ public sealed class Journey
 
     /// <summary>He waits, or with <see cref="Halt.None"/> goes on.</summary>
     public void Wait(Halt why) => Halt = why;
+
+    /// <summary>He waits for the player's answer.</summary>
+    /// <returns>Whether an answer is still one to this question: it may have gone, or another one stand in its place.</returns>
+    public Func<bool> Ask()
+    {
+        var question = new object();
+        (Halt, _question) = (Halt.Answer, question);
+        return () => Halt == Halt.Answer && _question == question;
+    }
 
     /// <summary>Takes the next leg that begins on this map; null when none leads on from here. A gate may take him while he is sent back to it, or the server past all of them.</summary>
     public RoadItem? SetOut(int map)

@@ -14,11 +14,10 @@ public static partial class Super
             return false;
         // His way does not end before the gate while he thinks about it.
         var journey = Global.Data.Journey;
-        journey.Wait(Halt.Answer);
+        var isAwaited = journey.Ask();
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
-            // The question has gone, and nobody has answered it.
-            if (journey.Halt != Halt.Answer)
+            if (!isAwaited())
                 return;
             journey.Wait(Halt.None);
             if (button == Ok)
