@@ -27,7 +27,7 @@ public partial class GScene
             if (kind is { } special && leader.CurrTrans is { } place) DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestOf(leader), special, (int)damage, 0, DamageInfoManager.Wound);
             else Global.ShowDmgText(null, leader, (int)damage, damage > 0 ? 0 : DamageInfoManager.Miss, false);
         }
-        leader.VLife = myLife;
+        SetLife(leader.RoleID, myLife);
         if (myLife <= 0) Fall(leader, damage);
     }
 
@@ -39,10 +39,9 @@ public partial class GScene
             MonsterInfoManager.Instance.ShowMonsterInfo(targetSprite);
         }
         if (Concerns(attacker, targetSprite)) ShowBlow(attacker, targetSprite, damageType, damage, yuanInjure, Boss_ExtraInjure, sliceInjure);
-        targetSprite.VLife = targetLife;
+        SetLife(targetSprite.RoleID, targetLife);
         if (targetLife > 0)
             return;
-        targetSprite.VLife = 0;
         Targets.Forget(targetSprite);
         Fall(targetSprite, damage);
     }

@@ -32,11 +32,7 @@ public partial class GScene
 
     public void ServerHideJunQi(int JunQiID) => Safely(() => ObjectsManager.FindSprite(JunQiID)?.ExternalDeath());
 
-    public void ServerJunQiChageLife(int JunQiID, int currentLifeV) => Safely(() =>
-    {
-        if (Global.Data.JunQis.TryGetValue(JunQiID, out var banner)) banner.CurrentLifeV = currentLifeV;
-        ChangeLife(JunQiID, currentLifeV);
-    });
+    public void ServerJunQiChageLife(int JunQiID, int currentLifeV) => Safely(() => RefreshSpriteLife(SetLife(JunQiID, currentLifeV)));
 
     /// <summary>Plants the banner of a guild.</summary>
     public GSprite LoadJunQi(JunQiData junQiData)

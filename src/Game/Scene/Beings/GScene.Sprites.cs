@@ -24,6 +24,25 @@ public partial class GScene
         sprite.currAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao ? (GActions)currAction : GActions.Stand;
     }
 
+    /// <summary>Somebody's life has changed. It is written here alone, in whichever list he stands and on the map.</summary>
+    /// <param name="most">Null while it stays what it was.</param>
+    /// <param name="raises">Else who has fallen does not live again on the map.</param>
+    /// <returns>Whom one sees with it.</returns>
+    private static GSprite? SetLife(int id, double life, double? most = null, bool raises = false)
+    {
+        var data = Global.Data;
+        if (RecordOf(id) is { } role) (role.LifeV, role.MaxLifeV) = ((int)life, (int)(most ?? role.MaxLifeV));
+        if (data.SystemMonsters.TryGetValue(id, out var monster)) (monster.LifeV, monster.MaxLifeV) = ((long)life, (long)(most ?? monster.MaxLifeV));
+        if (data.Heros.TryGetValue(id, out var hero)) (hero.LifeV, hero.MaxLifeV) = ((long)life, (long)(most ?? hero.MaxLifeV));
+        if (data.BiaoChes.TryGetValue(id, out var cart)) cart.CurrentLifeV = (int)life;
+        if (data.JunQis.TryGetValue(id, out var banner)) banner.CurrentLifeV = (int)life;
+        if (data.FakeRoles.GetValueOrDefault(id)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
+        if (ObjectsManager.FindSprite(id) is not { } sprite || sprite.VLife <= 0 && !raises)
+            return null;
+        (sprite.VLife, sprite.VLifeMax) = (Math.Max(0, life), most ?? sprite.VLifeMax);
+        return sprite;
+    }
+
     /// <summary>Shows a life that has changed.</summary>
     public void RefreshSpriteLife(GSprite? sprite)
     {

@@ -72,18 +72,11 @@ public partial class GScene
 
     public void ServerUpdateRoleData(int roleID, int maxLifeV, int maxMagicV, int currentLifeV, int currentMagicV) => Safely(() =>
     {
-        if (RecordOf(roleID) is { } role) (role.MaxLifeV, role.MaxMagicV, role.LifeV, role.MagicV) = (maxLifeV, maxMagicV, currentLifeV, currentMagicV);
-        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
-            return;
-        (sprite.VLife, sprite.VLifeMax) = (currentLifeV, maxLifeV);
-        RefreshSpriteLife(sprite);
+        if (RecordOf(roleID) is { } role) (role.MaxMagicV, role.MagicV) = (maxMagicV, currentMagicV);
+        RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV, raises: true));
     });
 
-    public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV)
-    {
-        if (RecordOf(roleID) is { } role) (role.LifeV, role.MaxLifeV) = (currentLifeV, maxLifeV);
-        else if (Global.Data.Heros.TryGetValue(roleID, out var hero)) (hero.LifeV, hero.MaxLifeV) = (currentLifeV, maxLifeV);
-    }
+    public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV) => RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV));
 
     /// <summary>The shield of a monster has changed: it may break now.</summary>
     public void ServerUpdateMonsterHuDun(int roleID, int hudun, long replyTime)
