@@ -17,11 +17,13 @@ public partial class GScene
         (sprite.Name, sprite.RoleID, sprite.RoleSex, sprite.HangHuiID, sprite.ZoneID) = (name, roleID, roleSex, factionID, zoneId);
         if (faction.Length > 0) sprite.HangHuiName = faction;
         (sprite.VSName, sprite.ShowName, sprite.Occupation, sprite.ExtensionID, sprite.NameColor) = (sname, sname, occupation, extensionID, ColorSL.ParseArgb(snameColor));
-        (sprite.VLife, sprite.PKMode, sprite.CurrentMagic, sprite.EquipmentBody, sprite.EquipmentWeapon) = (life, (GPKModes)pkMode, (int)currentMagic, equipmentBody, equipmentWeapon);
+        (sprite.VLife, sprite.PKMode, sprite.CurrentMagic) = (life, (GPKModes)pkMode, (int)currentMagic);
+        (sprite.EquipmentBody, sprite.EquipmentWeapon) = (equipmentBody, equipmentWeapon);
         (sprite.Coordinate, sprite.OrigCoordinate, sprite.Direction, sprite.SpriteMoveSpeed) = (coordinate, coordinate, direction, moveSpeed);
         if (addToCanvas) Add(sprite);
         sprite.Action = GActions.Stand;
-        sprite.currAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao ? (GActions)currAction : GActions.Stand;
+        var lasts = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao;
+        sprite.currAction = lasts ? (GActions)currAction : GActions.Stand;
     }
 
     /// <summary>Somebody's life has changed. It is written here alone, in whichever list he stands and on the map.</summary>
@@ -49,7 +51,8 @@ public partial class GScene
         if (sprite == null)
             return;
         sprite.UpdateHUDInfoLayout();
-        if (sprite.RoleID == Leader?.RoleID && sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLife) PlayZone.CloseRoleLowLifeWindow_Proxy();
+        var isSafe = sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLife;
+        if (isSafe && sprite.RoleID == Leader?.RoleID) PlayZone.CloseRoleLowLifeWindow_Proxy();
     }
 
     /// <summary>What a guild member is called, with the post that he has.</summary>

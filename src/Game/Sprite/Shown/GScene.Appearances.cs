@@ -60,7 +60,9 @@ public partial class GScene
         var before = role.Level;
         (role.Experience, role.Level, leader.VLevel) = (experience, level, level);
         if (newExperience != 0 && isHint > 0)
-            action?.Invoke(exExp > 0 ? StrExt.Format(Global.GetLang("经验 +{0}(月 +{1})"), $"{newExperience:N0}", $"{exExp:N0}") : StrExt.Format(Global.GetLang("经验 +{0}"), $"{newExperience:N0}"));
+            action?.Invoke(exExp > 0
+                ? StrExt.Format(Global.GetLang("经验 +{0}(月 +{1})"), $"{newExperience:N0}", $"{exExp:N0}")
+                : StrExt.Format(Global.GetLang("经验 +{0}"), $"{newExperience:N0}"));
         if (level == before)
             return;
         Super.AutoSystemChatItemsArray = null; // Now he should read other lines while maps load.
