@@ -17,11 +17,7 @@ public partial class GScene
         if (Global.Data.BiaoChes.GetValueOrDefault(biaoCheID)?.OwnerRoleID == Global.Data.RoleID && Leader != null) Leader.BiaoChe = null;
     });
 
-    public void ServerBiaoCheChageLife(int biaoCheID, int currentLifeV) => Safely(() =>
-    {
-        if (Global.Data.BiaoChes.TryGetValue(biaoCheID, out var cart)) cart.CurrentLifeV = currentLifeV;
-        ChangeLife(biaoCheID, currentLifeV);
-    });
+    public void ServerBiaoCheChageLife(int biaoCheID, int currentLifeV) => Safely(() => RefreshSpriteLife(SetLife(biaoCheID, currentLifeV)));
 
     public void ServerNewJunQi(JunQiData junQiData) => Safely(() =>
     {
