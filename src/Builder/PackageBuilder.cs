@@ -82,7 +82,7 @@ public sealed class PackageBuilder(string content, string package)
         foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
             File.Delete(Path.Combine(package, gone));
         if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
-            PackageIndexes.Write(package, items);
+            PackageIndexes.Write(package, items, Path.Combine(content, ModulePlan.Key));
         // After an error what is new is made and checked again next time: its stamps would hide it.
         if (report.Errors.Count > 0)
             foreach (var target in made) now[target] = "";
