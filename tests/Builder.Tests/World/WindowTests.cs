@@ -566,6 +566,20 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
     }
 
+    /// <summary>His hero ran off by the letters.</summary>
+    [Fact]
+    public void Whoever_greets_his_friends_before_he_sees_the_first_land_finds_his_words_in_the_line()
+    {
+        LogIn("anna");
+        GoBackToHeroes("anna").EnterGameBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Press(Key.Enter);
+        Input.FeedText("was");
+        Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Step(2);
+        Assert.Equal("was", UITextInput.selection?.value);
+    }
+
     /// <summary>What was written there were keys of the game.</summary>
     [Fact]
     public void Enter_means_the_chat_beside_a_skill_that_is_learnt_to_the_end_and_beside_quests_for_later()
