@@ -427,7 +427,7 @@ public sealed class PlayedLife : IDisposable
     /// <summary>Sells gear that he does not need, and buys potions.</summary>
     private static void Trade(ShopPart shop)
     {
-        if (GoodsKind.Spare() is { Count: > 0 } spare) spare.ForEach(item => shop.Sell(item, item.GCount));
+        if (GearWorth.Spare() is { Count: > 0 } spare) spare.ForEach(item => shop.Sell(item, item.GCount));
         else if (IsShortOfPotions) shop.Buy(Potion!, BottlesAtOnce);
         else
         {
@@ -437,7 +437,7 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>The next reward may not fit, and he has something to sell.</summary>
-    private static bool IsShortOfRoom => Global.GetBaoGuoSpaceCount() < MostRewards && GoodsKind.Spare().Count > 0;
+    private static bool IsShortOfRoom => Global.GetBaoGuoSpaceCount() < MostRewards && GearWorth.Spare().Count > 0;
 
     /// <summary>The strongest life potion that he may drink and can pay.</summary>
     private static NewMallVO? Potion => ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(ConfigNPCs.GetNPCVOByID(Apothecary)!.SaleID))

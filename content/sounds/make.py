@@ -432,7 +432,7 @@ def fire_hit():
     return room(together(1.3, (0, 1.1, boom), (0, 1, blast), (.06, .6, crackle(1, 90, lambda c: c.beta(1, 3)))), .7, .2, 3000)
 
 
-@sound(-17)
+@sound(-18)
 def ice():
     shards = [(.02 + .4 * chance.random() ** 1.6, chance.uniform(.15, .6), bell(chance.uniform(2100, 6200), chance.uniform(.15, .5))) for _ in range(22)]
     crack = band(noise(.2), 1500, 9000) * np.exp(-seconds(.2) / .012)
@@ -460,7 +460,7 @@ def heal():
     return room(together(1.6, *pad, *stars), 1.1, .35)
 
 
-@sound(-23)
+@sound(-21)
 def gate():
     t = seconds(1.7)
     rise = curve(1.7, (0, 110), (1.15, 440), (1.7, 880))
@@ -476,7 +476,7 @@ def spark():
     return room(together(.45, (0, .35, zip_), (0, .8, crackle(.3, 40, lambda c: c.beta(1, 3))), (0, .4, band(noise(.3), 500, 3500) * np.exp(-seconds(.3) / .05))), .25, .12)
 
 
-@sound(-15)
+@sound(-16.5)
 def meteor():
     """Falls for half a second, and one feels it land."""
     fall = sweep(noise(.75), curve(.75, (0, 2600), (.75, 260)), .45) * swell(.75, .7, 1.5)

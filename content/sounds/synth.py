@@ -138,7 +138,7 @@ def room(sound, length=.5, wet=.2, dark=4500, loop=False):
 
 
 def level(sound, loudness, loop=False):
-    """Brings the loudest tenth of a second to a loudness in decibels, with no peak above -1.5."""
+    """Brings a sound to a loudness in decibels, with no peak above -1.5."""
     if not loop:
         quiet = np.zeros(RATE // 10)
         sound = band(np.concatenate([quiet, sound, quiet]), 38, 20000, .15)
@@ -150,9 +150,13 @@ def level(sound, loudness, loop=False):
         sound[-edge:] *= np.cos(np.linspace(0, np.pi / 2, edge)) ** 2
         sound = np.concatenate([np.zeros(90), sound, np.zeros(90)])
     # The ear hardly counts what is very deep or very high.
-    heard = band(sound, 100, 7000, .9)
-    window = min(len(heard), RATE // 10)
-    power = np.convolve(heard ** 2, np.ones(window) / window, 'same').max()
+    heard = band(sound, 100, 7000, .9) ** 2
+
+    def loudest(length):
+        window = int(length * RATE)
+        return np.convolve(heard, np.ones(window) / window).max()
+    # A knock counts by its loudest tenth of a second. What lasts is heard as louder than one, by up to 3 decibels.
+    power = loudest(.1) if loop else max(loudest(.1), 2 * loudest(.4))
     sound = sound * 10 ** (loudness / 20) / np.sqrt(power)
     top = 10 ** (-1.5 / 20)
     peaks = np.abs(sound) > top * .7

@@ -6,12 +6,15 @@ namespace Dawnmere.Builder;
 /// itself. They are built beside the program, which knows nothing of them.</summary>
 internal sealed class ModulePlan(SourceFolder content)
 {
+    /// <summary>Below the sources.</summary>
+    public const string Key = "../build/keys/module.private";
+
     private static readonly (string Project, string Target)[] Modules = [("Scripts", ModuleFile.Name), ("Patches", ModuleFile.Patches)];
 
     /// <summary>None for an edition without scripts of its own.</summary>
     public IEnumerable<BuildItem> Items(BuildReport report)
     {
-        var key = content.At("../build/keys/module.private");
+        var key = content.At(Key);
         foreach (var (project, target) in Modules)
         {
             var (source, assembly) = (content.At($"../src/{project}"), content.At($"../build/scripts/Dawnmere.{project}.dll"));

@@ -9,16 +9,20 @@ namespace Dawnmere.Builder;
 /// <c>AllStreamingAssets.xml</c> with the sizes alone, and its version; and the lists of its packs.</summary>
 internal static class PackageIndexes
 {
-    public static void Write(string package, IEnumerable<BuildItem> items)
+    /// <param name="key">Signs what belongs to the program; without it nobody takes that from here.</param>
+    public static void Write(string package, IEnumerable<BuildItem> items, string key)
     {
-        var (index, list) = (new XElement("Files"), new XElement("Files"));
+        var (index, list, sums) = (new XElement("Files"), new XElement("Files"), new List<(string, string)>());
         foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
         {
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
-            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)),
+            sums.Add((name, FileForm.SumOf(bytes)));
+            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)), new XAttribute("SHA256", sums[^1].Item2),
                 Release.BelongsToProgram(name) ? new XAttribute("Signer", SignedModule.Signer) : null));
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", bytes.Length)));
         }
+        if (File.Exists(key))
+            index.Add(new XAttribute(Release.Signature, Release.Sign(sums, DateTime.UtcNow, File.ReadAllBytes(key))));
         index.Save(Path.Combine(package, "index.xml"));
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
         VersionFile.Raise(package);

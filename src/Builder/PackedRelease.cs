@@ -39,8 +39,9 @@ public sealed class PackedRelease(string folder)
             if (Directory.Exists(old)) Directory.Delete(old, recursive: true);
 
         var lands = LandsFurtherAway(package);
-        var begin = new XElement("Files");
-        foreach (var file in XElement.Load(Path.Combine(package, "index.xml")).Elements())
+        var all = XElement.Load(Path.Combine(package, "index.xml"));
+        var begin = new XElement("Files", all.Attributes());
+        foreach (var file in all.Elements())
         {
             var name = (string)file.Attribute("Name")!;
             Copy(name, lands.TryGetValue(name, out var land) ? Path.Combine(later, land) : Server);

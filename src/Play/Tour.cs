@@ -3,7 +3,6 @@ using System.Diagnostics;
 using System.Numerics;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
-using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Play;
 
@@ -38,7 +37,7 @@ internal sealed partial class Tour
     private readonly string _folder;
 
     /// <summary>Noon of a working day, whenever it is played: evenings and weekends have more to show.</summary>
-    private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+    private readonly HeldClock _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly SemaphoreSlim _answered = new(0);
     private Window? _window;
     private Action? _fed;
@@ -330,7 +329,7 @@ internal sealed partial class Tour
         var role = mira.Begin("Mira", sex: 1);
         var sword = role.GoodsDataList!.First(static item => item.Using > 0);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
-        mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FFFFFF}}【sword】{{-}}｛-｝?" }));
+        mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my {ChatWords.Link(sword, "{FFFFFF}【sword】{-}")}?" }));
         ClickAt(-314, -219);
         Wait("the large chat", static () => Open(UIDefine.eChatBox), 0.5);
         ClickWord(UIDefine.eChatBox, "Goods_");

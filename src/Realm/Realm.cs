@@ -54,65 +54,24 @@ public sealed class Realm : IDisposable
             throw;
         }
         (thread, passwords) = (new RealmThread("realm", time), new RealmThread("passwords", time));
+        (room, world) = (new WaitingRoom(crowd, options.Places, time), new WorldDesk(life, options.Masters));
         var names = new NameRules(registry, life.Atlas.ForbiddenWords, life.Atlas.VillagerNames);
-
-        new AccountDesk(registry, thread, passwords, time, door).Open(commands);
-        room = new WaitingRoom(crowd, options.Places, time);
-        new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open(commands);
-        var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
-        roles.Open(commands);
-        world = new WorldDesk(life, options.Masters);
-        world.Open(commands);
         platform = new Services(registry, names, crowd, options, new Till(registry, world, options), Address.Port);
-        new GoodsDesk(world, life).Open(commands);
-        new TravelDesk(world, life).Open(commands);
-        new BagDesk(world, life).Open(commands);
-        new ShopDesk(world, life).Open(commands);
-        new CraftDesk(world, life).Open(commands);
-        new WheelDesk(world, life).Open(commands);
-        new MedalDesk(world, life.Atlas.Medals).Open(commands);
-        new PresentDesk(world, life.Presents).Open(commands);
         var voices = new Voices(time);
         var envelopes = new EnvelopeDesk(world, life, voices, registry);
-        envelopes.Open(commands);
-        new TeamDesk(world, life.Teams, registry).Open(commands);
-        new QuestDesk(world, life.Quests).Open(commands);
-        new SkillDesk(world, life.Atlas).Open(commands);
-        new ChatDesk(world, new MasterDesk(world, life), registry, life, voices, envelopes).Open(commands);
+        var roles = new RoleDesk(registry, names, room, options.Servers.Count, time);
         var entrance = new Entrance(registry, world, life, room, time);
-        entrance.Open(commands);
-
-        thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
-        thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
-        thread.Every(KeepAliveSpan, SendStrangersAway);
-        thread.Every(KeepAliveSpan, room.Step);
-        thread.Every(KeepAliveSpan, CountPlayers);
-        thread.Every(WishSpan, () =>
-        {
-            if (registry.IsAskedToOpen) PutUpSign(door.IsOpen ? null : OpenDoor());
-        });
-        thread.Every(StepSpan, life.Step);
-        thread.Every(SaveSpan, () =>
-        {
-            envelopes.Clear();
-            registry.ForgetStrangers(account => crowd.Find(account) != null || options.Masters.Contains(account.Name));
-            LookAround(isAll: true);
-        });
-        // Whatever happens to the realm, players keep what they have.
-        thread.Every(KeepAliveSpan, () =>
-        {
-            LookAround();
-            registry.SaveChanges();
-        });
-        thread.Every(WarningSpan, () =>
-        {
-            if (registry.IsFailing) life.News.Warn();
-        });
-        life.Fights.Victories.Won += () =>
-        {
-            LookAround(isAll: true);
-            registry.SaveChanges();
-        };
+        foreach (var open in (Action<CommandTable>[])
+        [
+            new AccountDesk(registry, thread, passwords, time, door).Open, new LoginDesk(registry, crowd, room, time, options.OwnKeys).Open,
+            roles.Open, entrance.Open, world.Open, envelopes.Open,
+            new GoodsDesk(world, life).Open, new BagDesk(world, life).Open, new ShopDesk(world, life).Open, new CraftDesk(world, life).Open,
+            new WheelDesk(world, life).Open, new TravelDesk(world, life).Open,
+            new MedalDesk(world, life.Atlas.Medals).Open, new SkillDesk(world, life.Atlas).Open,
+            new PresentDesk(world, life.Presents).Open, new QuestDesk(world, life.Quests).Open, new TeamDesk(world, life.Teams, registry).Open,
+            new ChatDesk(world, new MasterDesk(world, life), registry, life, voices, envelopes).Open,
+        ]) open(commands);
+        KeepGoing(life, entrance, roles, envelopes);
         // Last, for whoever finds the files may ask the platform at once.
         try
         {
@@ -123,8 +82,8 @@ public sealed class Realm : IDisposable
             }
             registry.Ports.Game = Address.Port;
             PutUpSign();
-            // The first time all heroes are packed, which takes a second for thousands. Nobody is there to wait for it.
-            registry.SaveChanges();
+            // The first time all heroes are packed, which takes a second for thousands. Nobody is there yet.
+            thread.Post(registry.SaveChanges);
         }
         catch
         {
@@ -132,6 +91,34 @@ public sealed class Realm : IDisposable
             throw;
         }
         _ = Welcome();
+    }
+
+    /// <summary>What the realm does by itself.</summary>
+    private void KeepGoing(Life life, Entrance entrance, RoleDesk roles, EnvelopeDesk envelopes)
+    {
+        thread.Every(StepSpan, life.Step);
+        thread.Every(WishSpan, () =>
+        {
+            if (registry.IsAskedToOpen) PutUpSign(door.IsOpen ? null : OpenDoor());
+        });
+        thread.Every(KeepAliveSpan, () => entrance.KeepAlive(crowd));
+        thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(crowd));
+        thread.Every(KeepAliveSpan, SendStrangersAway);
+        thread.Every(KeepAliveSpan, room.Step);
+        thread.Every(KeepAliveSpan, CountPlayers);
+        // Whatever happens to the realm, players keep what they have.
+        thread.Every(KeepAliveSpan, () => Save());
+        life.Fights.Victories.Won += () => Save(isAll: true);
+        thread.Every(SaveSpan, () =>
+        {
+            envelopes.Clear();
+            registry.ForgetStrangers(account => crowd.Find(account) != null || options.Masters.Contains(account.Name));
+            Save(isAll: true);
+        });
+        thread.Every(WarningSpan, () =>
+        {
+            if (registry.IsFailing) life.News.Warn();
+        });
     }
 
     /// <summary>Where the package's files are served, with a slash at its end; null when they are not.</summary>
@@ -197,10 +184,11 @@ public sealed class Realm : IDisposable
     private Task<byte[]?> AskPlatform(House house, Question question) => thread.For(house).Ask(() => platform.Answer(question));
 
     /// <param name="isAll">Not only for those who have something that they would miss if it were gone.</param>
-    private void LookAround(bool isAll = false)
+    private void Save(bool isAll = false)
     {
         world.Save();
         registry.LookAround(crowd.Select(static one => one.Role).OfType<Accounts.Role>(), isAll);
+        registry.SaveChanges();
     }
 
     private void SendStrangersAway()

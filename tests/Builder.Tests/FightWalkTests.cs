@@ -84,7 +84,7 @@ public sealed class FightWalkTests
         life.GoTo(Meadow);
         Assert.True(GoodsKind.Use(horse));
         life.Watch(() => role.HorseDbID > 0, "his horse");
-        GoodsKind.Ride();
+        Riding.Ride();
         life.Watch(() => role.HorseDbID <= 0, "he gets off");
         var (scene, here, near) = (Global.Data.GameScene!, new Point(4350, 3050), new Point(2850, 3050));
         Place();
@@ -99,7 +99,7 @@ public sealed class FightWalkTests
         scene.AutoFindRoad(Town, new Point(2550, 3250), Errand.None);
         life.Watch(() => role.HorseDbID > 0, "he rides elsewhere");
         scene.GiveWay();
-        GoodsKind.Ride();
+        Riding.Ride();
         life.Watch(() => role.HorseDbID <= 0, "he gets off again");
         Place();
         // Who clicks his way ahead before he is there may go far, and was left on foot.
@@ -133,7 +133,10 @@ public sealed class FightWalkTests
     [InlineData(Key.Z, 6, 0.2, true)]
     [InlineData(Key.Z, 6, 0.8, true)]
     [InlineData(Key.Z, 6, 2, false)]
-    public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck)
+    [InlineData(Key.Space, 6, 0.2, true, true)]
+    [InlineData(Key.Space, 6, 1, false, true)]
+    [InlineData(Key.Z, 6, 0.8, true, true)]
+    public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck, bool byPointer = false)
     {
         const int warrior = 0;
         using var life = new PlayedLife(warrior, PlayedLife.Account);
@@ -146,16 +149,26 @@ public sealed class FightWalkTests
         PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
         life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
         Pass(1);
-        scene.SelectedSprite = Stand(new Point(here.X + metres * 100, here.Y));
-        Input.FeedKey(Key.W, true);
+        var foe = Stand(new Point(here.X + metres * 100, here.Y));
+        Input.FeedPointer(PixelOf(scene.Leader!.CurrTrans!.Position + new Vector3(2, 0, 2)));
+        life.Step();
+        Lead(true);
         Pass(0.5);
+        Assert.Equal((GActions.Run, byPointer), (scene.Leader.Action, scene.LeftButtonDown));
+        scene.SelectedSprite = foe; // a click on the ground chooses nobody
         Input.FeedKey(blow, true);
         if (overlap > 0) Pass(overlap / 2);
         Input.FeedKey(blow, false);
         if (overlap > 0) Pass(overlap / 2);
-        Input.FeedKey(Key.W, false);
+        Lead(false);
         Pass(3);
         Assert.Equal(isStruck, scene.Attack.IsOn || Global.IsAutoFighting());
+
+        void Lead(bool isHeld)
+        {
+            if (byPointer) Input.FeedButton(0, isHeld);
+            else Input.FeedKey(Key.W, isHeld);
+        }
 
         void Pass(double seconds)
         {

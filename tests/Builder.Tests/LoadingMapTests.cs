@@ -42,12 +42,11 @@ public sealed class LoadingMapTests : IDisposable
     [InlineData(true)]
     public void A_land_that_has_no_room_on_the_disk_says_how_much_it_needs(bool isDamaged)
     {
-        Directory.CreateDirectory(_root + "/server");
-        File.WriteAllText(_root + "/server/index.xml", "<Files><File Name='Map/far.awb' FileSize='100000' CRC32='1'/></Files>");
         using var server = Serve(new byte[100_000]);
-        Directory.CreateDirectory(_root + "/files/Map");
-        if (isDamaged) File.WriteAllText(_root + "/files/Map/far.awb", "half a file");
-        File.CreateSymbolicLink(_root + "/files/Map/far.awb.part", "/dev/full");
+        var place = DownloadedFiles.Place(FileForm.SumOf(new byte[100_000]));
+        Directory.CreateDirectory(Path.GetDirectoryName(place)!);
+        if (isDamaged) File.WriteAllText(place, "half a file");
+        File.CreateSymbolicLink(place + ".part", "/dev/full");
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         Assert.Contains("98KB", WaitForMessage());
     }
@@ -102,8 +101,6 @@ public sealed class LoadingMapTests : IDisposable
     public void A_land_whose_line_breaks_off_half_way_goes_on_from_there()
     {
         var land = File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource));
-        Directory.CreateDirectory(_root + "/server");
-        File.WriteAllText(_root + "/server/index.xml", $"<Files><File Name='Map/far.awb' FileSize='{land.Length}' CRC32='{FileChecksum.Text(land)}'/></Files>");
         using var server = Serve(land);
         using var line = new BadLine(new Uri(server.Address).Port) { CutAfter = land.Length / 2 + 1 };
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
@@ -141,6 +138,9 @@ public sealed class LoadingMapTests : IDisposable
     {
         Directory.CreateDirectory(_root + "/server/Map");
         File.WriteAllBytes(_root + "/server/Map/far.awb", land);
+        File.WriteAllText(_root + "/server/index.xml",
+            $"<Files><File Name='Map/far.awb' FileSize='{land.Length}' CRC32='{FileChecksum.Text(land)}' SHA256='{FileForm.SumOf(land)}'/></Files>");
+        DownloadedFiles.Enter(new FileIndex());
         _land.ResName = "far.awb";
         var server = new ContentServer(_root + "/server");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");

@@ -92,12 +92,10 @@ public sealed class LostFileTests : IDisposable
             var isFirst = !file.Contains('/') || file.Split('/')[0] is "UI" or "LoadGame";
             var (isLost, wasUpdated) = (Lost.Contains(file), isDamaged && Lost.Contains(file) && file != Panel);
             if (!isLost || wasUpdated && !isSmall)
-                File.CreateSymbolicLink(Place(isFirst || !isSmall ? "package/StreamingAssets" : "downloads", file), $"{_made}/{file}");
+                File.CreateSymbolicLink(isFirst || !isSmall ? Place("package/StreamingAssets", file) : Kept(file), $"{_made}/{file}");
             if (wasUpdated)
-                File.WriteAllText(Place("downloads", file), "half a file");
+                File.WriteAllText(Kept(file), "half a file");
         }
-        if (isSmall || isDamaged)
-            File.Copy(_made + "/index.xml", _root + "/downloads/index.xml");
         if (!isSmall)
             return;
         File.WriteAllText(_root + "/package/StreamingAssets/" + Edition.FileName, "<Edition Code=\"1\"/>");
@@ -106,6 +104,8 @@ public sealed class LostFileTests : IDisposable
         File.Delete(version);
         File.WriteAllText(version, text);
     }
+
+    private string Kept(string file) => Place("downloads/kept", FileForm.SumOf(File.ReadAllBytes($"{_made}/{file}")));
 
     private string Place(string folder, string file)
     {

@@ -22,13 +22,13 @@ public sealed class ModuleTests : IDisposable
         File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ModuleFile.Name), Module("packaged", 5));
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = ((message, _, _) => _said.Add(message), true);
         // Of a friend's server nobody takes any.
-        Global.NetVersionXML = XElement.Parse($"<Version><Resource Signer='{SignedModule.Signer}'/></Version>");
+        DownloadedFiles.Enter(new FileIndex { Signed = DateTime.MaxValue });
     }
 
     public void Dispose()
     {
         (OBDebug.EngineLog, OBDebug.IsOpenDebug) = _log;
-        Global.NetVersionXML = null;
+        DownloadedFiles.Enter(new FileIndex());
         (Device.DataPath, Device.PersistentDataPath) = _before;
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_root, recursive: true);
@@ -57,9 +57,8 @@ public sealed class ModuleTests : IDisposable
             _ => Module("downloaded", 6),
         };
         if (download == "altered") file[0] ^= 1;
-        File.WriteAllBytes(PathUtils.GetPersistentPath(ModuleFile.Name), file);
-        var sum = FileChecksum.Text(download == "not listed" ? Module("downloaded", 7) : file);
-        File.WriteAllText(PathUtils.GetPersistentPath("index.xml"), $"<Files><File Name='{ModuleFile.Name}' FileSize='{file.Length}' CRC32='{sum}'/></Files>");
+        DownloadedFiles.Enter(DownloadedFiles.World.With(ModuleFile.Name, FileForm.Of(download == "not listed" ? Module("downloaded", 7) : file)));
+        SafeFile.Write(DownloadedFiles.PlaceOf(ModuleFile.Name)!, file);
 
         Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ModuleFile.Load()!));
         if (said.Length == 0) Assert.Empty(_said);

@@ -12,12 +12,15 @@ public sealed class UpdateTests : IDisposable
 {
     private static readonly byte[] Old = Encoding.ASCII.GetBytes("old"), New = Encoding.ASCII.GetBytes("the new form");
 
+    private static readonly byte[] OwnKey = File.ReadAllBytes(Path.Combine(GamePackage.Content, "../build/keys/module.private"));
+
     private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName;
     private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath);
     private readonly ContentServer _server;
     private readonly BadLine _line;
     private int _program = 1, _generation = 1;
-    private string _signer = SignedModule.Signer;
+    private DateTime _signed = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+    private bool _isFriends;
 
     public UpdateTests(GamePackage package)
     {
@@ -56,13 +59,13 @@ public sealed class UpdateTests : IDisposable
 
         Release("server", 2, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", New));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["b/b.txt", "c/d.txt"], Fetched());
+        Assert.Equal(["b/b.txt"], Fetched()); // the other one is the same file
         Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
         Assert.Null(DownloadedFiles.Find("a.txt"));
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
 
-        Release("server", 3, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", Old), ("c/new.txt", New));
+        Release("server", 3, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", Old), ("c/new.txt", [1]));
         Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("c/", "c\\")));
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Equal(["c/d.txt", "c/new.txt"], Fetched());
@@ -200,20 +203,6 @@ public sealed class UpdateTests : IDisposable
         }
     }
 
-    /// <summary>Another game on this machine has fetched something while the player thought about the question.</summary>
-    [Fact]
-    public void Two_games_keep_one_list()
-    {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        Start(asked: () =>
-        {
-            Write("downloads/land.awb", Old);
-            DownloadedFiles.List(["land.awb"]);
-        });
-        Release("server", 3, ("a.txt", New), ("b/b.txt", Old), ("land.awb", Old));
-        Assert.Equal(["next"], Start());
-    }
-
     /// <summary>The server has nothing newer.</summary>
     [Fact]
     public void A_damaged_download_comes_again_with_the_next_start()
@@ -237,10 +226,10 @@ public sealed class UpdateTests : IDisposable
         Start();
         var large = new byte[100_000];
         Release("server", 3, ("a.txt", large), ("b/b.txt", Old));
-        File.CreateSymbolicLink(_root + "/downloads/a.txt.part", "/dev/full");
+        var part = DownloadedFiles.Place(FileForm.SumOf(large)) + ".part";
+        File.CreateSymbolicLink(part, "/dev/full");
         Assert.Equal("The disk is full", Start()[^1]);
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
-        File.Delete(_root + "/downloads/a.txt.part");
+        File.Delete(part);
         Assert.Equal("next", Start()[^1]);
         Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
     }
@@ -267,14 +256,16 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void No_name_from_the_server_leaves_the_folder_or_replaces_what_the_game_keeps_there()
     {
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New), ("downloaded.awb", New));
+        Write("downloads/ZIPIndex.xml", Old);
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New), ("ZIPIndex.xml", New));
         var index = File.ReadAllText(_root + "/server/index.xml");
-        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./downloaded.awb", "Downloaded.awb" })
+        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./ZIPIndex.xml" })
             index = index.Replace("</Files>", $"<File Name=\"{name}\" FileSize=\"{New.Length}\" CRC32=\"{FileChecksum.Text(New)}\"/></Files>");
         Write("server/index.xml", Encoding.UTF8.GetBytes(index));
         Write("server/outside.txt", New);
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Equal(["c.txt"], Fetched());
+        Assert.Equal(Old, File.ReadAllBytes(_root + "/downloads/ZIPIndex.xml"));
         Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
     }
 
@@ -292,45 +283,39 @@ public sealed class UpdateTests : IDisposable
     public void What_belongs_together_comes_together_or_not_at_all()
     {
         const string Panel = "UI/uiresources/prefabs/ui/friend.awb";
-        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, New), ("main.txt", New), (ModuleFile.Name, New)];
-        foreach (var stranger in new[] { "", "a friend" })
-        {
-            _signer = stranger;
-            Release("server", stranger.Length + 2, files);
-            Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
-            Assert.Equal(["a.txt"], Fetched());
-            Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
-            Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
-            Start();
-        }
-        _signer = SignedModule.Signer;
+        (string, byte[])[] files = [("a.txt", New), ("b/b.txt", Old), (Panel, [1]), ("main.txt", [2]), (ModuleFile.Name, [3])];
+        _isFriends = true;
+        Release("server", 2, files);
+        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
+        Assert.Equal(["a.txt"], Fetched());
+        Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
+        _isFriends = false;
         Release("server", 2, files);
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal([ModuleFile.Name, Panel, "a.txt"], Fetched());
+        Assert.Equal([ModuleFile.Name, Panel], Fetched());
         Assert.Equal([true, true, true], Seen());
 
-        _signer = "";
+        _isFriends = true;
         Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
         Start();
         Assert.Equal([false, false, false], Seen());
-        _signer = SignedModule.Signer;
+        _isFriends = false;
         Release("server", 2, files);
-        Start();
-        Assert.Equal(["a.txt"], Fetched());
+        Assert.Equal(["next"], Start());
         Assert.Equal([true, true, true], Seen());
 
         static IEnumerable<bool> Seen() => new[] { Panel, "main.txt", ModuleFile.Name }.Select(static file => DownloadedFiles.Find(file) != null);
     }
 
     [Theory]
-    [InlineData("a friend", 1, "next")]
-    [InlineData("a friend", 2, "Your friend’s game is newer than")]
-    [InlineData("a friend", 0, "Your friend’s game is older than")]
-    [InlineData(null, 2, "The makers say[-]")]
-    [InlineData(null, 0, "next")]
-    public void Who_cannot_play_together_is_told_whose_game_is_too_old(string? signer, int generation, string expected)
+    [InlineData(true, 1, "next")]
+    [InlineData(true, 2, "Your friend’s game is newer than")]
+    [InlineData(true, 0, "Your friend’s game is older than")]
+    [InlineData(false, 2, "The makers say[-]")]
+    [InlineData(false, 0, "next")]
+    public void Who_cannot_play_together_is_told_whose_game_is_too_old(bool isFriends, int generation, string expected)
     {
-        (_signer, _generation) = (signer ?? _signer, generation);
+        (_isFriends, _generation) = (isFriends, generation);
         Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal([expected], Start());
     }
@@ -345,7 +330,7 @@ public sealed class UpdateTests : IDisposable
         Release("package/StreamingAssets", 5, ("a.txt", Old), ("b/b.txt", Old));
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
-        _signer = "a friend";
+        _isFriends = true;
         Release("server", code, ("a.txt", Old), ("b/b.txt", Old), (ModuleFile.Name, New));
         Assert.Equal(["next"], Start());
         Release("server", code, ("a.txt", New), ("b/b.txt", Old), (ModuleFile.Name, New));
@@ -356,10 +341,72 @@ public sealed class UpdateTests : IDisposable
         Assert.Null(DownloadedFiles.Find("a.txt"));
     }
 
+    /// <summary>His server says whatever helps him: that he has nothing new, that his list is the one of the world that is meant, and he has made his files so that
+    /// their CRCs are those of the right ones.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_strangers_world_leaves_nothing_in_the_next_one(bool hasSums)
+    {
+        (string, byte[])[] honest = [("a.txt", "the honest grocer"u8.ToArray()), ("b/b.txt", Old)];
+        Release("server", 5, honest);
+        var (index, version) = (File.ReadAllText(_root + "/server/index.xml"), File.ReadAllText(_root + "/server/version.xml"));
+        byte[] forged = [.. honest[0].Item2];
+        foreach (var (i, change) in new byte[] { 0x41, 0x06, 0x71, 0xDB, 0x01 }.Index()) forged[i] ^= change;
+        Assert.Equal(FileChecksum.Text(honest[0].Item2), FileChecksum.Text(forged));
+
+        _isFriends = true;
+        Release("server", 1000, ("a.txt", forged), ("b/b.txt", Old));
+        Write("server/version.xml", Encoding.UTF8.GetBytes(version.Replace("VerCode=\"5\"", "VerCode=\"1000\"")));
+        if (!hasSums)
+            Write("server/index.xml", Encoding.UTF8.GetBytes(System.Text.RegularExpressions.Regex.Replace(index, "SHA256=\"[^\"]*\"", "")));
+        Start();
+        Assert.Equal(forged, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+
+        (_isFriends, var stranger) = (false, _root + "/stranger");
+        Directory.Move(_root + "/server", stranger);
+        Release("server", 5, honest);
+        Write("server/index.xml", Encoding.UTF8.GetBytes(index));
+        Write("server/version.xml", Encoding.UTF8.GetBytes(version));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(honest[0].Item2, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        Assert.Equal(["next"], Start());
+        Assert.Empty(Fetched());
+        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
+    }
+
+    /// <summary>Everybody may read a list that was signed once.</summary>
+    [Fact]
+    public void An_old_signature_brings_no_old_program()
+    {
+        const string Panel = "UI/uiresources/prefabs/ui/old.awb";
+        Release("server", 6, ("a.txt", New), ("b/b.txt", Old), (Panel, [1]));
+        _signed += TimeSpan.FromSeconds(1);
+        Release("package/StreamingAssets", 1, ("a.txt", Old), ("b/b.txt", Old));
+        Assert.Equal(["Your friend’s world differs from yours", "next"], Start());
+        Assert.Equal(["a.txt"], Fetched());
+    }
+
+    /// <summary>It kept them by their names, together with a note that said whether to look at them again.</summary>
+    [Fact]
+    public void What_an_older_game_has_fetched_is_taken_for_what_it_is()
+    {
+        Write("downloads/a.txt", New);
+        Write("downloads/b/b.txt", New);
+        Write("downloads/index.xml", "<Files><File Name='a.txt'/><File Name='b\\b.txt'/><File Name='../settings.json'/></Files>"u8.ToArray());
+        Write("downloads/version.xml", File.ReadAllBytes(_root + "/server/version.xml"));
+        Assert.Equal(["next"], Start());
+        Assert.Null(DownloadedFiles.Find("b/b.txt"));
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        Assert.Equal(["next"], Start());
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        Assert.Empty(Directory.GetFiles(_root + "/downloads"));
+    }
+
     [Fact]
     public void Who_renews_his_game_still_gets_a_friends_world_as_it_is()
     {
-        _signer = "a friend";
+        _isFriends = true;
         Release("server", 5, ("a.txt", Old), ("b/b.txt", Old));
         Assert.Equal(["next"], Start());
         Release("package/StreamingAssets", 6, ("a.txt", New), ("b/b.txt", Old));
@@ -374,7 +421,7 @@ public sealed class UpdateTests : IDisposable
     {
         var package = Device.StreamingAssetsPath;
         var first = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
-            .Where(static file => !file.StartsWith('.') && file != "b/b.txt" && !DownloadedFiles.IsRecord(file));
+            .Where(static file => !file.StartsWith('.') && file is not ("b/b.txt" or "index.xml" or "version.xml"));
         string[] lands = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb", "Map/town.awb"];
         Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))), ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
         var release = new PackedRelease(_root + "/release");
@@ -503,11 +550,13 @@ public sealed class UpdateTests : IDisposable
     {
         foreach (var (name, bytes) in files)
             Write($"{folder}/{name}", bytes);
-        var lines = files.Select(static file => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\"/>");
-        Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files>{string.Concat(lines)}</Files>"));
+        var sums = files.Select(static file => (file.Name, Sum: FileForm.SumOf(file.Bytes))).ToArray();
+        var lines = files.Zip(sums, static (file, listed) => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\" SHA256=\"{listed.Sum}\"/>");
+        Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files Signed=\"{(_isFriends ? "" : Game.Release.Sign(sums, _signed, OwnKey))}\">{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
-            $"<Resource VerCode=\"{code}\" Signer=\"{_signer}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/>" +
+            $"<Resource VerCode=\"{code}\" Signer=\"{SignedModule.Signer}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\" " +
+            $"SHA256=\"{FileForm.SumOf(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/>" +
             $"<Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_generation}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
     }
 

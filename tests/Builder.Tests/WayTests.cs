@@ -378,9 +378,9 @@ public sealed class WayTests : IDisposable
         _life.Watch(static () => Global.Data.roleData!.Level == 8 && GoodsKind.Find(Charm) != null && GoodsKind.Find(Better) != null, "both");
         var (worn, other) = (GoodsKind.Find(Charm)!, GoodsKind.Find(Better)!);
         worn.Using = 1;
-        Assert.True(GoodsKind.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
+        Assert.True(GearWorth.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
         worn.ExcellenceList = [new ExAttrData { AttrID = Attack, AttrValue = 2 }];
-        Assert.False(GoodsKind.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
+        Assert.False(GearWorth.IsBetter(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
     }
 
     /// <summary>Six minutes have cost the best grade.</summary>

@@ -28,4 +28,39 @@ public sealed class MixerTests
         }
         Assert.Equal([0.5f, 0.15f, 0.5f, 0.5f, 0, 0.5f, 0], levels);
     }
+
+    /// <summary>Where a land changes the old piece is still heard, also where silence follows it or the player turns back at once.</summary>
+    [Fact]
+    public void What_fades_gives_way_little_by_little_and_can_be_silenced_meanwhile()
+    {
+        var (host, group) = (new SceneObject("music"), new AudioGroup("music"));
+        var source = host.AddComponent(new AudioSource { Loop = true, Fading = 0.5f, Group = group });
+        AudioClip soft = Piece(0.2f), loud = Piece(0.4f);
+        var (quarter, last, levels) = (new float[735 * 2], 0f, new List<float>());
+        foreach (var change in new Action?[] { () => Play(soft), null, () => Play(loud), null, () => Play(soft), () => Play(loud), null, source.Stop, null, () => Play(loud), source.Stop, null, () => Play(soft), null, () => Play(loud) })
+        {
+            change?.Invoke();
+            for (var i = 0; i < 15; i++)
+            {
+                AudioMixer.Mix(quarter);
+                Assert.InRange(quarter[0] - last, -0.001f, 0.001f);
+                last = quarter[^2];
+            }
+            levels.Add(MathF.Round(last, 2));
+        }
+        Assert.Equal([0.1f, 0.2f, 0.3f, 0.4f, 0.3f, 0.2f, 0.4f, 0.2f, 0, 0.2f, 0, 0, 0.1f, 0.2f, 0.3f], levels);
+        group.Volume = 0;
+        for (var i = 0; i < 2; i++) AudioMixer.Mix(quarter);
+        Assert.Equal(0, quarter[^2], 0.001f);
+        EngineObject.DestroyNow(host);
+
+        void Play(AudioClip clip)
+        {
+            source.Stop();
+            source.Clip = clip;
+            source.Play();
+        }
+
+        static AudioClip Piece(float level) => new("piece", [.. Enumerable.Repeat(level, 4410)], 1, 44100);
+    }
 }

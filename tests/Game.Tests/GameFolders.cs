@@ -8,7 +8,7 @@ public sealed class GameFolders : IDisposable
     public GameFolders()
     {
         (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
-        PathUtils.PersistentPathDict.Clear();
+        DownloadedFiles.Enter(new FileIndex(), new FileIndex());
         // Else what was downloaded is noted where the last game kept it.
         DownloadedAssetManifest.Instance.LoadCrcRecords(Downloads, "downloaded");
     }
@@ -25,10 +25,22 @@ public sealed class GameFolders : IDisposable
         File.WriteAllBytes(path, content);
     }
 
+    /// <summary>Puts a file among the downloads of the world in which the game is.</summary>
+    /// <param name="lies">What lies there of it; all of it by default.</param>
+    /// <returns>Where it lies.</returns>
+    public static string Download(string name, byte[] content, byte[]? lies = null)
+    {
+        DownloadedFiles.Enter(DownloadedFiles.World.With(name, FileForm.Of(content)));
+        var path = DownloadedFiles.PlaceOf(name)!;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, lies ?? content);
+        return path;
+    }
+
     public void Dispose()
     {
         (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
-        PathUtils.PersistentPathDict.Clear();
+        DownloadedFiles.Enter(new FileIndex());
         Directory.Delete(Root, recursive: true);
     }
 }

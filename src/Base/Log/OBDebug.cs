@@ -57,7 +57,7 @@ public static class OBDebug
         }
     }
 
-    private static bool IsOpen => IsOpenDebug || IsOpenWriteLogToFile;
+    public static bool IsOpen => IsOpenDebug || IsOpenWriteLogToFile;
 
     /// <summary>Sets the switches by the marker files "debug.data", "writeStr.data" and "writeLog.data".</summary>
     public static void InitFlag()

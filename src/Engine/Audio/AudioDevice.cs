@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -10,11 +12,24 @@ public sealed unsafe class AudioDevice : IDisposable
 {
     private const int Channels = 2;
 
-    [ThreadStatic] private static float[]? _samples;
+    /// <summary>So many samples wait for the loudspeakers: the fewer, the sooner a blow is heard. On a busy machine they run out before the system lets the game
+    /// bring the next ones, and the sound stutters: there it gets the large buffer.</summary>
+    private const int Buffer = 2048, LargeBuffer = 8192;
+
+    /// <summary>So often within so many seconds: each game is late once or twice while it starts.</summary>
+    private const int TooOften = 3, Span = 10;
+
+    private static readonly Lock Gate = new();
+    private static readonly Queue<long> LateAt = new(TooOften);
+    private static AudioDevice? _current;
+    private static float[] _samples = [];
+    private static long _asked;
 
     private SDL_AudioStream* _stream;
+    private bool _isLarge;
 
-    private AudioDevice(SDL_AudioStream* stream) => _stream = stream;
+    /// <summary>How long the buffer lasts, in seconds. Some systems have one of their own, and so has whoever sets one himself.</summary>
+    private double _lasts;
 
     /// <summary>Asked first, because ALSA fills the console with complaints where there is none.</summary>
     internal static bool HasCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
@@ -28,29 +43,51 @@ public sealed unsafe class AudioDevice : IDisposable
             EngineLog.Info("no sound: this machine has no sound card");
             return null;
         }
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.Frequency };
-        // The usual buffer holds a hundredth of a second: on a busy machine the music stutters. Whoever sets another one himself keeps it.
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
-        var stream = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)
-            ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0)
-            : null;
-        if (stream == null || !SDL_ResumeAudioStreamDevice(stream))
-        {
-            EngineLog.Info($"no sound: {SDL_GetError()}");
-            return null;
-        }
-        AudioMixer.HasDevice = true;
-        return new AudioDevice(stream);
+        var device = new AudioDevice();
+        AudioMixer.HasDevice = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && device.Start();
+        if (AudioMixer.HasDevice)
+            return _current = device;
+        EngineLog.Info($"no sound: {SDL_GetError()}");
+        return null;
     }
 
     public void Dispose()
     {
+        lock (Gate)
+        {
+            if (_current != this)
+                return;
+            _current = null;
+            AudioMixer.HasDevice = false;
+            SDL_DestroyAudioStream(_stream);
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
+    }
+
+    private bool Start()
+    {
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.Frequency };
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, (_isLarge ? LargeBuffer : Buffer).ToString(CultureInfo.InvariantCulture));
+        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (_stream == null)
-            return;
-        AudioMixer.HasDevice = false;
-        SDL_DestroyAudioStream(_stream);
-        _stream = null;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return false;
+        var samples = Buffer;
+        SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &format, &samples);
+        (_lasts, _asked) = ((double)samples / format.freq, 0);
+        return SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    /// <summary>The sound goes on where it was.</summary>
+    private static void Enlarge()
+    {
+        lock (Gate)
+        {
+            if (_current is not { _isLarge: false } device)
+                return;
+            SDL_DestroyAudioStream(device._stream);
+            device._isLarge = true;
+            AudioMixer.HasDevice = device.Start();
+        }
     }
 
     /// <summary>Called from the device's own thread when it runs short.</summary>
@@ -60,10 +97,25 @@ public sealed unsafe class AudioDevice : IDisposable
         var count = missing / sizeof(float) / Channels * Channels;
         if (count <= 0)
             return;
-        if (_samples == null || _samples.Length < count)
+        Watch();
+        if (_samples.Length < count)
             _samples = new float[count];
         AudioMixer.Mix(_samples.AsSpan(0, count));
         fixed (float* samples = _samples)
             SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
+    }
+
+    /// <summary>Some systems ask as soon as there is any room, others when the buffer is through: half as long again is late for all.</summary>
+    private static void Watch()
+    {
+        var (now, last) = (Stopwatch.GetTimestamp(), _asked);
+        _asked = now;
+        if (last == 0 || _current is not { _isLarge: false } device || Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.5 * device._lasts)
+            return;
+        LateAt.Enqueue(now);
+        if (LateAt.Count < TooOften || Stopwatch.GetElapsedTime(LateAt.Dequeue(), now).TotalSeconds > Span)
+            return;
+        LateAt.Clear();
+        ThreadPool.QueueUserWorkItem(static _ => Enlarge());
     }
 }

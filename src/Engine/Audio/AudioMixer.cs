@@ -30,6 +30,9 @@ public static class AudioMixer
         Cut(source);
     }
 
+    /// <summary>It goes on with what another source has begun.</summary>
+    internal static void TakeOver(AudioSource source) => Sounding.Add(source);
+
     /// <summary>It sounds no more, or begins anew. What it gave in that moment dies away: an edge is heard as a click.</summary>
     private static void Cut(AudioSource source) => (_rest, source.Last, source.Gain) = (_rest + source.Last, default, 0);
 
@@ -63,7 +66,9 @@ public static class AudioMixer
 
     private static void Mix(AudioSource source, AudioClip clip, Span<float> output)
     {
-        var wanted = source.Volume * MasterVolume * (source.Group?.Gain ?? 1);
+        var faded = source.Fading > 0 ? output.Length / 2f / Frequency / source.Fading : 1;
+        source.Presence = Math.Clamp(source.Presence + (source.IsLeaving ? -faded : faded), 0, 1);
+        var wanted = source.Volume * MasterVolume * (source.Group?.Gain ?? 1) * source.Presence;
         var gain = source.Gain ?? wanted;
         // Little by little: a window that opens hushes the world at once, and that would click, too.
         var louder = (wanted - gain) / (output.Length / 2);
@@ -97,6 +102,8 @@ public static class AudioMixer
             output[i + 1] += source.Last.Y;
             source.Position += step;
         }
+        if (source.IsLeaving && source.Presence == 0)
+            source.IsPlaying = false;
     }
 
     /// <summary>Lets the sources play on without a device.</summary>

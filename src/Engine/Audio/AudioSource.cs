@@ -12,6 +12,9 @@ public sealed class AudioSource : Behaviour
     public bool PlayOnAwake;
     [NotBound] public AudioGroup? Group;
 
+    /// <summary>Seconds in which what it plays comes, and dies away when it is stopped: meanwhile the source may already play something else. 0 for at once.</summary>
+    [NotBound] public float Fading;
+
     /// <summary>Where the sound is, in samples of the clip; owned by the mixer while it plays.</summary>
     internal double Position;
 
@@ -22,6 +25,12 @@ public sealed class AudioSource : Behaviour
 
     /// <summary>The last sample that came of it, left and right.</summary>
     internal Vector2 Last;
+
+    /// <summary>How far it has come, from 0 to 1.</summary>
+    internal float Presence;
+
+    /// <summary>It was stopped and dies away.</summary>
+    internal bool IsLeaving { get; private init; }
 
     public bool IsPlaying { get; internal set; }
 
@@ -37,15 +46,19 @@ public sealed class AudioSource : Behaviour
             return;
         lock (AudioMixer.Gate)
         {
+            Leave();
             AudioMixer.Add(this);
-            (Position, Delay, Gain, IsPlaying, IsPaused) = (0, delay, Loop ? 0 : null, true, false);
+            (Position, Delay, Gain, Presence, IsPlaying, IsPaused) = (0, delay, Loop ? 0 : null, 0, true, false);
         }
     }
 
     public void Stop()
     {
         lock (AudioMixer.Gate)
+        {
+            Leave();
             (IsPlaying, IsPaused) = (false, false);
+        }
     }
 
     public void Pause() => IsPaused = IsPlaying;
@@ -59,4 +72,17 @@ public sealed class AudioSource : Behaviour
     }
 
     protected internal override void OnDisabled() => Stop();
+
+    /// <summary>Leaves what sounds to another source, which nobody else knows.</summary>
+    private void Leave()
+    {
+        if (Fading <= 0 || !IsPlaying || IsPaused)
+            return;
+        AudioMixer.TakeOver(new AudioSource
+        {
+            Clip = Clip, Volume = Volume, Pitch = Pitch, Loop = Loop, Group = Group, Fading = Fading,
+            Position = Position, Gain = Gain, Last = Last, Presence = Presence, IsLeaving = true, IsPlaying = true,
+        });
+        Last = default;
+    }
 }

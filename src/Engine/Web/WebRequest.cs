@@ -20,6 +20,7 @@ public sealed class WebRequest : IWait, IDisposable
 
     private readonly CancellationTokenSource _cancel = new();
     private volatile bool _isGivenUp;
+    private int _most = LargestReply;
     private string? _text;
     private Bundle? _bundle;
 
@@ -64,7 +65,8 @@ public sealed class WebRequest : IWait, IDisposable
     public static WebRequest Get(string url) => LocalPath(url) is { } file ? new WebRequest(url).ReadFile(file) : GetRemote(url);
 
     /// <summary>Fetches an address that a server named: a web address, and no file of this machine.</summary>
-    public static WebRequest GetRemote(string url) => new WebRequest(url).Start(HttpMethod.Get, null);
+    /// <param name="most">A longer answer is an error.</param>
+    public static WebRequest GetRemote(string url, int most = LargestFile) => new WebRequest(url) { _most = most }.Start(HttpMethod.Get, null);
 
     public static WebRequest Post(string url, byte[] body, string contentType = "application/octet-stream")
     {
@@ -131,7 +133,6 @@ public sealed class WebRequest : IWait, IDisposable
             Touch();
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token).ConfigureAwait(false);
             var length = answer.Content.Headers.ContentLength;
-            var most = message.Method == HttpMethod.Post ? LargestReply : LargestFile;
             using var target = new MemoryStream();
             using (var source = await answer.Content.ReadAsStreamAsync(_cancel.Token).ConfigureAwait(false))
             {
@@ -142,8 +143,8 @@ public sealed class WebRequest : IWait, IDisposable
                     Touch();
                     target.Write(buffer, 0, read);
                     Received += read;
-                    if (Received > most)
-                        throw new IOException($"the answer is longer than {most} bytes");
+                    if (Received > _most)
+                        throw new IOException($"the answer is longer than {_most} bytes");
                     if (length > 0)
                         Progress = (float)Received / length.Value;
                 }

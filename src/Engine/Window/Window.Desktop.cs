@@ -8,68 +8,78 @@ namespace Dawnmere.Engine;
 // A log-out on Linux may end the desktop before the game.
 public sealed unsafe partial class Window
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+    private const int EndedWithDesktop = 1;
 
-    /// <summary>The window that X knows, until the last of it is gone.</summary>
-    private static Window? _ofX;
+    private static readonly Lock Ending = new();
 
-    private readonly ManualResetEventSlim _isOver = new();
-    private Thread? _watch;
+    /// <summary>Where the game hears from Wayland; 0 under X and on other systems.</summary>
+    private int _wayland;
 
-    /// <summary>The desktop has ended, and the window's thread does not go on. Whoever hears it saves what there is and ends the program.</summary>
+    /// <summary>The desktop has ended, and the program ends as soon as everybody who hears this has saved what he has.</summary>
     public event Action? Stranded;
 
-    private void WatchDesktop()
+    /// <summary>GNOME lets each program draw the title of its own window, and SDL needs a library for it that is not always there.</summary>
+    public bool LacksTitle => _wayland != 0 && Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("GNOME", StringComparison.Ordinal) == true &&
+        !File.ReadLines("/proc/self/maps").Any(static line => line.Contains("/libdecor/", StringComparison.Ordinal));
+
+    private void HearDesktopEnd()
     {
-        switch (SDL_GetCurrentVideoDriver())
-        {
-            // X ends the program without a word.
-            case "x11":
-                _ofX = this;
-                XSetIOErrorHandler(&HearX);
-                break;
-            // Each frame waits until the desktop wants it, and SDL waits for ever: it keeps a whole processor busy, and no signal ends the game any more.
-            case "wayland":
-                _watch = new Thread(WatchWayland) { IsBackground = true, Name = "desktop" };
-                _watch.Start();
-                break;
-        }
+        if (SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0) is not 0 and var desktop)
+            _wayland = wl_display_get_fd(desktop);
+        else if (SDL_GetCurrentVideoDriver() == "x11")
+            XSetIOErrorHandler(&EndWithX);
     }
 
-    private void WatchWayland()
+    /// <summary>SDL may wait for ever until a desktop that is gone wants the next frame, or takes its end for the player's wish to leave.</summary>
+    private void EndWithWayland()
     {
-        for (var last = 0L; !_isOver.Wait(Patience); last = _lastFrame)
-            if (last == _lastFrame && SDL_GetPointerProperty(SDL_GetGlobalProperties(), SDL_PROP_GLOBAL_VIDEO_WAYLAND_WL_DISPLAY_POINTER, 0) is not 0 and var desktop &&
-                wl_display_get_error(desktop) != 0)
-            {
-                Strand();
-                return;
-            }
+        var line = new Line { Number = _wayland };
+        if (_wayland != 0 && poll(&line, 1, 0) > 0) EndWithDesktop();
     }
 
-    private void LeaveDesktop()
-    {
-        _isOver.Set();
-        _watch?.Join();
-    }
-
-    private void Strand()
-    {
-        KeepPlace();
-        DeviceStore.Save();
-        Stranded?.Invoke();
-    }
-
+    /// <summary>X hears no answer: it would end the program without a word, and does so when this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int HearX(nint _)
+    private static int EndWithX(nint _)
     {
-        _ofX?.Strand();
+        Current?.EndWithDesktop();
         return 0;
+    }
+
+    private void EndWithDesktop()
+    {
+        // A driver may ask X on a thread of its own: the second one waits here for the end. On its way out the first one may ask again.
+        lock (Ending)
+        {
+            if (Current != this) return;
+            Current = null;
+            Stranded?.Invoke();
+            KeepPlace();
+            DeviceStore.Save();
+            try
+            {
+                Console.Error.WriteLine("The desktop has ended, and the game with it.");
+            }
+            catch (IOException)
+            {
+                // So has the terminal.
+            }
+            Environment.Exit(EndedWithDesktop);
+        }
     }
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libwayland-client.so.0")]
-    private static partial int wl_display_get_error(nint display);
+    private static partial int wl_display_get_fd(nint display);
+
+    /// <summary>Where nothing is asked, it tells only of lines that have ended.</summary>
+    [LibraryImport("libc")]
+    private static partial int poll(Line* lines, nuint count, int milliseconds);
+
+    private struct Line
+    {
+        public int Number;
+        public short Asked, Heard;
+    }
 }

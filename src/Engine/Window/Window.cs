@@ -83,7 +83,7 @@ public sealed unsafe partial class Window : IDisposable
         Device.Quitting += Close;
         Current = this;
         IsOpen = true;
-        WatchDesktop();
+        HearDesktopEnd();
     }
 
     public static Window? Current { get; private set; }
@@ -166,9 +166,7 @@ public sealed unsafe partial class Window : IDisposable
     {
         if (Current != this)
             return;
-        Current = null;
         IsOpen = false;
-        LeaveDesktop();
         SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
         World.Tell(static behaviour => behaviour.OnQuit());
         KeepPlace();
@@ -181,7 +179,8 @@ public sealed unsafe partial class Window : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-        _ofX = null;
+        // Until now the desktop may end, and somebody has to hear it.
+        Current = null;
     }
 
     /// <summary>The window appears with its first picture.</summary>
@@ -190,6 +189,7 @@ public sealed unsafe partial class Window : IDisposable
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) != 0)
             SDL_ShowWindow(_window);
         RenderTargets.ShowInWindow(Rendering.WindowImage);
+        EndWithWayland();
         SDL_GL_SwapWindow(_window);
     }
 
@@ -233,7 +233,7 @@ public sealed unsafe partial class Window : IDisposable
     private void ReadEvents()
     {
         SDL_Event happened;
-        while (SDL_PollEvent(&happened))
+        for (EndWithWayland(); SDL_PollEvent(&happened); EndWithWayland())
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when !Device.MayClose():

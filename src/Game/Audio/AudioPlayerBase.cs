@@ -3,12 +3,14 @@ namespace KyAudio;
 /// <summary>A fixed number of sources that share a volume.</summary>
 public abstract class AudioPlayerBase
 {
+    private const int MostSources = 64;
+
     private float mVolume;
 
     protected AudioPlayerBase(AudioPlayerVO row, SceneObject host)
     {
         (Row, mVolume, VolumeRange, PitchRange) = (row, row.PlayerVolume, row.VolRange, row.PitchRange);
-        for (var i = 0; i < row.SourceCount; i++)
+        for (var i = 0; i < Math.Min(row.SourceCount, MostSources); i++)
             AddSource(host.AddComponent(new AudioSource()));
     }
 

@@ -3,10 +3,13 @@ namespace KyAudio;
 /// <summary>One piece of music, again and again.</summary>
 public sealed class BackgroundAudioPlayer : AudioPlayerBase
 {
+    /// <summary>Seconds in which one piece gives way to the next, or to silence.</summary>
+    private const float Fading = 0.5f;
+
     public BackgroundAudioPlayer(AudioPlayerVO row, SceneObject host) : base(row, host)
     {
         if (Source is { } source)
-            source.Loop = true;
+            (source.Loop, source.Fading) = (true, Fading);
     }
 
     private AudioSource? Source => PlayStateList is [var first, ..] ? first.source : null;
@@ -15,11 +18,12 @@ public sealed class BackgroundAudioPlayer : AudioPlayerBase
 
     public bool IsPlaying() => Source is { IsPlaying: true };
 
-    /// <summary>A piece that plays already goes on. Music has the player's own volume, and begins at once.</summary>
+    /// <summary>A piece that plays already goes on. Music has the player's own volume, and needs no delay.</summary>
     public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {
         if (Source is not { } source || source.Clip == clip && source.IsPlaying)
             return;
+        source.Stop();
         (source.Clip, source.Volume) = (clip, Volume);
         KyAudioManager.Instance.SetAudioMixerGroup(source, mixerType);
         source.Play();

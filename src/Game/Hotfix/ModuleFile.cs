@@ -26,8 +26,7 @@ public static class ModuleFile
     }
 
     /// <summary>What a download is checked by, before anything else.</summary>
-    private static bool IsListed(string name, byte[] file) =>
-        FileList.ByPath(FileList.Open(DownloadedFiles.IndexName)).TryGetValue(name, out var entry) && FileList.Form(entry).Checksum == FileChecksum.Text(file);
+    private static bool IsListed(string name, byte[] file) => DownloadedFiles.World.Find(name) is { } form && form.IsSame(FileForm.Of(file));
 
     private static SignedModule? Read(string name, string path, Func<byte[], bool>? isWhole = null)
     {

@@ -110,7 +110,7 @@ public sealed partial class RoleSelector : DefaultPanel
             return;
         }
         // A second Enter was meant for the question too, and not for the way into the world.
-        RestKeys(UIManager.DoublePress);
+        RestKeys(Echo.Twice);
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
             _roles[index].name = name;
@@ -284,7 +284,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
         {
             EnterButton = bright;
-            RestKeys(UIManager.DoublePress);
+            RestKeys(Echo.Twice);
         }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
@@ -311,7 +311,7 @@ public sealed partial class RoleSelector : DefaultPanel
             }
             GameInstance.Game.UnRemoveRole(DeleteRoleInfo!.nID);
         }
-        RestKeys(UIManager.DoublePress);
+        RestKeys(Echo.Twice);
         RoleManager.CloseDeleteRoleWindow();
     }
 }

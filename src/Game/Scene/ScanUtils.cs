@@ -4,6 +4,9 @@ namespace Dawnmere.Game;
 /// them.</summary>
 public static class ScanUtils
 {
+    /// <summary>No skill reaches beyond what one sees, whatever a table says.</summary>
+    public const int Farthest = 100;
+
     private static readonly Dictionary<(int Scan, int Dir, int Count, bool Self), List<Point>> Known = [];
 
     /// <summary>Eight rays outward.</summary>
@@ -84,6 +87,7 @@ public static class ScanUtils
 
     private static List<Point> Get(int scan, int dir, int count, int self, Func<int, int, IEnumerable<Point>> cells, bool? key = null)
     {
+        count = Math.Min(count, Farthest);
         var known = (scan, dir, count, key ?? self > 0);
         if (!Known.TryGetValue(known, out var list))
             Known[known] = list = [.. self > 0 ? [new Point(0, 0)] : Array.Empty<Point>(), .. cells(dir, count)];

@@ -121,7 +121,7 @@ public partial class BackStageDownloadManager : Behaviour
             _mayTakeNext = true;
             if (error == null)
             {
-                _unwritten.Add(new FileData(next.assetbundleid, new FileInfo(PathUtils.GetPersistentPath(next.assetbundleid)).Length >> 10, -1));
+                _unwritten.Add(new FileData(next.assetbundleid, DownloadedFiles.World.Find(next.assetbundleid)!.Value.Size >> 10, -1));
                 WriteRecord();
             }
             next.Answer(error, bundle);

@@ -17,8 +17,6 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// <summary>What has come since the last <see cref="SaveFiles"/>.</summary>
     private readonly List<string> mDownLoadList = [];
 
-    private FileIndex _index = new();
-
     /// <summary>The gate: the list of files is there, and the player has not just been told that there is no network.</summary>
     private bool mDownLoadOk;
 
@@ -42,7 +40,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         var address = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
         mCDNPath = Uri.TryCreate(address, UriKind.Absolute, out _) ? address : "";
         if (mCDNPath.Length > 0)
-            StartTask(ReadIndex());
+            StartTask(Begin());
         else if (address.Length > 0)
             OBDebug.LogError($"the version file names \"{address}\" as the content network, which is no address");
     }
@@ -80,9 +78,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         // The tables are wanted before the game has begun.
         if (mCDNPath.Length == 0)
             Init();
-        var refusal = !SafePath.IsInside(bundleID) ? "refused a file name that leaves the folder of downloads"
-            : DownloadedFiles.IsRecord(bundleID) ? "refused to replace a record of ours"
-            : !Release.Takes(bundleID) ? "it goes with another program than this one"
+        var refusal = DownloadedFiles.World.IsRead && DownloadedFiles.PlaceOf(bundleID) == null ? "the server has none for this program"
             : mCDNPath.Length == 0 ? "there is no content network to fetch it from" : null;
         if (refusal != null)
         {
@@ -104,7 +100,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     public bool IsContainsInStreamAssest(string bundleID) => mStreamAssestFiles.Contains(bundleID);
 
     /// <summary>What a file has to be like; null when the content network does not list it.</summary>
-    public (long Size, string Checksum)? FormOf(string file) => _index.Find(file);
+    public FileForm? FormOf(string file) => DownloadedFiles.World.Find(file);
 
     /// <summary>Lets go of what was downloaded; a bundle that others use stays open for them.</summary>
     public void SaveFiles()
@@ -147,22 +143,29 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         return false;
     }
 
-    private IEnumerator ReadIndex()
+    /// <summary>Who has not asked yet what this world is made of does so now.</summary>
+    private IEnumerator Begin()
     {
         try
         {
-            using var request = WebRequest.GetRemote($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
-            var end = GameTime.RealTime + IndexTimeOut;
-            yield return new WaitUntil(() => request.IsDone || GameTime.RealTime > end);
-            if (request is { IsDone: true, Error: null } && TryParse(request) is { } list)
-                _index = new FileIndex(list);
-            else
-                OBDebug.LogWarning("downloads cannot be compared with the list of the content network: ", request.Error ?? "it did not come");
+            if (!DownloadedFiles.World.IsRead)
+                yield return ReadIndex(static world => DownloadedFiles.Enter(world));
         }
         finally
         {
             mDownLoadOk = true;
         }
+    }
+
+    private IEnumerator ReadIndex(Action<FileIndex> read)
+    {
+        using var request = WebRequest.GetRemote($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}", DocumentFetch.Largest);
+        var end = GameTime.RealTime + IndexTimeOut;
+        yield return new WaitUntil(() => request.IsDone || GameTime.RealTime > end);
+        if (request is { IsDone: true, Error: null } && TryParse(request) is { } list)
+            read(new FileIndex(list, UpdateGame.OwnServer ?? mCDNPath));
+        else
+            OBDebug.LogWarning("the content network does not say what its files are like: ", request.Error ?? "it did not come");
     }
 
     private IEnumerator Download(CDNDownLoadData data)
@@ -173,29 +176,31 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         try
         {
             OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
-            var path = PathUtils.GetPersistentPath(id);
             while (true)
             {
-                var form = _index.Find(id);
+                if (DownloadedFiles.World.Find(id) is not { } form || DownloadedFiles.PlaceOf(id) is not { } path)
+                {
+                    error = "the server has none for this program";
+                    break;
+                }
                 using (data.Running = FileFetch.Start(FileFetch.Address(mCDNPath, id, $"{Context.ResVersion}"), path, form))
                     yield return data.Running;
                 error = data.Running.Error;
-                if (!data.Running.IsOther)
+                if (error == null)
+                {
+                    var opening = DownloadedFiles.OpenAsync(path, id);
+                    yield return opening;
+                    bundle = opening.Result;
+                    error = bundle == null ? $"{id} is no bundle" : null;
+                }
+                if (!data.Running.IsOther || Release.BelongsToProgram(id))
                     break;
                 // The server may have a newer form than when its list was read.
-                yield return ReadIndex();
-                if (_index.Find(id) == form)
+                FileForm? newer = null;
+                yield return ReadIndex(world => newer = world.Find(id));
+                if (newer == null || newer == form)
                     break;
-            }
-            if (error == null)
-            {
-                var opening = DownloadedFiles.OpenAsync(path);
-                yield return opening;
-                bundle = opening.Result;
-                error = bundle == null ? $"{id} is no bundle" : null;
-                // The next update goes by the list.
-                if (bundle != null)
-                    yield return LoadTask<string>.Run(() => DownloadedFiles.List([id]) ? id : null);
+                DownloadedFiles.Enter(DownloadedFiles.World.With(id, newer.Value));
             }
         }
         finally

@@ -56,13 +56,13 @@ public sealed class DownloadManager
     private void Download(BundleObject bundle, int version)
     {
         var name = bundle.Name;
-        if (SafePath.Join(PathUtils.persistentDataPath + "/UI", name) is not { } target)
-            throw new InvalidDataException($"the server names a bundle outside the folder of downloads: {name}");
+        if (DownloadedFiles.World.Find("UI/" + name) is not { } form || DownloadedFiles.PlaceOf("UI/" + name) is not { } target)
+            throw new InvalidDataException($"{name} is none of the files that were signed for this program");
         if (HOST.Length == 0)
             throw new InvalidOperationException($"{name} is not in the package, and there is no server to fetch it from");
         var url = FileFetch.Address(HOST + "UI/", name, version == 0 ? DateTime.Now.ToString() : version.ToString());
         OBDebug.Log(url);
-        var fetch = new FileFetch(url, target) { Listed = (-1, FileChecksum.Text(bundle.Crc32)) };
+        var fetch = new FileFetch(url, target) { Listed = form };
         if (fetch.Run() is { } error)
             throw new IOException(error);
         OBDebug.Log("下载完成 RunWorkerThread |downloaded complete :" + target);

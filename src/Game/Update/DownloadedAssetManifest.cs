@@ -31,7 +31,7 @@ public sealed class DownloadedAssetManifest
         lock (_lock)
             if (!_records.TryGetValue(name, out var record) || record.Crc32 != crc)
                 return false;
-        return SafePath.Join(PathUtils.persistentDataPath + "/UI", name) is { } file && File.Exists(file);
+        return DownloadedFiles.Find("UI/" + name) != null;
     }
 
     /// <summary>The checksum of the bundle that was downloaded last, 0 when none was.</summary>

@@ -1,26 +1,45 @@
+using System.Security.Cryptography;
+
 namespace Dawnmere.Game;
 
-/// <summary>The files that were fetched after the installation; they stand before those of the package. Only here are they
-/// deleted, together with their line in the list that the next update goes by.</summary>
+/// <summary>The files that were fetched after the installation; they stand before those of the package. Each lies there once, under its sum, whoever has
+/// sent it. What a name stands for is said by the list of the world in which the game is, and by nobody else: no world leaves anything in another one.</summary>
 public static class DownloadedFiles
 {
     public const string IndexName = "index.xml";
 
-    private static readonly Lock Gate = new();
+    /// <summary>So much of other worlds stays for the next visit.</summary>
+    private const long MostOfOthers = 512 << 20;
 
-    /// <summary>Around the list, which takes time to read and write: who looks for a file does not wait for that. It is taken before the other one.</summary>
-    private static readonly Lock Listing = new();
+    private static readonly Lock Gate = new();
 
     /// <summary>Files that were read as a whole and found right, by the time of their last change.</summary>
     private static readonly Dictionary<string, DateTime> Proven = [];
 
-    /// <summary>The file, or null when it was not downloaded, or does not go with what this server has.</summary>
+    /// <summary>What the world is made of. Until its server has said so, there is only the package.</summary>
+    public static FileIndex World { get; private set; } = new();
+
+    /// <summary>What the package has.</summary>
+    public static FileIndex Package { get; private set; } = new();
+
+    private static string Folder => PathUtils.GetPersistentPath("kept");
+
+    /// <summary>From now on these files count.</summary>
+    public static void Enter(FileIndex world, FileIndex? package = null)
+    {
+        lock (Gate)
+        {
+            (World, Package) = (world, package ?? Package);
+            PathUtils.PersistentPathDict.Clear();
+        }
+    }
+
+    /// <summary>The file as it is in this world; null when it was not downloaded.</summary>
     public static string? Find(string name)
     {
         name = name.TrimStart('/');
-        if (!SafePath.IsInside(name) || !Release.Takes(name))
+        if (PlaceOf(name) is not { } file)
             return null;
-        var file = PathUtils.GetPersistentPath(name);
         lock (Gate)
         {
             if (PathUtils.PersistentPathDict.ContainsKey(name))
@@ -32,24 +51,25 @@ public static class DownloadedFiles
         }
     }
 
+    /// <summary>Where a file of this world belongs, once it has come. Null when the world has none of that name, or only one for another program.</summary>
+    public static string? PlaceOf(string name) => World.KeyOf(name) is { } key && Release.Takes(name) ? Place(key) : null;
+
+    public static string Place(string key) => $"{Folder}/{key}";
+
     /// <summary>Opens a downloaded bundle. All of it is checked once, not at each opening.</summary>
-    public static Bundle? Open(string path)
+    /// <param name="name">What it is called in this world.</param>
+    public static Bundle? Open(string path, string name)
     {
         var bundle = Bundle.Open(path, verify: !IsProven(path));
-        if (bundle != null)
-            Prove(path);
+        Note(bundle, path, name);
         return bundle;
     }
 
     /// <summary>The same on another thread.</summary>
-    public static LoadTask<Bundle> OpenAsync(string path)
+    public static LoadTask<Bundle> OpenAsync(string path, string name)
     {
         var opening = Bundle.OpenAsync(path, verify: !IsProven(path));
-        opening.Then(bundle =>
-        {
-            if (bundle != null)
-                Prove(path);
-        });
+        opening.Then(bundle => Note(bundle, path, name));
         return opening;
     }
 
@@ -60,58 +80,112 @@ public static class DownloadedFiles
             Proven[path] = File.GetLastWriteTimeUtc(path);
     }
 
-    /// <summary>Deletes a file that proved to be damaged, and lets the next start fetch it again.</summary>
+    /// <summary>Keeps a file that has come in a pack.</summary>
+    /// <exception cref="InvalidDataException">It is another one than the list says.</exception>
+    public static void Keep(string name, Stream content)
+    {
+        if (World.Find(name) is { } form && PlaceOf(name) is { } place)
+            SafeFile.Write(place, file =>
+            {
+                if (!form.Fits(content, file)) throw new InvalidDataException($"{name} is not the file that is listed");
+            });
+    }
+
+    /// <summary>Keeps a list of files, so that it need not come again.</summary>
+    public static void Keep(byte[] list)
+    {
+        try
+        {
+            SafeFile.Write(Place(FileForm.SumOf(list)), list);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.Log("the list of files is not kept: ", error.Message);
+        }
+    }
+
+    /// <summary>Deletes a file that proved to be damaged: the next start fetches it again, or whoever needs it sooner.</summary>
     public static void Delete(string name)
     {
-        lock (Listing)
+        name = name.TrimStart('/');
+        lock (Gate)
         {
-            DeleteCopy(name);
-            Unlist(name.TrimStart('/'));
+            PathUtils.PersistentPathDict.Remove(name);
+            if (PlaceOf(name) is { } place)
+                DownLoadUtils.TryDeleteFile(place);
         }
     }
 
     /// <summary>Deletes a file only when it can be read and is no whole bundle: one that is busy for a moment stays.</summary>
     public static void DeleteIfDamaged(string name)
     {
-        if (!IsRecord(name) && Bundle.IsDamaged(PathUtils.GetPersistentPath(name)))
+        if (Find(name) is { } file && Bundle.IsDamaged(file))
             Delete(name);
     }
 
-    /// <summary>Whether the client itself keeps the file, and no server may write it.</summary>
-    public static bool IsRecord(string name) => name.ToLowerInvariant() is IndexName or "version.xml" or "zipindex.xml" or "downloaded.awb";
-
-    /// <summary>Deletes a copy that was downloaded; its line in the list is the caller's.</summary>
-    public static void DeleteCopy(string name)
+    /// <summary>Deletes everything.</summary>
+    public static void DeleteAll()
     {
         lock (Gate)
         {
-            PathUtils.PersistentPathDict.Remove(name.TrimStart('/'));
-            DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath(name));
+            PathUtils.PersistentPathDict.Clear();
+            foreach (var file in All(PathUtils.persistentDataPath))
+                DownLoadUtils.TryDeleteFile(file.FullName);
+            DownloadedAssetManifest.Instance.ClearAllDownloadFile();
+            // Hundreds of single files would come in their place.
+            LocalStorage.SetString(UpdateGame.PacksDone, "false");
         }
     }
 
-    /// <summary>Deletes everything. The version goes last: a start that is ended in the middle finds out once more.</summary>
-    public static void DeleteAll()
+    /// <summary>Files of this world stay, and what was used last of all others.</summary>
+    public static void Tidy()
     {
-        lock (Listing)
-            lock (Gate)
+        var (own, now, size) = (World.Keys.Select(Place).ToHashSet(), DateTime.UtcNow, 0L);
+        foreach (var file in All(Folder).OrderByDescending(static file => file.LastAccessTimeUtc))
+            try
             {
-                PathUtils.PersistentPathDict.Clear();
-                var version = PathUtils.GetPersistentPath("version.xml");
-                foreach (var file in All("*").Where(file => Path.GetFullPath(file) != Path.GetFullPath(version)))
-                    DownLoadUtils.TryDeleteFile(file);
-                DownLoadUtils.TryDeleteFile(version);
-                DownloadedAssetManifest.Instance.ClearAllDownloadFile();
-                // Hundreds of single files would come in their place.
-                LocalStorage.SetString(UpdateGame.PacksDone, "false");
+                if (own.Contains(file.FullName))
+                    file.LastAccessTimeUtc = now;
+                else if ((size += file.Length) <= MostOfOthers)
+                    continue;
+                else if (file.Extension == FileFetch.PartExtension)
+                    FileFetch.DeletePart(file.FullName);
+                else
+                    file.Delete();
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                OBDebug.Log("cannot tidy up ", file.FullName, error.Message);
             }
     }
 
-    /// <summary>Deletes what broken downloads left behind, when nobody will go on with them.</summary>
-    public static void DeleteLeftovers()
+    /// <summary>Older programs have kept their files under their names, whichever world had sent them. Here they stand for what they are: who needs one of them
+    /// has it already. An older program finds none, and fetches what it needs.</summary>
+    public static void TakeOver()
     {
-        foreach (var file in All("*.part"))
-            FileFetch.DeletePart(file);
+        var index = PathUtils.GetPersistentPath(IndexName);
+        DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath("version.xml"));
+        if (!File.Exists(index))
+            return;
+        try
+        {
+            using var turn = FileTurn.Take(index + ".turn");
+            Directory.CreateDirectory(Folder);
+            foreach (var name in FileList.ByPath(FileList.Open(IndexName)).Keys.Where(SafePath.IsInside))
+                if (PathUtils.GetPersistentPath(name) is var file && File.Exists(file))
+                    File.Move(file, Place(SumOf(file)), overwrite: true);
+            File.Delete(index);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            OBDebug.LogException(error);
+        }
+
+        static string SumOf(string path)
+        {
+            using var file = File.OpenRead(path);
+            return Convert.ToHexStringLower(SHA256.HashData(file));
+        }
     }
 
     /// <summary>Whether files can be written where they belong. They cannot where somebody else has started the game before, such as the machine's master.</summary>
@@ -119,8 +193,8 @@ public static class DownloadedFiles
     {
         try
         {
-            Directory.CreateDirectory(PathUtils.persistentDataPath);
-            using var trial = new FileStream(PathUtils.GetPersistentPath($".trial{Environment.ProcessId}"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            Directory.CreateDirectory(Folder);
+            using var trial = new FileStream(Place($".trial{Environment.ProcessId}"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -129,65 +203,21 @@ public static class DownloadedFiles
         }
     }
 
-    /// <summary>Notes that a file has come. False when there is no room for it.</summary>
-    public static bool List(XElement entry)
-    {
-        Record(entry, static (bundle, form) => DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(bundle, form)]));
-        DownloadedAssetManifest.Instance.WriteDownloadRecords();
-        return FileList.Change(IndexName, index => index.Put(entry));
-    }
-
-    /// <summary>The same for files that came in a pack: they are listed as they lie there.</summary>
-    public static bool List(IEnumerable<string> names)
-    {
-        lock (Listing)
-        {
-            var entries = new List<XElement>();
-            foreach (var name in names)
-            {
-                var (entry, bytes) = (new XElement("File"), File.ReadAllBytes(PathUtils.GetPersistentPath(name)));
-                entry.SetAttribute(FileList.Name, name);
-                entry.SetAttribute(FileList.Size, bytes.Length.ToString());
-                entry.SetAttribute(FileList.Checksum, FileChecksum.Text(bytes));
-                Record(entry, DownloadedAssetManifest.Instance.AddZipAssetBundle);
-                entries.Add(entry);
-            }
-            DownloadedAssetManifest.Instance.WriteZipDownloadRecords();
-            return FileList.Change(IndexName, index => entries.ForEach(index.Put));
-        }
-    }
-
-    /// <summary>Panels go by records of their own.</summary>
-    private static void Record(XElement entry, Action<string, uint> record)
-    {
-        if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal) &&
-            int.TryParse(entry.GetAttributeStr(FileList.Checksum), out var checksum))
-            record(name[3..], (uint)checksum);
-    }
-
     /// <summary>Links lead out of the folder and are passed over.</summary>
-    private static string[] All(string pattern) => !Directory.Exists(PathUtils.persistentDataPath) ? [] : Directory.GetFiles(PathUtils.persistentDataPath, pattern,
+    private static FileInfo[] All(string folder) => !Directory.Exists(folder) ? [] : new DirectoryInfo(folder).GetFiles("*",
         new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint });
+
+    private static void Note(Bundle? bundle, string path, string name)
+    {
+        if (bundle == null)
+            return;
+        bundle.Name = System.IO.Path.GetFileName(name);
+        Prove(path);
+    }
 
     private static bool IsProven(string path)
     {
         lock (Gate)
             return Proven.TryGetValue(path, out var time) && time == File.GetLastWriteTimeUtc(path);
-    }
-
-    private static void Unlist(string name)
-    {
-        try
-        {
-            if (!FileList.ByPath(FileList.Open(IndexName)).ContainsKey(name))
-                return;
-            FileList.Change(IndexName, index => index.Drop(name));
-            // Without it the next start compares everything, whatever the server's version.
-            DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath("version.xml"));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            OBDebug.LogException(error);
-        }
     }
 }

@@ -1,4 +1,3 @@
-using System.IO.Hashing;
 using System.Net;
 using System.Net.Http.Headers;
 
@@ -12,8 +11,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     private static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
     { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>The longest file that comes without its size being listed: an answer without an end would fill the disk.</summary>
-    private const long LargestUnlisted = 256 << 20;
+    internal const string PartExtension = ".part";
 
     private readonly CancellationTokenSource _silence = new();
     private volatile bool _isGivenUp;
@@ -21,9 +19,8 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     /// <summary>For how long a server may say nothing.</summary>
     public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>What the list of files says; below 0 and "" when it says nothing. Without a checksum nothing is continued:
-    /// it could be another file by now.</summary>
-    public (long Size, string Checksum) Listed { get; init; } = (-1, "");
+    /// <summary>What the list of files says. Without a sum nothing is continued: it could be another file by now.</summary>
+    public FileForm Listed { get; init; } = new(-1, "");
 
     public bool IsDone { get; private set; }
 
@@ -44,7 +41,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
 
     public float Progress => IsDone && Error == null ? 1 : Listed.Size > 0 ? Math.Min(1, (float)Received / Listed.Size) : 0;
 
-    private string Part => path + ".part";
+    private string Part => path + PartExtension;
 
     /// <summary>Where a server has a file. Names are escaped here alone: some signs would end the address.</summary>
     /// <param name="home">Ends with a slash.</param>
@@ -56,9 +53,9 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     internal static bool IsNoRoom(Exception error) => (error.HResult & 0xffff) is 28 or 112;
 
     /// <summary>Fetches on a thread of its own, or slow ones would hold up whoever reads a file; frame tasks can wait for it.</summary>
-    public static FileFetch Start(string url, string path, (long, string)? listed = null)
+    public static FileFetch Start(string url, string path, FileForm listed)
     {
-        var fetch = new FileFetch(url, path) { Listed = listed ?? (-1, "") };
+        var fetch = new FileFetch(url, path) { Listed = listed };
         new Thread(() =>
         {
             var error = fetch.Run();
@@ -90,8 +87,8 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         {
             Touch();
             using var turn = TakeTurn(Part, null, FollowOther);
-            var fault = Listed.Checksum.Length > 0 && File.Exists(path) && FindFault(path) == null ? null : Bring();
-            if (fault == null && Listed.Checksum.Length > 0)
+            var fault = Listed.IsKnown && File.Exists(path) && FindFault(path) == null ? null : Bring();
+            if (fault == null && Listed.IsKnown)
                 DownloadedFiles.Prove(path);
             return fault;
         }
@@ -125,7 +122,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     {
         try
         {
-            var isContinued = Listed.Checksum.Length > 0 && File.Exists(Part);
+            var isContinued = Listed.IsKnown && File.Exists(Part);
             Receive(isContinued);
             var fault = FindFault(Part);
             if (fault != null && isContinued)
@@ -144,7 +141,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         finally
         {
             // Nobody could go on with it.
-            if (Listed.Checksum.Length == 0)
+            if (!Listed.IsKnown)
                 DownLoadUtils.TryDeleteFile(Part);
         }
     }
@@ -173,7 +170,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
         {
             file.Write(buffer, 0, read);
             Received = file.Length;
-            if (file.Length > (Listed.Size >= 0 ? Listed.Size : LargestUnlisted))
+            if (file.Length > (Listed.Size >= 0 ? Listed.Size : FileIndex.LargestFile))
                 return;
         }
         file.Flush(flushToDisk: true);
@@ -212,14 +209,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     private string? FindFault(string place)
     {
         using var file = File.OpenRead(place);
-        if (Listed.Size >= 0 && file.Length != Listed.Size)
-            return $"{Name} has {file.Length} bytes instead of {Listed.Size}";
-        if (Listed.Size < 0 && file.Length > LargestUnlisted)
-            return $"{Name} is longer than {LargestUnlisted} bytes";
-        if (Listed.Checksum.Length == 0)
-            return null;
-        var checksum = new Crc32();
-        checksum.Append(file);
-        return FileChecksum.Text(checksum.GetCurrentHashAsUInt32()) == Listed.Checksum ? null : $"{Name} was altered on its way";
+        return Listed.Size >= 0 && file.Length != Listed.Size ? $"{Name} has {file.Length} bytes instead of {Listed.Size}"
+            : Listed.Fits(file) ? null : $"{Name} is not the file that was listed";
     }
 }

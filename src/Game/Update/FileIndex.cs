@@ -1,20 +1,55 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the content network says of its files, so that damaged ones are not taken for good.</summary>
-internal sealed class FileIndex
+/// <summary>The files of one world, as the list of its server names them.</summary>
+public sealed class FileIndex
 {
-    private readonly Dictionary<string, (long Size, string Checksum)> _files = [];
+    /// <summary>No file is longer, and no world larger: a list without an end would fill the disk.</summary>
+    public const long LargestFile = 256 << 20, LargestWorld = 4L << 30;
 
-    public FileIndex()
+    private readonly Dictionary<string, FileForm> _files = [];
+    private readonly string _server;
+
+    /// <summary>Of a world that has not said yet what it is made of.</summary>
+    public FileIndex() => _server = "";
+
+    /// <summary>Of the package, which nobody but the player changes.</summary>
+    public FileIndex(XElement package) : this(package, "", Release.ClaimedTimeOf(package))
     {
     }
 
-    public FileIndex(XElement list)
+    /// <param name="server">Whom the game has asked for it, whatever that one calls himself.</param>
+    public FileIndex(XElement list, string server) : this(list, server, null) => Signed = Release.TimeOf(list, _files.Select(static file => (file.Key, file.Value.Sum)));
+
+    private FileIndex(XElement list, string server, DateTime? signed)
     {
+        (_server, IsRead, Signed) = (server, true, signed);
         foreach (var file in list.ElementsList("File"))
-            _files[FileList.NameOf(file)] = FileList.Form(file);
+            if (FileForm.Of(file) is { IsKnown: true, Size: <= LargestFile } form && FileList.PathOf(file) is { } name)
+                _files[name] = form;
     }
+
+    private FileIndex(FileIndex other, string name, FileForm form)
+    {
+        (_server, IsRead, Signed) = (other._server, true, other.Signed);
+        _files = new Dictionary<string, FileForm>(other._files) { [name] = form };
+    }
+
+    public bool IsRead { get; }
+
+    /// <summary>When the makers of this game have signed what of it belongs to the program; null when they have not.</summary>
+    public DateTime? Signed { get; init; }
+
+    public bool IsTooLarge => _files.Values.Sum(static form => Math.Max(0, form.Size)) > LargestWorld;
+
+    /// <summary>The names under which all its files are kept.</summary>
+    public IEnumerable<string> Keys => _files.Values.Select(form => form.Key(_server));
 
     /// <summary>Null for a file that is not listed.</summary>
-    public (long Size, string Checksum)? Find(string name) => _files.TryGetValue(name, out var listed) ? listed : null;
+    public FileForm? Find(string name) => _files.TryGetValue(name, out var form) ? form : null;
+
+    /// <summary>The name under which a file is kept; null for one that is not listed.</summary>
+    public string? KeyOf(string name) => Find(name)?.Key(_server);
+
+    /// <summary>The same with another form of one file.</summary>
+    public FileIndex With(string name, FileForm form) => new(this, name, form);
 }

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// beside the downloads tell what lies there.</summary>
 internal static class FileList
 {
-    public const string Name = "Name", Size = "FileSize", Checksum = "CRC32", Signer = "Signer";
+    public const string Name = "Name", Size = "FileSize", Checksum = "CRC32", Sum = "SHA256";
 
     /// <summary>The list kept on this device; an empty one when there is none yet or it is damaged.</summary>
     /// <exception cref="IOException">It cannot be read at the moment.</exception>
@@ -51,11 +51,7 @@ internal static class FileList
         return entries;
     }
 
-    public static bool IsSame(XElement one, XElement other) =>
-        one.GetAttributeStr(Size) == other.GetAttributeStr(Size) && one.GetAttributeStr(Checksum) == other.GetAttributeStr(Checksum);
-
-    /// <summary>What a download has to be like.</summary>
-    public static (long Size, string Checksum) Form(XElement entry) => (entry.GetAttributeLong(Size, -1), entry.GetAttributeStr(Checksum));
+    public static bool IsSame(XElement one, XElement other) => FileForm.Of(one).IsSame(FileForm.Of(other));
 
     /// <summary>Sizes that are missing add nothing.</summary>
     public static double TotalSize(IEnumerable<XElement> entries) => entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));

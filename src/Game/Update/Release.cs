@@ -1,8 +1,10 @@
+using System.Text;
+
 namespace Dawnmere.Game;
 
 /// <summary>What this game takes from the server on which it plays. Scripts, panels, effects and the program's own resources are made for each other, so
-/// they come together or not at all: from whoever has signed the scripts of this game. Of a friend's server it takes what his world is made of, and
-/// plays there with what lies in its own package. A server that names nobody is a stranger's.</summary>
+/// they come together or not at all: when whoever signs the scripts of this game has signed the list of them, too. Of a friend's server it takes what his world
+/// is made of, and plays there with what lies in its own package.</summary>
 public static class Release
 {
     /// <summary>Raised with a change after which games of before cannot play with those of today, as host or as guest: a command that one of them must
@@ -12,11 +14,16 @@ public static class Release
     /// <summary>The list of panels.</summary>
     public const string Panels = "main.txt";
 
+    /// <summary>The attribute by which a list of files says when it was signed, and by whom.</summary>
+    public const string Signature = "Signed";
+
+    private const int TimeSize = 8;
+
     /// <summary>The address of a version file, as games ask for it that know the difference between the world and the program.</summary>
     public static string AskFor(string version) => $"{version}?v={Global.GetTimeStamp()}&generation={Generation}";
 
-    /// <summary>Whether whoever has made this game has also made what the server has. Until it answers, that of the last start counts.</summary>
-    public static bool IsOwn => SignerOf(Global.NetVersionXML ?? Global.PersistentVersionXML) == SignedModule.Signer;
+    /// <summary>Whether the makers of this game have also made what the server has, and not before its package.</summary>
+    public static bool IsOwn => DownloadedFiles.World.Signed >= (DownloadedFiles.Package.Signed ?? DateTime.MinValue);
 
     /// <summary>A friend's realm from before games told their generation: some of them know too few commands to let us in.</summary>
     public static bool IsOfAnOlderFriend => Global.NetVersionXML != null && !IsOwn && Global.ReadXmlConfigInt(Global.NetVersionXML, "AppLevelUp", "isOpen") != 1;
@@ -27,8 +34,33 @@ public static class Release
     public static bool BelongsToProgram(string file) =>
         file is Panels or ModuleFile.Name or ModuleFile.Patches or Resources.File || file.StartsWith("UI/", StringComparison.Ordinal) || IsEffect(file);
 
+    /// <summary>For the builder, who has the key.</summary>
+    /// <param name="files">All that lie in the package, with their sums.</param>
+    public static string Sign(IEnumerable<(string Name, string Sum)> files, DateTime made, byte[] privateKey)
+    {
+        var text = TextOf(files);
+        return Convert.ToBase64String(new SignedModule(text, made).Sign(privateKey, DownloadedFiles.IndexName).AsSpan(text.Length));
+    }
+
+    /// <summary>When the makers of this game have signed these files; null when they have not.</summary>
+    internal static DateTime? TimeOf(XElement list, IEnumerable<(string Name, string Sum)> files) =>
+        Read(list) is { Length: > TimeSize } signature ? SignedModule.Read([.. TextOf(files), .. signature], DownloadedFiles.IndexName)?.Made : null;
+
+    /// <summary>The same by the list's own words.</summary>
+    internal static DateTime? ClaimedTimeOf(XElement list) => Read(list) is { Length: > TimeSize } signature && BitConverter.ToInt64(signature) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
+        ? new DateTime(ticks, DateTimeKind.Utc)
+        : null;
+
+    private static byte[] Read(XElement list)
+    {
+        var signature = new byte[256];
+        return Convert.TryFromBase64String(list.GetAttributeStr(Signature), signature, out var length) ? signature[..length] : [];
+    }
+
+    /// <summary>The names stand last: whatever is in one, it cannot be read as two.</summary>
+    private static byte[] TextOf(IEnumerable<(string Name, string Sum)> files) => Encoding.UTF8.GetBytes(string.Concat(files.Where(static file => BelongsToProgram(file.Name))
+        .OrderBy(static file => file.Name, StringComparer.Ordinal).Select(static file => $"{file.Sum} {file.Name}\n")));
+
     /// <summary>Made of the program's components. One that only the friend's world has comes from there.</summary>
     private static bool IsEffect(string file) => file.StartsWith("Decoration/", StringComparison.Ordinal) || file.StartsWith("OtherModel/", StringComparison.Ordinal);
-
-    private static string SignerOf(XElement? version) => Global.ReadXmlConfigStr(version, "Resource", FileList.Signer);
 }

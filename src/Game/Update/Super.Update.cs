@@ -17,20 +17,14 @@ public static partial class Super
             screen.Leave();
     }
 
-    /// <summary>Shows the update, or goes on when there is nothing to do; then the server's version is the one that is here.</summary>
-    public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url, byte[]? remoteVersionBytes,
-        List<XElement> needToUpdateList, List<string> needToDeleteList)
+    /// <summary>Shows the update, or goes on when there is nothing to do.</summary>
+    public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url, List<XElement> needToUpdateList)
     {
-        OBDebug.Log("needDeleteList Count is", needToDeleteList.Count);
         OBDebug.Log("needUpdateList Count is", needToUpdateList.Count);
-        if (needToUpdateList.Count > 0 || needToDeleteList.Count > 0 || localAppVerCode < remoteAppVerCode)
-        {
-            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.China, localAppVerCode, remoteAppVerCode, url, remoteVersionBytes,
-                needToUpdateList, needToDeleteList, (NextStepEventHandler)GoOn);
-            return;
-        }
-        UpdateGame.KeepVersion(remoteVersionBytes);
-        GoOn(null, new NextStepEventArgs());
+        if (needToUpdateList.Count > 0 || localAppVerCode < remoteAppVerCode)
+            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.China, localAppVerCode, remoteAppVerCode, url, needToUpdateList, (NextStepEventHandler)GoOn);
+        else
+            GoOn(null, new NextStepEventArgs());
     }
 
     public static void ShowUpdateGameForZIPUpdate(StageSL? root, string url, List<XElement> needToUpdateList, List<string> needToDeleteList)
@@ -57,5 +51,9 @@ public static partial class Super
         UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
     }
 
-    private static void GoOn(object? sender, NextStepEventArgs args) => ShowLoadingGame(Global.MainStage);
+    private static void GoOn(object? sender, NextStepEventArgs args)
+    {
+        _ = Task.Run(DownloadedFiles.Tidy);
+        ShowLoadingGame(Global.MainStage);
+    }
 }

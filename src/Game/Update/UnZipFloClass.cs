@@ -11,9 +11,9 @@ public class UnZipFloClass
     /// <summary>Writes what the filter lets through, or all of it without a filter or when forced. Each file replaces the old
     /// one as a whole, and none leaves the folder.</summary>
     /// <param name="files">Gets the path of each file that was written.</param>
-    /// <param name="listed">What a file has to be like, by the server's list. Another one is left out, and none grows beyond what it says of itself.</param>
+    /// <param name="keep">Takes each file instead of the folder.</param>
     /// <returns>Whether all of the archive could be read and written; what came before a fault stays.</returns>
-    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files, Func<string, (long Size, string Checksum)?>? listed = null)
+    public bool unZipFile(string zipFile, string folder, Func<string, string, bool>? filter, bool forceOverwrite, List<string>? files, Action<string, Stream>? keep = null)
     {
         try
         {
@@ -27,16 +27,14 @@ public class UnZipFloClass
                     continue;
                 }
                 if (name.EndsWith('/'))
-                    Directory.CreateDirectory(target);
-                else if (listed != null && listed(name) != (entry.Length, FileChecksum.Text(entry.Crc32)))
-                    OBDebug.Log("the server has another form by now than the pack: ", name);
+                {
+                    if (keep == null) Directory.CreateDirectory(target);
+                }
                 else if (filter == null || forceOverwrite || filter(name, Path.GetFileName(zipFile)))
                 {
-                    SafeFile.Write(target, file =>
-                    {
-                        using var content = entry.Open();
-                        content.CopyTo(file);
-                    });
+                    using var content = entry.Open();
+                    if (keep != null) keep(name, content);
+                    else SafeFile.Write(target, file => content.CopyTo(file));
                     files?.Add(name);
                 }
             }

@@ -2,156 +2,107 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// Finds out which files have to be fetched and which are not needed any more.
+// Finds out what the world is made of, and which of its files have to be fetched.
 public partial class UpdateGame
 {
-    /// <summary>What this setting is called: the package's list of files, as it was when they were compared last.</summary>
-    private const string ComparedFiles = "comparedFiles";
-
-    private static string OwnFiles => Global.ReadXmlConfigStr(Global.StreamingAssetsVersionXml, "Resource", "Index");
-
     /// <summary>The comparison of the editions for other countries.</summary>
     public static IEnumerator CheckFileIndex()
     {
         Context.IsAPPVerify = Global.ReadXmlConfigInt(Global.NetVersionXML, "Info", "IsAppVerify") == 1;
-        yield return CompareFiles(HasOtherFiles(),
-            "[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", ServerOf("bakurl"));
+        yield return CompareFiles();
     }
 
-    /// <summary>The comparison at home. A package that was installed over an older one brings everything itself: what was
-    /// downloaded before goes.</summary>
+    /// <summary>The comparison at home.</summary>
     public static IEnumerator CheckFileIndexEX()
     {
-        var before = ProgramCode(Global.PersistentVersionXML);
-        var isInstalledOver = before != -1 && before < ProgramCode(Global.StreamingAssetsVersionXml);
-        if (isInstalledOver)
-        {
-            OBDebug.Log("覆盖安装！！！！");
-            DownloadedFiles.DeleteAll();
-        }
-        var needsFiles = isInstalledOver || HasOtherFiles();
         LogicResDownload.ForceDownloadRes.Clear();
-        if (needsFiles)
+        if (MissingFiles().Count > 0)
         {
             // Without this list, every file is fetched at once.
-            using var request = WebRequest.GetRemote(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
+            using var request = WebRequest.GetRemote(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"), DocumentFetch.Largest);
             yield return request;
             if (request.Error != null)
                 OBDebug.Log(request.Error);
             else if (XElement.Parse(request.Bytes) is { } forced)
                 LogicResDownload.ForceDownloadRes.AddRange(forced.ElementsList("File").Select(static file => FileList.NameOf(file)));
         }
-        yield return CompareFiles(needsFiles, "[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
+        yield return CompareFiles();
     }
 
-    public static bool IsNeedShowUpdateGameForRes(int persistentResCode, int remoteResCode) => persistentResCode < remoteResCode;
-
-    /// <summary>Servers count their versions each for themselves, so one may also name its list of files: another list than that of the last start is looked at,
-    /// whatever its number. So is the same one when the game itself has been renewed: its package may no longer have what a friend's world is made of.</summary>
-    private static bool HasOtherFiles() =>
-        IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) || IsOfOtherFiles(Global.NetVersionXML, Global.PersistentVersionXML)
-        || OwnFiles != LocalStorage.GetString(ComparedFiles);
-
-    /// <summary>All that the server's version stands for is here. Without this the next start compares everything again.</summary>
-    internal static void KeepVersion(byte[]? version)
+    /// <summary>What neither the package has nor an earlier visit has brought, here or elsewhere. Files that may wait come when somebody asks for them.</summary>
+    public static List<XElement> MissingFiles()
     {
-        if (version == null)
-            return;
-        Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), version);
-        LocalStorage.SetString(ComparedFiles, OwnFiles);
-    }
-
-    private static bool IsOfOtherFiles(XElement? version, XElement? before) =>
-        Global.ReadXmlConfigStr(version, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(before, "Resource", "Index");
-
-    /// <summary>Fills both lists: entries that have to be fetched, and names whose downloaded copy is of no use any more.</summary>
-    public static void InitUpdateResource(List<XElement> needToUpdateList, List<string> needToDeleteList)
-    {
-        var (packaged, downloaded) = (FileList.ByPath(Global.StreamingAssetsIndexXML), FileList.ByPath(Global.PersistentIndexXML));
-        foreach (var entry in Global.NetIndexXML?.ElementsList("File") ?? [])
+        var missing = new List<XElement>();
+        foreach (var (name, entry) in FileList.ByPath(Global.NetIndexXML))
         {
-            var listed = FileList.NameOf(entry);
-            if (listed.Contains("version.xml") || listed.Contains("index.xml") || listed.Contains("indexAll.xml") || FileList.PathOf(entry) is not { } name || DownloadedFiles.IsRecord(name))
+            if (name.Contains("version.xml") || name.Contains("index.xml") || name.Contains("indexAll.xml") || DownloadedFiles.PlaceOf(name) is not { } place)
                 continue;
-            if (!Release.Takes(name))
-                continue;
-            var isHere = downloaded.TryGetValue(name, out var old);
-            if (isHere && FileList.IsSame(old!, entry))
-                continue;
-            var isInPackage = !Global.IsMiniPackage && packaged.TryGetValue(name, out var own) && FileList.IsSame(own, entry);
-            if (!isInPackage)
-                AddToUpdateList(entry, needToUpdateList, name, needToDeleteList);
-            else if (isHere || File.Exists(PathUtils.GetPersistentPath(name)))
-                AddToDeleteList(name, needToDeleteList); // it would stand before the package's copy
+            var packaged = DownloadedFiles.Package.Find(name);
+            if (packaged?.IsSame(FileForm.Of(entry)) != true && !File.Exists(place) && (packaged != null || LogicResDownload.IsInForceUpdateList(name)))
+                missing.Add(entry);
         }
+        return missing;
     }
 
-    public static void AddToUpdateList(XElement item, List<XElement> needToUpdateList, string name, List<string> needToDeleteList)
+    /// <summary>Reads the list of this world's files. It comes once: the version file names its sum.</summary>
+    /// <param name="failed">Hears why there is none.</param>
+    private static IEnumerator ReadList(Action<string> failed)
     {
-        needToUpdateList.Add(item);
-        AddToDeleteList(name, needToDeleteList);
-    }
-
-    /// <summary>Nothing is deleted here: a file that will be replaced stays until the new one is whole.</summary>
-    public static void AddToDeleteList(string name, List<string> needToDeleteList) => needToDeleteList.Add(name);
-
-    private static IEnumerator CompareFiles(bool needsFiles, string noIndex, params string[] backups)
-    {
-        var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
-        OBDebug.Log($"persistentResCode={ResourceCode(Global.PersistentVersionXML)}, persistentAppVerCode={ProgramCode(Global.PersistentVersionXML)}, " +
-            $"assetsStreamingResCode={ResourceCode(packaged)}, assetsStreamingAppCode={ProgramCode(packaged)}, " +
-            $"remoteResCode={ResourceCode(remote)}, remoteAppVerCode={ProgramCode(remote)}");
-        if (Global.ReadXmlConfigStr(remote, "Info", "updateclientname") is { Length: > 0 } installer)
-            UpdatePackageName = installer;
-        (Context.MainExeVer, Context.ResSwfVer) = (ProgramCode(packaged).ToString(), ResourceCode(remote).ToString());
-        if (!needsFiles && ProgramCode(packaged) >= ProgramCode(remote))
+        var sum = Global.NetVersionXML?.ElementEx("Resource") is { } resource ? FileForm.Of(resource).Sum : "";
+        var (own, packaged) = ReadIndex(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
+        if (packaged == null)
         {
-            Super.DestroyCheckingUpdateGame();
-            Super.ShowLoadingGame(Global.MainStage);
+            OBDebug.LogError("安装包中index.xml错误");
+            failed("");
+            yield break;
         }
-        else
+        var list = own == sum ? packaged : sum.Length > 0 && ReadIndex(DownloadedFiles.Place(sum)) is var (kept, known) && kept == sum ? known : null;
+        if (list == null)
         {
-            var address = Global.ReadXmlConfigStr(remote, "", "URL");
             var index = new DocumentFetch("File");
-            yield return Ask(index, [.. backups.Prepend(Base(remote, "", "URL")).Select(static home => Stamped($"{home}/{DownloadedFiles.IndexName}"))]);
+            yield return Ask(index, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/{DownloadedFiles.IndexName}"));
             if (index.Document == null)
             {
-                EndWith(noIndex, backups.Length > 0 ? index.Error : null);
+                failed(index.Error);
                 yield break;
             }
-            Global.NetIndexXML = index.Document;
-            if (!OpenOwnIndexes())
-            {
-                EndWith(Damaged);
-                yield break;
-            }
-            var (fetched, deleted) = (new List<XElement>(), new List<string>());
-            InitUpdateResource(fetched, deleted);
-            if (Global.IsMiniPackage && Global.EnableZipDownLoad())
-                yield return LeaveForLater(fetched, deleted);
-            Super.DestroyCheckingUpdateGame();
-            Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), address, remoteVersionBytesLocal, fetched, deleted);
+            list = index.Document;
+            DownloadedFiles.Keep(index.Bytes);
         }
-        if (Global.VersionCode <= 0)
-            PlatSDKMgr.MiniApkUpdateEvent();
-        UpdateNextStep?.Invoke(null, new NextStepEventArgs());
+        Global.NetIndexXML = list;
+        var package = new FileIndex(packaged);
+        DownloadedFiles.Enter(list == packaged ? package : new FileIndex(list, ServerOf("versionurl")), package);
     }
 
-    /// <summary>False, with a line in the log, when one of them cannot be read.</summary>
-    private static bool OpenOwnIndexes()
+    /// <summary>The sum of a list on this disk, and the list.</summary>
+    private static (string Sum, XElement? List) ReadIndex(string path)
     {
         try
         {
-            (Global.PersistentIndexXML, Global.PersistentZIPIndexXML) = (FileList.Open(DownloadedFiles.IndexName), FileList.Open(PackInstaller.ListName));
-            Global.StreamingAssetsIndexXML = XElement.Load(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
-            if (Global.StreamingAssetsIndexXML == null)
-                OBDebug.LogError("安装包中index.xml错误");
-            return Global.StreamingAssetsIndexXML != null;
+            return File.Exists(path) && File.ReadAllBytes(path) is var file ? (FileForm.SumOf(file), XElement.Parse(file)) : ("", null);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
             OBDebug.LogException(error);
-            return false;
+            return ("", null);
         }
+    }
+
+    private static IEnumerator CompareFiles()
+    {
+        var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
+        OBDebug.Log($"assetsStreamingResCode={ResourceCode(packaged)}, assetsStreamingAppCode={ProgramCode(packaged)}, " +
+            $"remoteResCode={ResourceCode(remote)}, remoteAppVerCode={ProgramCode(remote)}");
+        if (Global.ReadXmlConfigStr(remote, "Info", "updateclientname") is { Length: > 0 } installer)
+            UpdatePackageName = installer;
+        (Context.MainExeVer, Context.ResSwfVer) = (ProgramCode(packaged).ToString(), ResourceCode(remote).ToString());
+        var fetched = MissingFiles();
+        if (fetched.Count > 0 && Global.IsMiniPackage && Global.EnableZipDownLoad())
+            yield return LeaveForLater(fetched);
+        Super.DestroyCheckingUpdateGame();
+        Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), Global.ReadXmlConfigStr(remote, "", "URL"), fetched);
+        if (Global.VersionCode <= 0)
+            PlatSDKMgr.MiniApkUpdateEvent();
+        UpdateNextStep?.Invoke(null, new NextStepEventArgs());
     }
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// Fetches file by file. Whenever it breaks off, what has come is listed, and the next start fetches the rest.
+// Fetches file by file. Whenever it breaks off, what has come is kept, and the next start fetches the rest.
 public partial class UpdateGame
 {
     /// <summary>The game can do without these for a while.</summary>
@@ -13,7 +13,6 @@ public partial class UpdateGame
         if (NextStep == null)
             yield return null;
         BeginUpdate();
-        InitDeleteItem();
         DivideIntoUnits(GetTotalNeedDownloadSize());
         if (NeedDownloadTotalSize > 0)
         {
@@ -21,36 +20,24 @@ public partial class UpdateGame
             AskForDownload(() => isWanted = true);
             yield return new WaitUntil(() => isWanted);
         }
-        if (LogicResDownload.ForceDownloadRes.Count > 0)
-            yield return DownLoadAssestManager.Instance.InitPackageFile();
         BeginDownload(NeedToUpdateFileList);
 
-        var (isComplete, seen, failed) = (true, new HashSet<string>(), new List<XElement>());
+        var (isComplete, failed) = (true, new List<XElement>());
         FileFetch? last = null;
         foreach (var entry in NeedToUpdateFileList)
         {
-            if (FileList.PathOf(entry) is not { } name || !seen.Add(name))
-                continue;
-            if (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name))
-            {
-                yield return Fetch(entry, fetch => last = fetch);
-                if (last!.Error != null)
-                {
-                    failed.Add(entry);
-                    continue;
-                }
+            yield return Fetch(entry, fetch => last = fetch);
+            if (last!.Error == null)
                 ShowDownloadedSize();
-            }
             else
-                DownloadedFiles.DeleteCopy(name); // the new one comes when somebody asks for it
-            isComplete &= DownloadedFiles.List(entry);
+                failed.Add(entry);
         }
         foreach (var entry in failed)
         {
             yield return Fetch(entry, fetch => last = fetch);
             if (last!.Error == null)
-                isComplete &= DownloadedFiles.List(entry);
-            else if (Array.Exists(Pictures, entry.GetAttributeStr(FileList.Name).Contains) && !last.IsDiskFull)
+                continue;
+            if (Array.Exists(Pictures, entry.GetAttributeStr(FileList.Name).Contains) && !last.IsDiskFull)
                 isComplete = false;
             else
             {
@@ -60,29 +47,8 @@ public partial class UpdateGame
         }
 
         EndDownload();
-        if (isComplete)
-        {
-            KeepVersion(RemoteVersionBytes);
-            DownloadedFiles.DeleteLeftovers();
-        }
         UpdateOver(isComplete);
         NextStep?.Invoke(this, new NextStepEventArgs());
-    }
-
-    /// <summary>Deletes what nothing will take the place of.</summary>
-    public void InitDeleteItem()
-    {
-        var replaced = NeedToUpdateFileList.Select(FileList.PathOf).ToHashSet();
-        var deleted = NeedToDeleteFileList.FindAll(name => !replaced.Contains(name));
-        if (deleted.Count == 0)
-            return;
-        HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
-        foreach (var name in deleted)
-        {
-            SetProcessText(StrExt.Format(Global.GetLang("正在移除本地文件{0} "), PathUtils.GetPersistentPath(name)));
-            DownloadedFiles.DeleteCopy(name);
-        }
-        FileList.Change(DownloadedFiles.IndexName, index => deleted.ForEach(index.Drop));
     }
 
     public double GetTotalNeedDownloadSize() => FileList.TotalSize(NeedToUpdateFileList);
@@ -91,9 +57,7 @@ public partial class UpdateGame
     {
         if (isAllOk)
             (Global.IsMiniPackUpdated, Global.IsFullPackUpdated) = (Global.IsMiniPackage, !Global.IsMiniPackage);
-        (NeedToUpdateFileList, NeedToDeleteFileList) = ([], []);
-        remoteVersionBytesLocal = null;
-        Global.StreamingAssetsIndexXML = Global.PersistentIndexXML = Global.PersistentVersionXML = Global.NetIndexXML = null;
+        (NeedToUpdateFileList, Global.NetIndexXML) = ([], null);
         XmlManager.RemoveXElement("index");
     }
 

@@ -10,7 +10,7 @@ public partial class UpdateGame
 
     public static IEnumerator CheckZipIndex()
     {
-        var (packaged, remote) = (Global.StreamingAssetsVersionXml, Global.NetVersionXML);
+        var remote = Global.NetVersionXML;
         var index = new DocumentFetch("File");
         yield return Ask(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"), Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
         if (index.Document == null)
@@ -18,20 +18,7 @@ public partial class UpdateGame
             EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
             yield break;
         }
-        // What the packs hold has to agree with the list of files.
-        var files = new DocumentFetch("File");
-        yield return Ask(files, Stamped($"{Base(remote, "", "URL")}/{DownloadedFiles.IndexName}"), Stamped($"{ServerOf("bakurl")}/{DownloadedFiles.IndexName}"));
-        if (files.Document == null)
-        {
-            EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", files.Error);
-            yield break;
-        }
-        (Global.NetZIPIndexXML, Global.NetIndexXML) = (index.Document, files.Document);
-        if (!OpenOwnIndexes())
-        {
-            EndWith(Damaged);
-            yield break;
-        }
+        (Global.NetZIPIndexXML, Global.PersistentZIPIndexXML) = (index.Document, FileList.Open(PackInstaller.ListName));
         var (fetched, deleted) = (new List<XElement>(), new List<string>());
         InitUpdateZIPResource(fetched, deleted);
         if (fetched.Count == 0 && deleted.Count == 0)
@@ -49,8 +36,7 @@ public partial class UpdateGame
         var unpacked = FileList.ByPath(Global.PersistentZIPIndexXML);
         foreach (var pack in Global.NetZIPIndexXML?.ElementsList("File") ?? [])
         {
-            if (FileList.PathOf(pack) is not { } name)
-                continue;
+            var name = FileList.NameOf(pack);
             var isHere = unpacked.TryGetValue(name, out var old);
             if (isHere && FileList.IsSame(old!, pack))
                 continue;
@@ -69,7 +55,7 @@ public partial class UpdateGame
         DivideIntoUnits(GetTotalNeedDownloadZIPSize());
         BeginDownload(NeedToUpdateZIPFileList);
 
-        var (files, failed) = (new FileIndex(Global.NetIndexXML!), new List<XElement>());
+        var failed = new List<XElement>();
         PackInstaller? last = null;
         foreach (var pack in NeedToUpdateZIPFileList)
         {
@@ -106,7 +92,7 @@ public partial class UpdateGame
 
             IEnumerator Try()
             {
-                using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", files, Release.Takes))
+                using (last = PackInstaller.Start(pack, URL.TrimEnd('/') + "/ZIP/", Release.Takes))
                 {
                     download = last.Download;
                     yield return last;
@@ -116,14 +102,12 @@ public partial class UpdateGame
     }
 
     /// <summary>What lies in the packs that come while the player plays waits for them, or for whoever needs it sooner.</summary>
-    private static IEnumerator LeaveForLater(List<XElement> fetched, List<string> deleted)
+    private static IEnumerator LeaveForLater(List<XElement> fetched)
     {
         var contents = new DocumentFetch("File");
         yield return Ask(contents, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
-        var later = (contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName"))
-            .Where(static name => SafePath.IsInside(name) && !File.Exists(PathUtils.GetPersistentPath(name))).ToHashSet();
+        var later = (contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName")).ToHashSet();
         fetched.RemoveAll(entry => later.Contains(FileList.NameOf(entry)));
-        deleted.RemoveAll(later.Contains);
     }
 
     public void InitDeleteZIPItem()
@@ -131,7 +115,6 @@ public partial class UpdateGame
         if (NeedToDeleteZIPFileList.Count == 0)
             return;
         HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
-        NeedToDeleteZIPFileList.ForEach(DownloadedFiles.DeleteCopy);
         FileList.Change(PackInstaller.ListName, packs => NeedToDeleteZIPFileList.ForEach(packs.Drop));
     }
 

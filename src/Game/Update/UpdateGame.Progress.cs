@@ -71,12 +71,11 @@ public partial class UpdateGame
     /// <summary>Fetches one file to its place. What has come of it stays for the next attempt.</summary>
     private IEnumerator Fetch(XElement entry, Action<FileFetch> ended)
     {
-        var (size, checksum) = FileList.Form(entry);
-        var path = FileList.PathOf(entry)!;
-        CurrentDownloadSize = Math.Max(0, size);
+        var (name, form) = (FileList.NameOf(entry), FileForm.Of(entry));
+        CurrentDownloadSize = Math.Max(0, form.Size);
         yield return Persist(Try, () => download!.IsAway);
         if (download!.Error == null)
-            DownloadedSize += Math.Max(0, size);
+            DownloadedSize += CurrentDownloadSize;
         else
             OBDebug.LogError(download.Error);
         ended(download);
@@ -84,7 +83,7 @@ public partial class UpdateGame
 
         IEnumerator Try()
         {
-            using (download = FileFetch.Start(FileFetch.Address(URL, path, checksum), PathUtils.GetPersistentPath(path), (size, checksum)))
+            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), DownloadedFiles.PlaceOf(name)!, form))
                 yield return download;
         }
     }

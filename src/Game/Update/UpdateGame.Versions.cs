@@ -12,9 +12,6 @@ public partial class UpdateGame
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
     private const string TestChannel = "Ky";
 
-    /// <summary>The server's version file as it came. It is kept when all that it stands for is here.</summary>
-    public static byte[]? remoteVersionBytesLocal;
-
     public static string UpdatePackageName = "ClientUpdate.apk";
 
     /// <summary>The server of files that this game asks, with a slash at its end; null for the one that its package names. Games that
@@ -28,7 +25,8 @@ public partial class UpdateGame
     /// further ends in a message.</summary>
     public static IEnumerator InitConfigVersion()
     {
-        Global.PersistentVersionXML = ReadVersion(PathUtils.GetPersistentPath(VersionName));
+        DownloadedFiles.TakeOver();
+        DownloadedFiles.Enter(new FileIndex(), new FileIndex());
         Super.ShowCheckingUpdateGame(Global.MainStage);
         if (ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName)) is not { } packaged)
         {
@@ -61,11 +59,8 @@ public partial class UpdateGame
                 : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！", $"\n{server?.Authority}");
             yield break;
         }
-        Publish(version);
-        if (Global.VersionCode > 0 && ReadVersion(PathUtils.GetPersistentPath(ReviewName)) is { } review)
-            Global.NetVersionXML = review;
-
-        var isInnerTest = Global.VersionCode > 0 && Global.ReadXmlConfigInt(Global.PersistentVersionXML, "Info", "IsInner") == 1;
+        Global.NetVersionXML = version.Document;
+        var isInnerTest = Global.VersionCode > 0 && Global.ReadXmlConfigInt(packaged, "Info", "IsInner") == 1;
         if ((isInnerTest || ResourceCode(Global.NetVersionXML) < ResourceCode(packaged)) && Global.ReadXmlConfigStr(Global.NetVersionXML, "Test", "TestURL").Length > 0)
         {
             var test = new DocumentFetch("Resource");
@@ -75,8 +70,17 @@ public partial class UpdateGame
                 EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");
                 yield break;
             }
-            Publish(test);
+            Global.NetVersionXML = test.Document;
         }
+        string? noList = null;
+        yield return ReadList(error => noList = error);
+        if (noList != null)
+        {
+            EndWith(noList.Length == 0 ? Damaged : "[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
+            yield break;
+        }
+        if (Global.VersionCode > 0 && DownloadedFiles.Find(ReviewName) is { } file && ReadVersion(file) is { } review)
+            Global.NetVersionXML = review;
 
         var remote = Global.NetVersionXML;
         Context.ResVersion = ResourceCode(remote);
@@ -84,7 +88,7 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (Release.IsOwn) yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+        if (Release.IsOwn && DownloadedFiles.World.Find(Release.Panels) != null) yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
         if (!FitsTogether(packaged, remote))
             yield break;
@@ -105,10 +109,8 @@ public partial class UpdateGame
             yield break;
         var version = new DocumentFetch("Resource");
         yield return version.Ask(Release.AskFor(ServerOf("versionurl") + ChannelFolder() + VersionName));
-        if (IsOfOtherFiles(version.Document, Global.NetVersionXML)) found();
+        if (Global.ReadXmlConfigStr(version.Document, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", "Index")) found();
     }
-
-    private static void Publish(DocumentFetch version) => (remoteVersionBytesLocal, Global.NetVersionXML) = (version.Bytes, version.Document);
 
     /// <summary>Null when it is not there or cannot be read.</summary>
     private static XElement? ReadVersion(string path)
@@ -150,12 +152,13 @@ public partial class UpdateGame
         var (here, there) = (Global.ReadXmlConfigInt(packaged, "AppLevelUp", "VerCode"), Global.ReadXmlConfigInt(remote, "AppLevelUp", "VerCode"));
         if (here == -1 || there == -1 || here == there || here < there && Global.ReadXmlConfigInt(remote, "AppLevelUp", "isOpen") != 1)
             return true;
-        if (!Release.IsOwn)
-            EndWith(here < there ? "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！" : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！");
-        else if (here < there)
+        if (Release.IsOwn && here > there)
+            return true;
+        // A guest is shown no page from which a stranger has him fetch a program.
+        if (Release.IsOwn && FriendsWorld.Now == FriendsWorld.State.Own)
             OfferNewProgram(remote);
         else
-            return true;
+            EndWith(here < there ? "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！" : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！");
         return false;
     }
 

@@ -26,7 +26,7 @@ public partial class UpdateGame : DefaultPanel
     public UITexture? Dawn;
 
     [NotBound] public List<XElement> NeedToUpdateFileList = [], NeedToUpdateZIPFileList = [];
-    [NotBound] public List<string> NeedToDeleteFileList = [], NeedToDeleteZIPFileList = [];
+    [NotBound] public List<string> NeedToDeleteZIPFileList = [];
 
     /// <summary>What follows when all is done.</summary>
     [NotBound] public NextStepEventHandler? NextStep;
@@ -38,16 +38,13 @@ public partial class UpdateGame : DefaultPanel
     /// <summary>The files lie below it.</summary>
     public string URL { get; set; } = "";
 
-    public byte[]? RemoteVersionBytes { get; set; }
-
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
         switch (args)
         {
-            case [UpdateGameType.China, int packaged, int remote, string url, var version, List<XElement> fetched, List<string> deleted, var next]:
-                (LocalAppVerCode, RemoteAppVerCode, URL, RemoteVersionBytes) = (packaged, remote, url, version as byte[]);
-                (NeedToUpdateFileList, NeedToDeleteFileList, NextStep) = (fetched, deleted, next as NextStepEventHandler);
+            case [UpdateGameType.China, int packaged, int remote, string url, List<XElement> fetched, var next]:
+                (LocalAppVerCode, RemoteAppVerCode, URL, NeedToUpdateFileList, NextStep) = (packaged, remote, url, fetched, next as NextStepEventHandler);
                 ShowUpdateGameInfo();
                 break;
             case [UpdateGameType.HaiWai, string url, List<XElement> fetched, List<string> deleted, var next]:

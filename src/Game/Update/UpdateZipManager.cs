@@ -133,7 +133,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             yield break;
         }
         _packs.Clear();
-        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => SafePath.IsInside(pack.FileName) && !PackInstaller.Has(pack)));
+        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => !PackInstaller.Has(pack)));
         (_fetchedCount, _fetchedSize, _totalSize) = (0, 0, _packs.Sum(static pack => Math.Max(0, pack.FileSize)));
         if (_packs.Count == 0)
         {
@@ -151,15 +151,6 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         _mayWait = false;
         ZPWXJava.VrelReport(PacksStep, Global.GetXapParamByName("uid", ""), new DaDianData { Percent = "1" });
         Change(CkeckZipUpdateState.Updating);
-        // What the files are like now: a pack may be older.
-        var files = new DocumentFetch("File");
-        yield return files.Ask($"{hostUrl}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
-        if (files.Document == null)
-        {
-            Change(CkeckZipUpdateState.UpdateError);
-            yield break;
-        }
-        var listed = new FileIndex(files.Document);
         var (failures, mustWait) = (0, false);
         for (var i = 0; i < _packs.Count;)
         {
@@ -176,7 +167,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             // What the player waits for has the line for itself. What has come of the pack stays.
             yield return new WaitUntil(static () => !DownLoadAssestManager.Instance.IsBusy);
             bool isLeft;
-            using (_running = PackInstaller.Start(pack, PackFolder, listed, IsWanted))
+            using (_running = PackInstaller.Start(pack, PackFolder, IsWanted))
             {
                 yield return new WaitUntil(() => _running.IsDone || DownLoadAssestManager.Instance.IsBusy);
                 isLeft = !_running.IsDone;

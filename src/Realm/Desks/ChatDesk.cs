@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Dawnmere.Realms.Accounts;
 using Dawnmere.Realms.Visitors;
 using Dawnmere.Realms.World;
@@ -6,10 +5,10 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Desks;
 
 /// <summary>Passes on what players say.</summary>
-internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Life life, Voices voices, EnvelopeDesk envelopes)
+internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Registry registry, Life life, Voices voices, EnvelopeDesk envelopes)
 {
     private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
-    private const int LongestText = 1000, LongestLine = 200, LinesKept = 20, MostGoods = 4;
+    private const int LongestText = 1000, LinesKept = 20;
     private const int NobodyThere = 3, Slower = 13; // texts of the client
 
     /// <summary>A line that comes back may be said anew at once.</summary>
@@ -40,7 +39,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     private void Say(Visitor visitor, Body body)
     {
         var line = body.Record<SpritChatData>();
-        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || InBraces().Replace(text, "").Length > LongestLine || line.toRoleName?.Length > LongestLine)
+        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || ChatWords.LengthOf(text) > ChatWords.LongestLine || line.toRoleName?.Length > ChatWords.LongestLine)
             return;
         if (line is { index: Private, status: ChatAnswers.Refused })
         {
@@ -56,8 +55,15 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
             GiveBack(visitor, ChatAnswers.Named, named.Data.RoleName, rest);
             return;
         }
+        var partner = line.index == Private ? Find(line.toRoleName) : null;
+        if (line.index == Private && partner == null)
+        {
+            hero.Refuse(NobodyThere);
+            GiveBack(visitor, ChatAnswers.Unheard);
+            return;
+        }
         // Those who go together have chosen to hear each other.
-        if (line.index != Company && !voices.MayBeHeard(visitor.Address))
+        if (line.index != Company && !voices.MayBeHeard(visitor.Address, partner))
         {
             hero.Refuse(Slower);
             GiveBack(visitor, ChatAnswers.Unheard);
@@ -99,13 +105,7 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
                     if (member.Hero is { } friend) life.Post.Send(friend.Visitor.Role!, CMD_SPR_CHAT, said);
                 break;
             case Private:
-                if (Find(line.toRoleName) is not { } partner)
-                {
-                    hero.Refuse(NobodyThere);
-                    GiveBack(visitor, ChatAnswers.Unheard);
-                    return;
-                }
-                (said.ToRoleID, said.toRoleName) = (partner.Data.RoleID, partner.Data.RoleName);
+                (said.ToRoleID, said.toRoleName) = (partner!.Data.RoleID, partner.Data.RoleName);
                 whispered[hero.ID] = said.ToRoleID;
                 visitor.Send(CMD_SPR_CHAT, said);
                 if (partner != visitor.Role) life.Post.Send(partner, CMD_SPR_CHAT, said);
@@ -129,15 +129,6 @@ internal sealed partial class ChatDesk(WorldDesk world, MasterDesk masters, Regi
     private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && life.Post.Reaches(role) ? role : null;
 
     /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
-    private static string? Goods(RoleData role, string text)
-    {
-        var shown = GoodsLinks().Matches(text).Take(MostGoods).Select(link => role.GoodsDataList?.Find(goods => $"{goods.GoodsID}_{goods.Id}" == link.Groups[1].Value)).OfType<GoodsData>().Distinct().ToList();
-        return shown.Count == 0 ? null : string.Join('|', shown.Select(static goods => "goodsdata:" + Convert.ToBase64String(DataHelper.ObjectToBytes(goods))));
-    }
-
-    [GeneratedRegex("｛[^｛｝]*｝|\\{[^{}]*\\}")]
-    private static partial Regex InBraces();
-
-    [GeneratedRegex("｛([0-9]+_[0-9]+)_[^｛｝]*｝")]
-    private static partial Regex GoodsLinks();
+    private static string? Goods(RoleData role, string text) =>
+        ChatWords.Attach([.. ChatWords.Links().Matches(text).Take(ChatWords.MostLinks).Select(link => ChatWords.Find(link, role.GoodsDataList)).OfType<GoodsData>().Distinct()]);
 }

@@ -36,12 +36,12 @@ internal sealed class MasterDesk(WorldDesk world, Life life)
         new("additem", "NAME GOODS COUNT", static (hero, numbers) => hero.Bag.Add(Things(numbers))) { HasRoom = static (hero, numbers) => hero.Bag.HasRoomFor([Things(numbers)]) },
         new("addmoney", "NAME COINS", static (hero, numbers) => hero.Bag.Earn(Math.Min(numbers[1], MostMoney))),
         new("adddj", "NAME DIAMONDS", static (hero, numbers) => hero.Bag.Add(new Pile(Thing.Diamonds, Math.Min(numbers[1], MostMoney), 0))),
-        new("addexp", "NAME EXPERIENCE", (hero, numbers) => life.Fights.Gain(hero, numbers[1])),
-        new("setlev", "NAME LEVEL", (hero, numbers) => life.Fights.SetLevel(hero, Math.Min(numbers[1], HighestLevel))),
+        new("addexp", "NAME EXPERIENCE", (hero, numbers) => life.Levels.Gain(hero, numbers[1])),
+        new("setlev", "NAME LEVEL", (hero, numbers) => life.Levels.Set(hero, Math.Min(numbers[1], HighestLevel))),
         new("quest", "NAME QUEST", (hero, numbers) => life.Quests.Prepare(hero, numbers[1])),
         new("recover", "NAME", (hero, _) =>
         {
-            life.Fights.Revive(hero, onTheSpot: true);
+            Awakening.Revive(hero, onTheSpot: true, life.Now);
             hero.Life = hero.MaxLife;
             hero.TellLife();
         }),

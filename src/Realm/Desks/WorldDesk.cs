@@ -67,7 +67,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         var role = visitor.Role!.Data;
         var saved = (role.MapCode, role.PosX, role.PosY, role.RoleDirection);
-        if (life.WayBack(role.RoleID) is { } way)
+        if (life.Absent.WayBack(role.RoleID) is { } way)
         {
             journeys[visitor] = way;
             (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (way.Land.Code, way.Place.X, way.Place.Y, way.Direction);
@@ -107,7 +107,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     /// <summary>A visitor has left the realm.</summary>
     public void Lose(Visitor visitor)
     {
-        if (Find(visitor) is { } hero) life.Expect(hero);
+        if (Find(visitor) is { } hero) life.Absent.Expect(hero);
         Leave(visitor);
     }
 
@@ -288,7 +288,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
             }
             hero.Bag.TakeKind(new Pile(price.Thing, 1, 0));
         }
-        life.Fights.Revive(hero, onTheSpot);
+        Awakening.Revive(hero, onTheSpot, life.Now);
     }
 
     /// <summary>Sends a role to another map, where it appears once its client has loaded it.</summary>
@@ -297,7 +297,7 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
     {
         // What has fallen on him already counts, but where he goes nothing would wake him.
         life.Fights.Tricks.Settle(hero);
-        life.Fights.Revive(hero, onTheSpot: true);
+        Awakening.Revive(hero, onTheSpot: true, life.Now);
         if (!journey.Land.CanRide) hero.Ride(0);
         var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now) ?? journey.Land.NearestFree(journey.Place));
         Leave(visitor);

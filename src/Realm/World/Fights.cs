@@ -26,14 +26,11 @@ internal sealed class Fights
 
     private static readonly TimeSpan PoisonSpan = TimeSpan.FromSeconds(1);
 
-    /// <summary>For so long nothing harms whoever wakes, where he fell or at a gate to which a friend has led the foe: time to step back, or to drink.</summary>
-    private static readonly TimeSpan Awakening = TimeSpan.FromSeconds(3);
-
     private readonly Life life;
     private readonly Atlas atlas;
     private readonly Random chance;
 
-    public Fights(Life life, Atlas atlas, Random chance) => (this.life, this.atlas, this.chance, Tricks, Victories) = (life, atlas, chance, new Tricks(life, this), new Victories(life, this));
+    public Fights(Life life, Atlas atlas, Random chance) => (this.life, this.atlas, this.chance, Tricks, Victories) = (life, atlas, chance, new Tricks(life, this), new Victories(life));
 
     public Tricks Tricks { get; }
 
@@ -150,58 +147,6 @@ internal sealed class Fights
             if (beast.IsThere && prey.IsThere)
                 Hit(beast, prey, 1);
         });
-    }
-
-    /// <summary>Gives life back to the dead, at the place where the map wakes them or where they fell.</summary>
-    public void Revive(Hero hero, bool onTheSpot)
-    {
-        if (hero.IsAlive)
-            return;
-        var (now, land) = (life.Now, hero.Ground.Land);
-        var place = onTheSpot ? hero.At(now) : hero.Ground.PlaceFor(land.Awakening, now);
-        (hero.Life, hero.Data.MagicV, hero.HeldUntil, hero.SafeUntil) = (hero.MaxLife, hero.Data.MaxMagicV, default, now + Awakening);
-        hero.Put(place, now);
-        Remains.Forget(hero);
-        // Nobody sees one who is away.
-        if (hero.Ground.Find(hero.ID) != hero)
-            return;
-        hero.Ground.TellAll(hero, CMD_SPR_REALIVE, new MonsterRealiveData
-        { RoleID = hero.ID, PosX = place.X, PosY = place.Y, Direction = hero.Direction, ToMapCode = land.Code });
-        hero.Ground.Follow(hero, now);
-    }
-
-    public void Gain(Hero hero, int experience)
-    {
-        var role = hero.Data;
-        role.Experience += experience;
-        var hasGrown = false;
-        while (atlas.Levels.TryGetValue(role.Level, out var needed) && needed > 0 && role.Experience >= needed)
-        {
-            role.Experience -= needed;
-            role.Level++;
-            hasGrown = true;
-        }
-        if (hasGrown) Grow(hero, experience);
-        else hero.Visitor.Send(CMD_SPR_EXPCHANGE, $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0");
-    }
-
-    public void SetLevel(Hero hero, int level)
-    {
-        (hero.Data.Level, hero.Data.Experience) = (level, 0);
-        Grow(hero, 0);
-    }
-
-    private void Grow(Hero hero, int experience)
-    {
-        var role = hero.Data;
-        hero.Reckon();
-        // Poison kills for a dead role too, and only waking gives it life again.
-        if (hero.IsAlive)
-            (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
-        hero.TellLimits();
-        hero.TellNews();
-        hero.Ground.TellAll(hero, CMD_SPR_EXPCHANGE, $"{hero.ID}:{role.Experience}:{role.Level}:{experience}:1:0");
-        life.Quests.Offer(hero);
     }
 
     private void TakeEffect(Hero hero, Skill skill, Actor? target, Place aim)

@@ -15,15 +15,13 @@ internal sealed class Life
     /// <summary>Centimetres between two things that grow: the largest ones just do not touch.</summary>
     private const int Beside = 140;
 
-    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1), Patience = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan HealingSpan = TimeSpan.FromSeconds(1);
 
     private readonly TimeProvider time;
     private readonly long start;
     private readonly Dictionary<int, Ground> grounds = [];
     private readonly List<Ground> dungeons = [];
 
-    /// <summary>The roles that have left the realm a moment ago, as they were there.</summary>
-    private readonly Dictionary<int, Hero> missing = [];
     private readonly PriorityQueue<Action, TimeSpan> waiting = new();
     private int lastID = FirstID;
     private readonly EveningLight light;
@@ -34,6 +32,8 @@ internal sealed class Life
     {
         (Atlas, this.time, Chance, start) = (atlas, time, chance, time.GetTimestamp());
         Post = new Post(time);
+        Absent = new Absent(this);
+        Levels = new Levels(this);
         Fights = new Fights(this, atlas, chance);
         Quests = new Quests(this, chance);
         Remains = new Remains(this, chance);
@@ -60,6 +60,10 @@ internal sealed class Life
 
     /// <summary>Brings players what others say and give to them.</summary>
     public Post Post { get; }
+
+    public Absent Absent { get; }
+
+    public Levels Levels { get; }
 
     public Fights Fights { get; }
 
@@ -151,7 +155,7 @@ internal sealed class Life
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
-        var wakes = role.LifeV <= 0 && FindMissing(role.RoleID) == null;
+        var wakes = role.LifeV <= 0 && Absent.Find(role.RoleID) == null;
         if (wakes) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
         if (FindGround(role.MapCode) is { } ground && ground.PlaceFor(wakes ? ground.Land.Awakening : new Place(role.PosX, role.PosY), Now) is var place)
             (role.PosX, role.PosY) = (place.X, place.Y);
@@ -176,26 +180,20 @@ internal sealed class Life
         if ((journey == null ? FindGround(role.Data.MapCode) : Find(journey, role.Data.TeamID) ?? Open(journey.Land, journey.Dungeon)) is not { } ground)
             return null;
         var place = ground.PlaceFor(journey?.Place ?? new Place(role.Data.PosX, role.Data.PosY), Now);
-        missing.Remove(role.Data.RoleID, out var before);
+        var before = Absent.Take(role.Data.RoleID);
         var hero = new Hero(visitor, role, ground, place, Atlas, Now) { Direction = role.Data.RoleDirection, Since = before?.Ground == ground ? before.Since : Now };
         Films.Begin(hero);
         ground.Add(hero, Now);
         // He may have come elsewhere: where he was nothing is left to do.
         if (before != null) Close(before.Ground);
-        // Whoever comes as another hero has left the first one of his own will.
-        foreach (var other in missing.Values.Where(other => other.Visitor.Account == visitor.Account && !other.Visitor.HasQuit))
-        {
-            other.Visitor.HasQuit = true;
-            Fights.Revive(other, onTheSpot: false);
-            other.Save(Now);
-        }
+        Absent.LeaveOthersOf(visitor);
         foreach (var beast in ground.Beasts) beast.Feud.Recognise(hero);
         hero.Call(hero.PetThing, Now);
         hero.Dungeon = ground is { Dungeon.ID: var number, HasBoss: true } ? number : 0;
         if (ground.Dungeon is { } dungeon && journey?.Copy == null) Dungeons.Count(hero, dungeon);
         Describe(hero);
         // He has loaded the map for longer than anybody waits for him.
-        if (!hero.IsAlive && before == null) Fights.Revive(hero, onTheSpot: false);
+        if (!hero.IsAlive && before == null) Awakening.Revive(hero, onTheSpot: false, Now);
         Fights.Victories.RewardLate(hero);
         return hero;
     }
@@ -226,36 +224,8 @@ internal sealed class Life
         Close(hero.Ground);
     }
 
-    /// <summary>Somebody leaves the realm, or his line is broken. For a while he can come back to where he is: the dungeon around him stays as it is, and who had fallen lies there. Only who goes of his own will wakes at once.</summary>
-    public void Expect(Hero hero)
-    {
-        Fights.Tricks.Settle(hero);
-        if (hero.Visitor.HasQuit) Fights.Revive(hero, onTheSpot: false);
-        if (!hero.Ground.IsOpen)
-            return;
-        hero.Stand(hero.At(Now), hero.Direction, Now);
-        missing[hero.ID] = hero;
-        After(Patience, () =>
-        {
-            if (missing.GetValueOrDefault(hero.ID) == hero) GiveUp(hero);
-        });
-    }
-
-    /// <summary>His time is over, or that of the dungeon in which he was. Who lay there wakes elsewhere when he comes back.</summary>
-    private void GiveUp(Hero hero)
-    {
-        missing.Remove(hero.ID);
-        Remains.Forget(hero);
-        Close(hero.Ground);
-    }
-
-    /// <summary>Back into the dungeon that a role was in; null when there is none, or no more.</summary>
-    public Journey? WayBack(int role) => FindMissing(role) is { Ground: { Dungeon: { } dungeon } ground } hero
-        ? new Journey(Atlas.Lands[ground.Land.Code], ground.PlaceFor(hero.At(Now), Now), hero.Direction, dungeon, ground) : null;
-
-    private Hero? FindMissing(int role) => missing.GetValueOrDefault(role) is { Ground.IsOpen: true } hero ? hero : null;
-
-    private void Close(Ground ground)
+    /// <summary>Unless somebody is there, or may come back.</summary>
+    public void Close(Ground ground)
     {
         if (!AllOf(ground).Any()) dungeons.Remove(ground);
     }
@@ -263,7 +233,7 @@ internal sealed class Life
     /// <summary>The roles that are on a map, or have lost their line there. Who has gone of his own will may come back, but wins nothing meanwhile.</summary>
     public IEnumerable<Hero> GuestsOf(Ground ground) => AllOf(ground).Where(static hero => !hero.Visitor.HasQuit);
 
-    private IEnumerable<Hero> AllOf(Ground ground) => ground.Heroes.Concat(missing.Values.Where(hero => hero.Ground == ground));
+    private IEnumerable<Hero> AllOf(Ground ground) => ground.Heroes.Concat(Absent.From(ground));
 
     /// <summary>What happens by itself, several times a second.</summary>
     public void Step()
@@ -318,7 +288,7 @@ internal sealed class Life
     }
 
     /// <summary>Whoever has lost his line in a dungeon finds his fight as it was, unless a friend fights on. One who lies there does not.</summary>
-    private bool IsHalted(Ground dungeon) => !dungeon.Heroes.Any(static hero => hero.IsAlive) && missing.Values.Any(hero => hero.Ground == dungeon && hero.IsAlive && !hero.Visitor.HasQuit);
+    private bool IsHalted(Ground dungeon) => !dungeon.Heroes.Any(static hero => hero.IsAlive) && Absent.From(dungeon).Any(static hero => hero.IsAlive && !hero.Visitor.HasQuit);
 
     /// <summary>Makes a map with those who live on it.</summary>
     private Ground Open(Land land, Dungeon? dungeon)
@@ -331,7 +301,7 @@ internal sealed class Life
         dungeons.Add(ground);
         After(dungeon.Time, () =>
         {
-            foreach (var hero in AllOf(ground).ToList()) GiveUp(hero);
+            foreach (var hero in AllOf(ground).ToList()) Absent.GiveUp(hero);
             foreach (var hero in ground.Heroes.ToList())
             {
                 hero.Refuse(Dungeons.TimeUp);

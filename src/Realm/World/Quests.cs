@@ -75,7 +75,7 @@ internal sealed class Quests
         hero.Bag.Keep([.. quest.Goods.Where(pile => life.Atlas.Things.TryGetValue(pile.Thing, out var thing) && thing.Suits(role))]);
         hero.Bag.TakeWhatWaits();
         if (quest.Coins > 0) hero.Bag.Earn(quest.Coins);
-        life.Fights.Gain(hero, quest.Experience);
+        life.Levels.Gain(hero, quest.Experience);
         hero.Visitor.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, quest.Ender, number, 0));
         if (life.Atlas.Chapters.TryGetValue(number, out var chapter))
         {
@@ -121,7 +121,7 @@ internal sealed class Quests
     public void Prepare(Hero hero, int number)
     {
         var (role, quest) = (hero.Data, life.Atlas.Quests[number]);
-        if (hero.Level < quest.Level) life.Fights.SetLevel(hero, quest.Level);
+        if (hero.Level < quest.Level) life.Levels.Set(hero, quest.Level);
         var isBehind = !IsDone(hero, quest.Before);
         var isStory = quest.Line == 0 || isBehind && life.Atlas.Quests[quest.Before].Line == 0;
         foreach (var task in (role.TaskDataList ?? []).Where(task => task.DoingTaskID == number || isStory && life.Atlas.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0).ToList())

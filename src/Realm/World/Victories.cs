@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>Decides who has won when a monster falls, and what that is worth to each.</summary>
-internal sealed class Victories(Life life, Fights fights)
+internal sealed class Victories(Life life)
 {
     /// <summary>From how near friends share a victory.</summary>
     public const int Company = 3000;
@@ -52,7 +52,7 @@ internal sealed class Victories(Life life, Fights fights)
 
     private void Reward(Hero hero, Victory victory)
     {
-        if (victory.Experience > 0) fights.Gain(hero, victory.Experience);
+        if (victory.Experience > 0) life.Levels.Gain(hero, victory.Experience);
         if (victory.Counts) Slain?.Invoke(hero, victory);
     }
 

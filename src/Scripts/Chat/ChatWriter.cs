@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Chat;
 /// <summary>What the player writes next: to whom, and what the words in brackets point at. All text boxes of the chat share it.</summary>
 internal static class ChatWriter
 {
-    private const int LongestLine = 200, MostLinks = 20;
+    private const int MostLinks = 20;
 
     /// <summary>Seconds from one line, once it has been heard, to the next: the realm drops what comes faster. And how long a line may be on its way: no connection
     /// lives so long without a word, so no answer comes later.</summary>
@@ -44,7 +44,7 @@ internal static class ChatWriter
     {
         Boxes.RemoveAll(static old => !old.Exists());
         Boxes.Add(box);
-        box.characterLimit = LongestLine;
+        box.characterLimit = ChatWords.LongestLine;
         box.TextBoxChanged += (_, _) => Send(box);
         box.TextChanged += (_, _) => Now.Answered = !IsAnswer(box.Text) ? null : Now.Answered ?? (Now.Partner.Length > 0 ? Now.Partner : null);
         box.Escaped += (_, _) =>
@@ -119,6 +119,8 @@ internal static class ChatWriter
         {
             if (saying.ForAll is { } written && saying.Listener != Listener) saying = written;
             box.Text = saying.Listener == Listener && !saying.IsOpen ? saying.Words : Signed(saying);
+            // Enter says them again, and other words take their place.
+            box.SelectToReplace();
             Now.Back = (saying, box.Text, GameTime.RealTime);
         }
         Now.Line = (box, box.Text);
@@ -151,7 +153,7 @@ internal static class ChatWriter
     public static void ShowPlace()
     {
         if (Global.Data.GameScene is { Leader: { } leader } scene)
-            Add($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatMarkup.PlaceLink(scene.MapCode, leader.cx, leader.cy));
+            Add($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatWords.Link(scene.MapCode, leader.cx, leader.cy));
     }
 
     /// <summary>Gives the line the keys, and puts words into it.</summary>
@@ -206,13 +208,14 @@ internal static class ChatWriter
     private static void Send(TextBox box)
     {
         var written = Named(box.Text.Trim());
-        if (written is "/help" or "/?")
+        var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
+        // "/help", or "/dance": that is nobody.
+        if (written.StartsWith('/') && text.Length == 0 && listener != Listener && listener.Name.Length > 0 && !Knows(listener.Name))
         {
             (box.Text, box.isSelected) = ("", false);
             ChatLog.Tell(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Greetings.Words));
             return;
         }
-        var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
         Turn(listener, box);
         var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (Now.OnItsWay != null ? "上一句话还在路上。" : GameTime.RealTime < Now.SpokenAt + BetweenLines ? "说慢一点。" : null);
         if (hindrance != null)
@@ -231,7 +234,7 @@ internal static class ChatWriter
         WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
         {
             // What hides a word may be longer than it was, and the realm hears no longer line.
-            var line = clean.msg.Length > LongestLine ? clean.msg[..LongestLine] : clean.msg;
+            var line = clean.msg.Length > ChatWords.LongestLine ? clean.msg[..ChatWords.LongestLine] : clean.msg;
             // Two things may have one name: the last word is the one that was shown last.
             for (var i = Now.Links.Count - 1; i >= 0; i--)
                 if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at) line = line.Remove(at, Now.Links[i].Word.Length).Insert(at, Now.Links[i].Link);
@@ -252,6 +255,10 @@ internal static class ChatWriter
     /// <summary>Who goes with the player, or has talked with him last, is meant when words begin with his name.</summary>
     private static string? FriendBefore(string words) => (TeamBook.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamBook.Self).Select(static member => member.RoleName ?? "").Append(Now.Partner)
         .FirstOrDefault(name => name.Length > 0 && words.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (words.Length == name.Length || BehindNames.Contains(words[name.Length])));
+
+    /// <summary>Whether the player can have met somebody of this name.</summary>
+    private static bool Knows(string name) =>
+        FriendBefore(name) != null || ChatLog.HasHeard(name) || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The line as it may stand before any listener.</summary>
     private static string Signed(Saying saying) =>

@@ -118,7 +118,7 @@ internal static class RedDots
         && (Unseen.Value.Contains(item.Id) || IsBetter(item));
 
     /// <summary>Whether the hero would be stronger if he wore it.</summary>
-    public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GoodsKind.IsBetter(row, item);
+    public static bool IsBetter(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearWorth.IsBetter(row, item);
 
     private static void Light(ActivityTipTypes dot, bool isLit)
     {

@@ -11,8 +11,6 @@ public sealed class DefeatedPart : DefaultPanel
     public GButton GateBtn = null!, HereBtn = null!;
     public SceneObject Piece = null!;
 
-    private const double Surprise = 1;
-
     private GSprite? _foe;
     private double _nextLook;
 
@@ -31,7 +29,7 @@ public sealed class DefeatedPart : DefaultPanel
         if (Piece.ActiveSelf != UIManager.Instance.AsksSomething)
             return;
         Piece.SetActive(!Piece.ActiveSelf);
-        RestKeys(Surprise);
+        RestKeys(Echo.Surprise);
     }
 
     /// <summary>Also in the language that the player chooses now.</summary>

@@ -46,7 +46,7 @@ public sealed class Menu : Behaviour
         {
             foreach (var (window, key) in KeysOf)
                 if (setting.TryGetUIData((int)window, out _)) Keys.Add(key, () => WorkWindows.Switch(window));
-            Keys.Add(Key.H, GoodsKind.Ride);
+            Keys.Add(Key.H, Riding.Ride);
             Keys.Add(Key.R, GainsPart.Accept);
         }
 

@@ -36,10 +36,10 @@ public static class MainGame
             else if (!UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint)) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         };
         // Whoever has ridden before mounts by himself on a long way, but not on the way to a foe, nor on the last steps: there he would get off again at once.
-        HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => GoodsKind.IsForRiding;
+        HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => Riding.IsForRiding;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {
-            if (GoodsKind.IsForRiding && Global.Data.GameScene is { Attack.IsOn: false } && !GoodsKind.IsNearlyThere) GoodsKind.Ride();
+            if (Riding.IsForRiding && Global.Data.GameScene is { Attack.IsOn: false } && !Riding.IsNearlyThere) Riding.Ride();
         };
         GlobalFacade.CanUseGoods = static (goods, _, _) => GoodsKind.Find(goods) != null;
         GlobalFacade.UsingGoodsByID = GoodsKind.Use;

@@ -5,7 +5,6 @@ namespace Dawnmere.Scripts.Masters;
 /// <summary>Gives orders to the realm. Only for those who look after it; whether they may it decides itself.</summary>
 public sealed class OrderPart : WorkWindow
 {
-    private const int LongestLine = 200;
     private const string Hero = "NAME";
 
     /// <summary>What an order needs, as the realm calls it and as players do.</summary>
@@ -46,7 +45,7 @@ public sealed class OrderPart : WorkWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Line.characterLimit = LongestLine;
+        Line.characterLimit = ChatWords.LongestLine;
         Line.placeholder = Global.GetLang("写下命令，或点击上面的一条");
         Line.TextBoxChanged += (_, _) => Send();
         SendBtn.OnClick = _ => Line.Submit();

@@ -56,7 +56,11 @@ public sealed class GainRow : Behaviour, IPointerTarget
     /// <summary>An offer stays while the player chooses another language.</summary>
     private void Write()
     {
-        if (Row is { } row) (Title.text, WearBtn.Text) = (GoodsKind.TitleOf(row, IsOffer ? GoodsKind.FindBetter(row) : null), Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : GoodsKind.IsPet(row) || GoodsKind.PlaceOf(row) == GoodsKind.Companion ? "召唤" : "穿戴"));
+        if (Row is not { } row)
+            return;
+        var isCalled = GoodsKind.IsPet(row) || GoodsKind.PlaceOf(row) == GoodsKind.Companion;
+        Title.text = GoodsKind.TitleOf(row, IsOffer ? GearWorth.FindBetter(row) : null);
+        WearBtn.Text = Global.GetLang(GoodsKind.IsMount(row) ? "骑上" : isCalled ? "召唤" : "穿戴");
     }
 
     protected override void OnCreated() => Global.LanguageChanged += Write;

@@ -139,15 +139,15 @@ public sealed class GainsPart : DefaultPanel
                 row.Since -= Stay / 2;
             }
             else End(row);
-            if (GoodsKind.FindBetter(goods) is { } better) GoodsKind.Do(better, goods);
+            if (GearWorth.FindBetter(goods) is { } better) GoodsKind.Do(better, goods);
         };
     }
 
     /// <summary>Nothing else in the bag would be better at its place, nor what he wears there. A mount has none: it is finer than the last that he rode.</summary>
-    private static bool IsBest(GoodVO goods) => (GoodsKind.PlaceOf(goods) is { } place ? GoodsKind.FindBetter(place) : GoodsKind.FindBetter(goods))?.GoodsID == goods.ID;
+    private static bool IsBest(GoodVO goods) => (GoodsKind.PlaceOf(goods) is { } place ? GearWorth.FindBetter(place) : GearWorth.FindBetter(goods))?.GoodsID == goods.ID;
 
     /// <summary>Dungeons have mounts, and nobody can ride there.</summary>
-    private static bool IsOfUseHere(GoodVO goods) => !GoodsKind.IsMount(goods) || GoodsKind.CanRideHere;
+    private static bool IsOfUseHere(GoodVO goods) => !GoodsKind.IsMount(goods) || Riding.CanRideHere;
 
     /// <summary>At once, though the pointer may rest on it.</summary>
     private void End(GainRow row)

@@ -49,8 +49,7 @@ public sealed class IdlePart : AwardPart
             return;
         Sheet.Words.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
         var before = Before.Value;
-        var experience = _role.Experience - before.Experience;
-        for (var level = before.Level; level < _role.Level; level++) experience += ConfigLevelUp.GetExperienceByLevel(level);
+        var experience = _role.Experience - before.Experience + ConfigLevelUp.GetExperienceBetween(before.Level, _role.Level);
         Sheet.Pay((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - before.Coins));
     }
 

@@ -65,7 +65,8 @@ public sealed class MedalPart : WorkWindow
         if (RaiseBtn.isEnabled && state.Diamond == 0 && state.MedalID == _rising) Raise();
 
         // Earlier medals are full.
-        int Before(string value) => Enumerable.Range(1, Math.Max(0, state.MedalID - 1)).Sum(id => AdendaPropertyViewController.GetXElementByID(id)?.GetAttributeInt(value, 0) ?? 0);
+        int Before(string value) => AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
+            .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(value, 0));
     }
 
     /// <summary>What the next click takes and gives: it goes as far as the renown, at most until the medal is full; diamonds are spent one step at a time.</summary>

@@ -19,7 +19,7 @@ public sealed class SkillPart : WorkWindow
     private int _chosen;
 
     /// <summary>The second click of one hand pays for no second lesson.</summary>
-    private double _learntAt = -UIPointer.DoubleClick;
+    private readonly Echo _learnt = new(UIPointer.DoubleClick);
 
     /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
     public override void OnEnter(object?[] args)
@@ -41,9 +41,9 @@ public sealed class SkillPart : WorkWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (GameTime.RealTime < _learntAt + UIPointer.DoubleClick || SkillBook.Next(_chosen) is not { } lesson)
+            if (_learnt.IsOn && _learnt.Of is int last && last == _chosen || SkillBook.Next(_chosen) is not { } lesson)
                 return;
-            _learntAt = GameTime.RealTime;
+            _learnt.Begin(_chosen);
             SkillBook.Learn(lesson);
         };
         Auto.Text = Global.GetLang("自动使用");
@@ -61,8 +61,7 @@ public sealed class SkillPart : WorkWindow
 
     private void Choose(int type)
     {
-        // Another one is no second click.
-        (_chosen, _learntAt) = (type, -UIPointer.DoubleClick);
+        _chosen = type;
         Redraw();
     }
 

@@ -35,7 +35,7 @@ public sealed class ShopPart : VillagerWindow
         Title.text = Global.GetLang(Villager.SName);
         // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
         _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Villager.SaleID)).OrderByDescending(static offer =>
-            ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.Read(offer.GoodsID).GoodsID) is { } row && GoodsKind.IsBetter(row) ? row.ToLevel : -1)];
+            ConfigGoods.GetGoodsXmlNodeByID(GoodsKind.Read(offer.GoodsID).GoodsID) is { } row && GearWorth.IsBetter(row) ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }
@@ -51,7 +51,7 @@ public sealed class ShopPart : VillagerWindow
         };
         SpareBtn.OnClick = _ =>
         {
-            var spare = GoodsKind.Spare();
+            var spare = GearWorth.Spare();
             var price = spare.Sum(static item => GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
             {
@@ -69,7 +69,7 @@ public sealed class ShopPart : VillagerWindow
         Coins.text = $"{coins:N0}";
         var sold = GoodsKind.LastSold();
         if (_showsSold && sold.Count == 0) (_showsSold, _deafUntil) = (false, GameTime.RealTime + Again);
-        var spare = GoodsKind.Spare().Count;
+        var spare = GearWorth.Spare().Count;
         SpareBtn.Host.SetActive(spare > 0);
         SpareBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);
         Hint.Host.SetActive(sold.Count + spare == 0);

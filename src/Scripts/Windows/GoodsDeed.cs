@@ -53,7 +53,7 @@ internal sealed record GoodsDeed(string Name, Action Do)
     private static void Sell(GoodsData item, GoodVO row, ShopPart shop)
     {
         var count = item.GCount;
-        if (row.GoodsQuality < Fine && (GoodsKind.DeedOf(item, row).Length == 0 || count == 1 && !GoodsKind.IsMount(row) && !GoodsKind.IsBetter(row, item)))
+        if (row.GoodsQuality < Fine && (GoodsKind.DeedOf(item, row).Length == 0 || count == 1 && !GoodsKind.IsMount(row) && !GearWorth.IsBetter(row, item)))
         {
             shop.Sell(item, count);
             return;

@@ -60,7 +60,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
             if (RightClicked != null)
                 return [RightClicked];
             var deeds = Item == null ? [] : GoodsDeed.Of(Item, Row!);
-            if (Place is { } place && GoodsKind.FindBetter(place) != null) deeds.Insert(0, new GoodsDeed(Global.GetLang("换上更好的"), WearBest));
+            if (Place is { } place && GearWorth.FindBetter(place) != null) deeds.Insert(0, new GoodsDeed(Global.GetLang("换上更好的"), WearBest));
             return deeds;
         }
     }
@@ -117,12 +117,12 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         else if (Item == null) Do(Deeds.FirstOrDefault());
     }
 
-    private void ShowDot() => Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? GoodsKind.FindBetter(place) != null : RedDots.IsNews(Item)));
+    private void ShowDot() => Dot.OrNull()?.SetActive(!IsForeign && (Place is { } place ? GearWorth.FindBetter(place) != null : RedDots.IsNews(Item)));
 
     /// <summary>A place on the body takes what its dot tells of.</summary>
     private void WearBest()
     {
-        if (Place is { } place && GoodsKind.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (Place is { } place && GearWorth.FindBetter(place) is { } item) GoodsKind.Do(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()

@@ -121,7 +121,7 @@ public sealed class GoodsTip : Behaviour
         var isCompared = (item.Using == 0 || slot.IsForeign) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsKind.WornAt(GoodsKind.PlaceOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
-        TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GoodsKind.ChangeOfSets(place, row, worn) : []);
+        TellValues(item, other, isCompared, isCompared && GoodsKind.PlaceOf(row) is { } place ? GearWorth.ChangeOfSets(place, row, worn) : []);
         Look.Host.SetActive(GoodsKind.IsMount(row) || GoodsKind.PlaceOf(row) == GoodsKind.Wings);
         if (Look.Host.ActiveSelf && item.GoodsID != _model)
         {

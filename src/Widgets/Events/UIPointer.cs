@@ -10,30 +10,30 @@ public static class UIPointer
     public const float MostSlip = 40;
 
     /// <summary>Seconds between the clicks of a double click. What must not be done twice takes no second one so soon.</summary>
-    public const double DoubleClick = 0.4;
+    public const double DoubleClick = Echo.Twice;
 
     private static readonly RayHit[] Hits = new RayHit[64];
     private static readonly List<IPointerTarget> Targets = [];
 
-    private static SceneObject? _hovered, _pressed, _selected, _clicked;
+    /// <summary>The last click, and what went by itself under the pointer: that still has the click that was on its way.</summary>
+    private static readonly Echo Clicked = new(DoubleClick), Gone = new(DoubleClick);
+
+    private static SceneObject? _hovered, _pressed, _selected;
     private static UIScrollView? _scrolled;
     private static Vector2 _pressedAt, _last;
-    private static double _clickedAt;
-    private static double _goneAt = -DoubleClick;
     private static bool _drags, _hasActed;
 
     /// <summary>The press under way has moved something: a list, goods, the map. What has come back to its place has been moved, too.</summary>
     private static bool _moves;
 
-    /// <summary>The last frame in which the interface had the pointer, whatever has closed since.</summary>
-    private static int _taken = -1;
-
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
-    /// <summary>Whether the pointer means what lies behind the interface. What closes by a click has had that click, and the second one
-    /// of a double click too; what went by itself still has the click that was on its way.</summary>
-    public static bool isOverScene => hoveredObject == null && _taken != GameTime.Frame;
+    /// <summary>Who has the pointer in this frame, whatever has closed since: an object, or the <see cref="Echo"/> of one. Null is what lies behind
+    /// the interface.</summary>
+    public static object? taker { get; private set; }
+
+    public static bool isOverScene => taker == null;
 
     /// <summary>Whether a click does something to the object under the pointer.</summary>
     public static bool takesClick
@@ -134,14 +134,13 @@ public static class UIPointer
         _last = at;
         // What a key or a click has closed, the player has done with.
         if (!_hasActed && _hovered != null && _hovered.OrNull()?.ActiveInHierarchy != true)
-            _goneAt = GameTime.RealTime;
+            Gone.Begin(_hovered);
         _hasActed = Input.IsAnythingDown || Input.IsButtonUp(0);
         Hover(ObjectAt(at));
-        var isSecond = Input.IsButtonDown(0) && IsSecondClick(at);
-        if (_hovered != null || isSecond
-            || (Input.IsButtonDown(0) || Input.IsButtonDown(1)) && (popup.OrNull()?.ActiveInHierarchy == true || GameTime.RealTime < _goneAt + DoubleClick))
-            _taken = GameTime.Frame;
-        if (Input.IsButtonDown(0) && !isSecond)
+        taker = Input.IsButtonDown(0) && IsSecondClick(at) ? Clicked : _hovered;
+        if (taker == null && (Input.IsButtonDown(0) || Input.IsButtonDown(1)))
+            taker = popup.OrNull()?.ActiveInHierarchy == true ? popup : Gone.IsOn ? Gone : null;
+        if (Input.IsButtonDown(0) && taker != Clicked)
             Press(at);
         if (_pressed != null && delta != Vector2.Zero)
             Move(at, delta);
@@ -164,8 +163,8 @@ public static class UIPointer
 
     /// <summary>The second of two quick clicks means what the first one has hit, and nothing that it has opened or laid bare there. The
     /// button went down at any time since the last frame, and what opens may take a long one.</summary>
-    private static bool IsSecondClick(Vector2 at) => _hovered != _clicked && GameTime.RealTime - GameTime.RealDelta < _clickedAt + DoubleClick
-        && Vector2.Distance(at, _pressedAt) < MostSlip && ObjectAt(_pressedAt) != _clicked;
+    private static bool IsSecondClick(Vector2 at) =>
+        Clicked.IsOn && _hovered != Clicked.Of && Vector2.Distance(at, _pressedAt) < MostSlip && ObjectAt(_pressedAt) != Clicked.Of;
 
     private static void Hover(SceneObject? thing)
     {
@@ -183,7 +182,7 @@ public static class UIPointer
             UITextInput.ReadSelected(beforeClick: true);
         (_pressed, _pressedAt, _drags, _moves) = (_hovered, at, false, false);
         // What lies behind the interface hears the press and waits for no release.
-        if (_hovered == null) (_clicked, _clickedAt) = (null, GameTime.RealTime);
+        if (_hovered == null) Clicked.Begin(null);
         if (_hovered?.GetComponent<LeavesKeys>() == null) selectedObject = _hovered;
         _scrolled = ListAt(at);
         _scrolled?.Press(true);
@@ -234,8 +233,9 @@ public static class UIPointer
         }
         if (pressed != null && pressed == hoveredObject && !_moves && Vector2.Distance(at, _pressedAt) < MostSlip)
         {
-            isRepeated = pressed == _clicked && GameTime.RealTime - GameTime.RealDelta < _clickedAt + DoubleClick;
-            (_clicked, _clickedAt, _pressedAt) = (pressed, GameTime.RealTime, at);
+            isRepeated = Clicked.IsOn && Clicked.Of == pressed;
+            Clicked.Begin(pressed);
+            _pressedAt = at;
             Tell(pressed, static (target, _) => target.OnClick(), 0);
             isRepeated = false;
         }

@@ -60,10 +60,7 @@ public sealed class UIRoot : Behaviour
         Screen.Resized -= Fit;
     }
 
-    private static void ReadPointer()
-    {
-        if (list is [var first, ..]) UIPointer.Update(UIView.CameraOf(first.Host.Layer));
-    }
+    private static void ReadPointer() => UIPointer.Update(list is [var first, ..] ? UIView.CameraOf(first.Host.Layer) : null);
 
     private void Fit() => Transform.LocalScale = new Vector3(2 / activeHeight);
 }

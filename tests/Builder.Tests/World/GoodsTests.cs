@@ -410,7 +410,7 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         // Of companions, too.
         const int Cub = 6201;
         Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 }, new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
-        Assert.Equal([-1], GoodsKind.Spare().Select(static item => item.Id));
+        Assert.Equal([-1], GearWorth.Spare().Select(static item => item.Id));
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         shop.SpareBtn.Press();
         Wait<MyMessageBoxPart>().CancelBtn.Press();

@@ -44,7 +44,7 @@ public sealed class BundleCopyTests : IDisposable
 
         Assert.Equal(expected, Read(KyAssetBundleLoader.Open(file)));
         Assert.Equal(errors, _errors.Count);
-        Assert.Equal(download == "good" || expected == null, File.Exists(_folders.Root + "/downloads/" + file));
+        Assert.Equal(download == "good", DownloadedFiles.Find(file) != null);
 
         if (expected != "downloaded")
             Download();
@@ -56,33 +56,29 @@ public sealed class BundleCopyTests : IDisposable
         }
         Assert.Equal(expected, Read(opening.Result));
         Assert.Equal(errors * 2, _errors.Count);
-        Assert.Equal(download == "good" || expected == null, File.Exists(_folders.Root + "/downloads/" + file));
+        Assert.Equal(download == "good", DownloadedFiles.Find(file) != null);
 
         void Download()
         {
             // In a sound bundle the text lies behind its name.
             var bytes = download switch { "cut off" => copy[..^9], "empty" => [], "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]], _ => copy };
             if (download != "missing")
-                _folders.Write("downloads/" + file, bytes);
+                GameFolders.Download(file, copy, bytes);
         }
     }
 
     [Fact]
-    public void OnlyADamagedDownloadIsDeletedAndItsLineWithIt()
+    public void OnlyADamagedDownloadIsDeleted()
     {
         _folders.Write("package/StreamingAssets/Map/a.awb", Pack("packaged"));
-        _folders.Write("downloads/Map/a.awb", Pack("downloaded"));
-        _folders.Write("downloads/index.xml", """<Files><File Name="Map\a.awb"/><File Name="Map\b.awb"/></Files>"""u8.ToArray());
-        using (new FileStream(_folders.Downloads + "/Map/a.awb", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        var copy = GameFolders.Download("Map/a.awb", Pack("downloaded"));
+        using (new FileStream(copy, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
             Assert.Equal("packaged", Read(KyAssetBundleLoader.Open("Map/a.awb")));
         Assert.Equal("downloaded", Read(KyAssetBundleLoader.Open("Map/a.awb")));
-        Assert.Equal(2, Listed());
 
-        _folders.Write("downloads/Map/a.awb", Pack("downloaded")[..^9]);
+        File.WriteAllBytes(copy, Pack("downloaded")[..^9]);
         Assert.Equal("packaged", Read(KyAssetBundleLoader.Open("/Map/a.awb")));
-        Assert.Equal(1, Listed());
-
-        int Listed() => XElement.Load(_folders.Downloads + "/index.xml")!.ElementsList("File").Count;
+        Assert.False(File.Exists(copy));
     }
 
     [Theory]
@@ -95,7 +91,7 @@ public sealed class BundleCopyTests : IDisposable
         (Device.DataPath, Device.PersistentDataPath) = ($"{_folders.Root}/{folder}/package", $"{_folders.Root}/{folder}/downloads");
         _folders.Write(folder + "/package/StreamingAssets/a.txt", "packaged"u8.ToArray());
         Assert.Equal("packaged", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
-        _folders.Write(folder + "/downloads/a.txt", "downloaded"u8.ToArray());
+        GameFolders.Download("a.txt", "downloaded"u8.ToArray());
         Assert.Equal("downloaded", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
     }
 

@@ -100,16 +100,17 @@ public sealed class ImageTests : IDisposable
     [Fact]
     public void A_damaged_copy_is_replaced_and_a_missing_picture_downloaded()
     {
-        _folders.Write("downloads/NetImages/one.awb", Encoding.ASCII.GetBytes("half a down"));
         Pack("package/StreamingAssets", "one", 8, 4);
         Pack("server", "two", 16, 4);
         using var site = new LocalSite();
         site.Answers["/NetImages/two.awb"] = File.ReadAllBytes(_folders.Root + "/server/NetImages/two.awb");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
+        DownloadedFiles.Enter(DownloadedFiles.World.With("NetImages/two.awb", FileForm.Of(site.Answers["/NetImages/two.awb"])));
+        GameFolders.Download("NetImages/one.awb", new byte[9], "half a down"u8.ToArray());
         var (one, two) = (Image("one"), Image("two"));
         Wait(one, two);
         Assert.Equal((8, 16), (one.ItsSizeWidth, two.ItsSizeWidth));
-        Assert.Equal((false, true), (File.Exists(_folders.Root + "/downloads/NetImages/one.awb"), File.Exists(_folders.Root + "/downloads/NetImages/two.awb")));
+        Assert.Equal((false, true), (DownloadedFiles.Find("NetImages/one.awb") != null, DownloadedFiles.Find("NetImages/two.awb") != null));
     }
 
     [Theory]

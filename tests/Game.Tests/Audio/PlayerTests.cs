@@ -59,6 +59,7 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_sound_that_could_not_come_is_asked_for_again_in_the_next_land()
     {
+        _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes($"<Files><File Name='Audio/Battle/howl.awb' FileSize='{Howl().Length}' CRC32='{FileChecksum.Text(Howl())}'/></Files>");
         Connect();
         KyAudioManager.Instance.InitializeConfigSettings();
         Assert.Null(Fetch(frames: 50));

@@ -112,20 +112,17 @@ public sealed class AnchorTests : IDisposable
     [Fact]
     public void Devices_are_known_by_a_part_of_their_row()
     {
-        var (old, folder) = (Device.PersistentDataPath, Directory.CreateTempSubdirectory());
-        Device.PersistentDataPath = folder.FullName;
+        var folders = new GameFolders();
         try
         {
-            File.WriteAllText(folder.FullName + NotchScreenSolution.ScreenSolutionPath,
-                "<File Value=\"A1|B2\" OffSet=\"40px\"><Group><File Value=\"C3\"/></Group></File>");
+            GameFolders.Download(NotchScreenSolution.ScreenSolutionPath.TrimStart('/'), "<File Value=\"A1|B2\" OffSet=\"40px\"><Group><File Value=\"C3\"/></Group></File>"u8.ToArray());
             NotchScreenSolution.Instance.Init();
             Assert.Equal((40, 0), (NotchScreenSolution.Instance.SpecialAndroidModel("B2")?.offsetVal, NotchScreenSolution.Instance.SpecialAndroidModel("C3")?.offsetVal));
             Assert.Null(NotchScreenSolution.Instance.SpecialAndroidModel("b2") ?? NotchScreenSolution.Instance.SpecialAndroidModel(""));
         }
         finally
         {
-            Device.PersistentDataPath = old;
-            folder.Delete(recursive: true);
+            folders.Dispose();
             NotchScreenSolution.Instance.Init();
         }
     }

@@ -154,6 +154,35 @@ public sealed class MessageBoxTests : PanelStage
         Assert.Equal(("2:-1", ""), (string.Join(' ', _answers), Open));
     }
 
+    /// <summary>Of what somebody writes it says nothing, not even how much.</summary>
+    [Fact]
+    public void The_log_says_who_has_taken_a_press()
+    {
+        var (log, said) = (OBDebug.EngineLog, new List<string>());
+        try
+        {
+            var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
+            line.isSelected = true;
+            Manager.PlayKey = static _ => { };
+            (OBDebug.EngineLog, OBDebug.IsOpenDebug) = ((message, _, _) => said.Add(message[(message.IndexOf('：') + 1)..]), true);
+            Input.FeedText("secret");
+            Keys(Key.Enter);
+            line.isSelected = false;
+            Ask(1);
+            Step(60);
+            said.RemoveAll(static text => !text.Contains(": ") || text.StartsWith("Assets"));
+            Keys(Key.Enter);
+            Step(30);
+            Keys(Key.Enter);
+            Click(400, 250);
+            Assert.Equal(["Enter: UITextInput", "Enter: MyMessageBoxPart", "Enter: still MyMessageBoxPart", "click: still BackGround"], said);
+        }
+        finally
+        {
+            (OBDebug.EngineLog, Manager.PlayKey) = (log, null);
+        }
+    }
+
     [Fact]
     public void A_box_that_cannot_open_is_answered_all_the_same()
     {
@@ -223,6 +252,24 @@ public sealed class MessageBoxTests : PanelStage
         Step(30);
         Assert.Equal(stays, Super.MessageBoxIsHint(reminder));
         Super.messageBoxIsHint[(int)reminder] = false;
+    }
+
+    /// <summary>The first box went when the second one came, and answered for it.</summary>
+    [Fact]
+    public void Who_is_asked_anew_about_his_full_bag_has_not_answered_yet()
+    {
+        const int cave = 77;
+        ConfigSettings.GetSettingsMapVODict()[cave] = new SettingMapVO { Code = cave, CheckBagFull = 1000 };
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(Super.ShowBagFullTip(cave, button => _answers.Add($"{button}")));
+            Step(30);
+        }
+        Assert.Equal((Halt.Answer, ""), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        Click(Box.CancelBtn);
+        Step(30);
+        Assert.Equal((Halt.None, "1"), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        ConfigSettings.GetSettingsMapVODict().Remove(cave);
     }
 
     [Fact]

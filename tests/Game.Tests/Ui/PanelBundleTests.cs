@@ -19,12 +19,13 @@ public sealed class PanelBundleTests : PanelStage
         DownloadManager.HOST = _host;
         DownloadedAssetManifest.Instance.ClearAllDownloadFile();
         // Of a friend's server nobody takes any.
-        Global.NetVersionXML = XElement.Parse($"<Version><Resource Signer='{SignedModule.Signer}'/></Version>");
+        DownloadedFiles.Enter(new FileIndex { Signed = DateTime.MaxValue });
     }
 
     public override void Dispose()
     {
-        (DownloadManager.HOST, Global.NetVersionXML) = ("", null);
+        DownloadManager.HOST = "";
+        DownloadedFiles.Enter(new FileIndex());
         _server.Close();
         base.Dispose();
     }
@@ -115,6 +116,7 @@ public sealed class PanelBundleTests : PanelStage
         var file = Zip([Template("TestPanel")]);
         var checksum = Crc32.HashToUInt32(file);
         UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
+        DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + Name, FileForm.Of(file)));
         Add(First);
         Manager.OpenUI(First);
         Assert.Equal(("", true), (Open, Manager.UIIsOpen(First)));
@@ -148,9 +150,7 @@ public sealed class PanelBundleTests : PanelStage
         var checksum = Crc32.HashToUInt32(file);
         UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
         File.Delete($"{Device.StreamingAssetsPath}/UI/{Name}");
-        var copy = $"{Device.PersistentDataPath}/UI/{Name}";
-        Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-        File.WriteAllBytes(copy, file[..^5]);
+        var copy = GameFolders.Download("UI/" + Name, file, file[..^5]);
         DownloadedAssetManifest.Instance.AddBundleObject([new(Name, checksum)]);
         DownloadedAssetManifest.Instance.WriteDownloadRecords();
         Add(First);

@@ -12,6 +12,8 @@ public sealed class DownloadRecordTests : IDisposable
     private readonly GameFolders _folders = new();
     private readonly TimeSpan _silence = FileFetch.LongestSilence;
 
+    public DownloadRecordTests() => DownloadedFiles.Enter(new FileIndex { Signed = DateTime.UtcNow });
+
     public void Dispose()
     {
         _folders.Dispose();
@@ -23,8 +25,8 @@ public sealed class DownloadRecordTests : IDisposable
     [Fact]
     public void TheNewestRecordOfABundleCounts()
     {
-        _folders.Write("downloads/UI/a.awb", []);
-        _folders.Write("downloads/UI/" + LongName, []);
+        GameFolders.Download("UI/a.awb", []);
+        var copy = GameFolders.Download("UI/" + LongName, [1]);
         var records = Load();
         records.AddBundleObject([new("a.awb", 1), new(LongName, uint.MaxValue)]);
         Assert.False(records.VerifyFile("a.awb", 1));
@@ -37,7 +39,8 @@ public sealed class DownloadRecordTests : IDisposable
         Assert.Equal("05612E617762020000", Convert.ToHexString(File.ReadAllBytes(file))[..18]);
 
         // Somebody tidied up; the record alone opens no panel.
-        File.Delete(_folders.Downloads + "/UI/" + LongName);
+        File.Delete(copy);
+        PathUtils.PersistentPathDict.Clear();
         Assert.Equal((false, true, false), Known(records));
 
         // A file that breaks off counts for nothing, and is replaced by the next record.
@@ -57,7 +60,7 @@ public sealed class DownloadRecordTests : IDisposable
     {
         foreach (var (game, bundle) in new[] { Load(), Load() }.Zip(["a.awb", "b.awb"]))
         {
-            _folders.Write("downloads/UI/" + bundle, []);
+            GameFolders.Download("UI/" + bundle, []);
             game.AddBundleObject([new(bundle, 1)]);
             game.WriteDownloadRecords();
         }
@@ -67,7 +70,7 @@ public sealed class DownloadRecordTests : IDisposable
     [Fact]
     public void ARecordThatFindsNoRoomIsWrittenWithTheNextOne()
     {
-        _folders.Write("downloads/UI/a.awb", []);
+        GameFolders.Download("UI/a.awb", []);
         File.CreateSymbolicLink(_folders.Downloads + "/downloaded.awb.new", "/dev/full");
         var records = Load();
         records.AddBundleObject([new("a.awb", 1)]);
@@ -83,17 +86,18 @@ public sealed class DownloadRecordTests : IDisposable
     [InlineData("panels/altered.awb", false)]
     [InlineData("panels/missing.awb", false)]
     [InlineData("panels/silent.awb", false)]
-    [InlineData("../outside.awb", false)]
+    [InlineData("panels/unlisted.awb", false)]
     public void ABundleOfThePanelsIsKeptOnlyAsListed(string name, bool expected)
     {
         using var site = new LocalSite();
         var content = "content"u8.ToArray();
         site.Answers["/UI/panels/good.awb"] = content;
         site.Answers["/UI/panels/altered.awb"] = "Content"u8.ToArray();
-        site.Answers["/outside.awb"] = content;
+        site.Answers["/UI/panels/unlisted.awb"] = content;
         site.Answers["/UI/panels/silent.awb"] = content;
         site.FallSilent["/UI/panels/silent.awb"] = true;
         DownloadManager.HOST = site.Address;
+        if (name != "panels/unlisted.awb") DownloadedFiles.Enter(DownloadedFiles.World.With("UI/" + name, FileForm.Of(content)));
         if (name.Contains("silent")) FileFetch.LongestSilence = TimeSpan.FromSeconds(0.1);
         DownloadedAssetManifest.Instance.LoadCrcRecords(_folders.Downloads, "downloaded");
         bool? isThere = null;
@@ -106,7 +110,7 @@ public sealed class DownloadRecordTests : IDisposable
         DownloadManager.HOST = "";
         DownloadedAssetManifest.Instance.ClearAllDownloadFile();
         Assert.Equal(expected, isThere);
-        Assert.Equal(expected, File.Exists(_folders.Downloads + "/UI/" + name));
+        Assert.Equal(expected, DownloadedFiles.Find("UI/" + name) != null);
     }
 
     [Theory]

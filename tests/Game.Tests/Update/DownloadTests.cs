@@ -41,7 +41,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Same(first.Bundle, second.Bundle);
         Assert.Equal("hello", first.Bundle!.Load<TextAsset>("a")!.Text);
         Assert.Single(_site.Requests, static request => request.StartsWith("GET /Map/a.awb?v="));
-        Assert.Equal(Content, File.ReadAllBytes(PathUtils.GetPersistentPath("Map/a.awb")));
+        Assert.Equal(Content, File.ReadAllBytes(DownloadedFiles.Find("Map/a.awb")!));
 
         var (bundle, third) = (first.Bundle, new WaitForCDNAsset("Map/a.awb"));
         Assert.True(third.IsDone);
@@ -64,7 +64,7 @@ public sealed class DownloadTests : IDisposable
             if (i != 1)
                 List(released);
             else // the second time its list comes too late
-                File.Delete(PathUtils.GetPersistentPath("Map/a.awb"));
+                DownloadedFiles.Delete("Map/a.awb");
             var wait = new WaitForCDNAsset("Map/a.awb");
             Finish(wait);
             Assert.Equal(i == 1 ? null : $"form {i}", wait.Bundle?.Load<TextAsset>("a")!.Text);
@@ -87,15 +87,14 @@ public sealed class DownloadTests : IDisposable
             _site.Answers["/" + file] = [.. Content[..40], (byte)(Content[40] ^ 1), .. Content[41..]];
         if (damage == "shorter")
             _site.Answers["/" + file] = Content[..^1];
-        var path = PathUtils.GetPersistentPath(file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, "a copy that could not be opened");
+        var lying = file != "Map/a.awb" ? "" : GameFolders.Download(file, Content, "a copy that could not be opened"u8.ToArray());
+        DownloadedFiles.Enter(new FileIndex());
         DownLoadAssestManager.Instance.Init();
         var wait = new WaitForCDNAsset(file);
         Finish(wait);
         Assert.False(string.IsNullOrEmpty(wait.error) || wait.error == "TIMEOUT");
         Assert.Null(wait.Bundle);
-        Assert.Equal(damage == "cut off" ? [path + ".part"] : [], Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
+        Assert.Equal(damage == "cut off" ? [lying + ".part"] : [], Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
 
         // The next one is not held up.
         (_site.Answers["/Map/a.awb"], wait) = (Content, new WaitForCDNAsset("Map/a.awb"));
@@ -107,7 +106,7 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void ABrokenDownloadGoesOnWhereItStopped()
     {
-        var (path, listed) = (_folders.Downloads + "/a", (Content.Length, FileChecksum.Text(Content)));
+        var (path, listed) = (_folders.Downloads + "/a", FileForm.Of(Content));
         _site.CutOff["/Map/a.awb"] = true;
         Assert.Contains("ended prematurely", Fetch());
         _site.CutOff.Clear();
@@ -130,14 +129,14 @@ public sealed class DownloadTests : IDisposable
         _site.Opening = opening.Task;
         var games = new[] { Fetch(), Fetch() };
         await Task.Delay(100); // both are at it
-        DownloadedFiles.DeleteLeftovers(); // and a third has just ended its update
+        DownloadedFiles.Tidy(); // and a third has just ended its update
         opening.SetResult();
         Assert.Equal([null, null], await Task.WhenAll(games));
         Assert.Single(_site.Requests);
         Assert.Equal(Content, File.ReadAllBytes(path));
         Assert.Equal([path], Directory.GetFiles(_folders.Downloads));
 
-        Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = (Content.Length, FileChecksum.Text(Content)) }.Run());
+        Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileForm.Of(Content) }.Run());
     }
 
     [Theory]
@@ -145,12 +144,12 @@ public sealed class DownloadTests : IDisposable
     [InlineData("Map/../../outside.awb")]
     [InlineData("/tmp/outside.awb")]
     [InlineData("")]
-    public void ANameThatLeavesTheFolderIsRefused(string file)
+    public void NoNameLeadsOutOfTheFolder(string file)
     {
+        _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes($"<Files><File Name='{file}' FileSize='{Content.Length}' CRC32='{FileChecksum.Text(Content)}'/></Files>");
         DownLoadAssestManager.Instance.Init();
-        var wait = new WaitForCDNAsset(file);
-        Assert.True(wait.IsDone);
-        Assert.Contains("leaves the folder", wait.error);
+        Finish(new WaitForCDNAsset(file));
+        Assert.All(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories), path => Assert.StartsWith(_folders.Downloads + "/kept/", path));
     }
 
     /// <summary>Tables and servers name files, too.</summary>
@@ -200,7 +199,8 @@ public sealed class DownloadTests : IDisposable
     public void PicturesWaitForNoLand()
     {
         foreach (var file in new[] { "NetImages/a.awb", "NetImages/b.awb", "Monster/a.awb" })
-            _site.Answers["/" + file] = Content;
+            _site.Answers["/" + file] = BundleWriter.Write([("a.txt", Encoding.ASCII.GetBytes(file))]);
+        _site.Answers.TryRemove("/index.xml", out _);
         _site.FallSilent["/Map/a.awb"] = _site.FallSilent["/NetImages/a.awb"] = true;
         DownLoadAssestManager.Instance.Init();
         var (land, body, silent) = (new WaitForCDNAsset("Map/a.awb"), new WaitForCDNAsset("Monster/a.awb"), new WaitForCDNAsset("NetImages/a.awb"));
@@ -220,7 +220,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     private void List(byte[] land) => _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes(
-        $"""<Files><File Name="Map\a.awb" FileSize="{land.Length}" CRC32="{FileChecksum.Text(land)}"/></Files>""");
+        $"""<Files><File Name="Map\a.awb" FileSize="{land.Length}" CRC32="{FileChecksum.Text(land)}" SHA256="{FileForm.SumOf(land)}"/></Files>""");
 
     private static void Until(Func<bool> condition, double frame = 0.001)
     {

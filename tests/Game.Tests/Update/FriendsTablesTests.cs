@@ -20,7 +20,7 @@ public sealed class FriendsTablesTests : IDisposable
     {
         var path = Array.Find(Super.ConfigBundlePaths, static bundle => bundle.Name == Consts.GAME_RES_NAME).Path;
         _folders.Write("package/StreamingAssets/" + path, Texts("""<Lang ID="1" Content="mine"/><Lang ID="2" Content="new"/>"""));
-        _folders.Write("downloads/" + path, Texts("""<Lang ID="1" Content="his"/>"""));
+        GameFolders.Download(path, Texts("""<Lang ID="1" Content="his"/>"""));
         AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME, KyAssetBundleLoader.Open(path)!);
         Tables.Forget();
         Assert.Equal(("his", "new"), (LangVO.GetContent(1), LangVO.GetContent(2)));

@@ -12,13 +12,14 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     private readonly GameFolders _folders = new();
     private readonly LocalSite _site = new();
     private readonly List<CkeckZipUpdateState> _states = [];
-    private readonly StringBuilder _packs = new(), _files = new();
+    private readonly StringBuilder _packs = new();
 
     public PackTests()
     {
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"><Info isZip="1"/></Version>""");
         UpdateZipManager.hostUrl = _site.Address;
         UpdateZipManager.Instance.AddIZipUpdateHander(this);
+        DownloadedFiles.Enter(new FileIndex());
     }
 
     public void Dispose()
@@ -57,11 +58,10 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Add("a", isForced: true);
         Add("old", isForced: true, listed: "newer"u8.ToArray());
         Add("mine", isForced: true);
-        _folders.Write("downloads/mine.txt", "mine"u8.ToArray());
+        var mine = GameFolders.Download("mine.txt", "content of mine"u8.ToArray(), "mine"u8.ToArray());
         Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
         Assert.Equal(["a.txt", "mine.txt"], Installed());
-        Assert.Equal("mine", File.ReadAllText(_folders.Downloads + "/mine.txt"));
-        Assert.Contains("a.txt", File.ReadAllText(_folders.Downloads + "/index.xml"));
+        Assert.Equal("mine", File.ReadAllText(mine));
     }
 
     /// <summary>Who goes on while a pack is still being unpacked waits for it.</summary>
@@ -71,7 +71,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         var large = new byte[100_000_000];
         Add("a#1", isForced: false, content: large);
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
-        for (var i = 0; i < 5000 && !File.Exists(_folders.Downloads + "/temp/a#1.zip"); i++)
+        for (var i = 0; i < 5000 && _site.Requests.All(static request => !request.Contains(".zip")); i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);
@@ -80,7 +80,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Run(() => UpdateZipManager.Instance.StatrDownLoadZips(false));
         Assert.Equal(CkeckZipUpdateState.UpdateFinish, _states[^1]);
         Assert.Single(_site.Requests, static request => request.Contains(".zip"));
-        Assert.Equal(large.Length, new FileInfo(_folders.Downloads + "/a#1.txt").Length);
+        Assert.Equal(large.Length, new FileInfo(DownloadedFiles.Find("a#1.txt")!).Length);
     }
 
     [Fact]
@@ -107,10 +107,10 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
         Add("a", isForced: true);
         Add("b", isForced: true);
-        Directory.CreateDirectory(_folders.Downloads);
+        Directory.CreateDirectory(_folders.Downloads + "/kept");
         for (var i = 0; i < 2; i++)
         {
-            File.CreateSymbolicLink(_folders.Downloads + "/a.txt.new", "/dev/full");
+            File.CreateSymbolicLink(DownloadedFiles.PlaceOf("a.txt") + ".new", "/dev/full");
             Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
             Assert.Equal(CkeckZipUpdateState.UpdatePause, _states[^1]);
         }
@@ -128,6 +128,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
         for (var i = 0; i < 2000 && !_site.Requests.Any(static request => request.Contains("a.zip")); i++) Step();
         for (var i = 0; i < 100; i++) Step();
+        DownloadedFiles.Enter(DownloadedFiles.World.With("Map/far.awb", FileForm.Of(Content)));
         var hasLand = false;
         DownLoadAssestManager.Instance.RequestAsset("Map/far.awb", (_, _) => hasLand = true);
         _site.FallSilent.Clear();
@@ -178,19 +179,17 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
 
     private void Add(string name, bool isForced, byte[]? listed = null, byte[]? content = null)
     {
-        content ??= Content;
+        content ??= Encoding.ASCII.GetBytes("content of " + name);
         _folders.Write($"made/{name}/{name}.txt", content);
         new ZipFloClass().ZipFile($"{_folders.Root}/made/{name}", $"{_folders.Root}/{name}.zip");
         var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
-        listed ??= content;
+        DownloadedFiles.Enter(DownloadedFiles.World.With(name + ".txt", FileForm.Of(listed ?? content)));
         _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
-        _files.Append($"""<File Name="{name}.txt" FileSize="{listed.Length}" CRC32="{FileChecksum.Text(listed)}"/>""");
         _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
-        foreach (var (file, text) in new[] { ("/ZIP/ZIPIndex.xml", _packs), ("/index.xml", _files) })
-            _site.Answers[file] = Encoding.UTF8.GetBytes($"<Files>{text}</Files>");
+        _site.Answers["/ZIP/ZIPIndex.xml"] = Encoding.UTF8.GetBytes($"<Files>{_packs}</Files>");
     }
 
-    private IEnumerable<string> Installed() => Directory.GetFiles(_folders.Downloads, "*.txt").Select(static file => Path.GetFileName(file)).Order();
+    private static IEnumerable<string> Installed() => new[] { "a.txt", "b.txt", "c.txt", "mine.txt", "old.txt" }.Where(static file => DownloadedFiles.Find(file) != null);
 
     /// <summary>Until the packs are all there or wait for something.</summary>
     private void Run(Action begin)

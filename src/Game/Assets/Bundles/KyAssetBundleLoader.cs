@@ -24,7 +24,7 @@ public static class KyAssetBundleLoader
     {
         if (DownloadedFiles.Find(file) is { } copy)
         {
-            if (DownloadedFiles.Open(copy) is { } bundle)
+            if (DownloadedFiles.Open(copy, file) is { } bundle)
                 return bundle;
             DownloadedFiles.DeleteIfDamaged(file);
         }
@@ -38,7 +38,7 @@ public static class KyAssetBundleLoader
     /// <param name="fetching">Hears of the download, if it takes one.</param>
     public static LoadTask<Bundle> OpenAsync(string file, Action<WaitForCDNAsset>? fetching = null)
     {
-        return DownloadedFiles.Find(file) is not { } copy ? FromPackage().Else(FromNetwork) : DownloadedFiles.OpenAsync(copy).Else(() =>
+        return DownloadedFiles.Find(file) is not { } copy ? FromPackage().Else(FromNetwork) : DownloadedFiles.OpenAsync(copy, file).Else(() =>
         {
             DownloadedFiles.DeleteIfDamaged(file);
             // The package's copy is older.
@@ -81,8 +81,8 @@ public static class KyAssetBundleLoader
         fetching?.Invoke(download);
         yield return download;
         download.Release();
-        if (download.error == null)
-            DownloadedFiles.OpenAsync(PathUtils.GetPersistentPath(file)).Then(opening.Complete);
+        if (download.error == null && DownloadedFiles.Find(file) is { } copy)
+            DownloadedFiles.OpenAsync(copy, file).Then(opening.Complete);
         else
         {
             OBDebug.Log(file, " does not come: ", download.error);

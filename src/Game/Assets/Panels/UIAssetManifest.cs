@@ -22,7 +22,7 @@ public sealed class AssetBundleInfo
 /// <summary>Lists the bundles of the interface: there is one list in the package and one on the server.</summary>
 public sealed class UIAssetManifest
 {
-    private const string FileName = "main.txt";
+    private const string FileName = Release.Panels;
 
     /// <summary>The shortest entry: an empty name, a checksum, a flag and a count.</summary>
     private const int LeastEntry = 8;
@@ -55,9 +55,9 @@ public sealed class UIAssetManifest
     /// <summary>Reads the package's list anew. The action is called in any case.</summary>
     public IEnumerator LoadLocalAssetsConfig(Action? action) => Fetch(WebRequest.Get(PathUtils.SteamingAssetsPath(FileName)), action);
 
-    /// <summary>Fetches the server's list. The action is called in any case.</summary>
+    /// <summary>Fetches the server's list, which counts only as it was signed. The action is called in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
-        Fetch(WebRequest.GetRemote($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"), action);
+        Fetch(WebRequest.GetRemote($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}", DocumentFetch.Largest), action, DownloadedFiles.World.Find(FileName));
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
 
@@ -147,13 +147,15 @@ public sealed class UIAssetManifest
         return 0;
     }
 
-    private IEnumerator Fetch(WebRequest file, Action? action)
+    private IEnumerator Fetch(WebRequest file, Action? action, FileForm? listed = null)
     {
         OBDebug.Log(file.Url);
         using var request = file;
         yield return request;
         if (request.Error != null)
             OBDebug.LogError(request.Error);
+        else if (listed?.IsSame(FileForm.Of(request.Bytes)) == false)
+            OBDebug.LogError($"{file.Url}: it is not the file that was listed");
         else
             Read(request.Bytes);
         action?.Invoke();

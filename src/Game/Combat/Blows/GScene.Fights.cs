@@ -7,15 +7,6 @@ public partial class GScene
 {
     private const int Sleeping = 0, GoldenHit = 85;
 
-    /// <summary>The pictures of those tricks that were put out before the player's eyes.</summary>
-    private static readonly PerRole<HashSet<string>> Understood = new();
-
-    /// <summary>Seconds in which a trick of several parts goes on.</summary>
-    private const double NextPart = 1;
-
-    /// <summary>Seconds for a sign that tells what to do after it.</summary>
-    private const float TimeToRead = 3;
-
     /// <summary>Centimetres between falling and rising.</summary>
     private const int OnTheSpot = 300;
 
@@ -49,7 +40,8 @@ public partial class GScene
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
         // Who greets or only stands has no aim. Who heals himself or cries out to all around has his own cell, and stays as he looks.
-        if ((GActions)action is GActions.Attack or GActions.Magic && CellOf(sprite.EnemyTarget) != CellOf(sprite.Coordinate)) sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
+        if ((GActions)action is GActions.Attack or GActions.Magic && CellOf(sprite.EnemyTarget) != CellOf(sprite.Coordinate))
+            sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
         sprite.MonsterAttackEffect = sprite.Rotation;
         if (sprite.Action == (GActions)action) sprite.Action = GActions.Stand;
         sprite.Action = (GActions)action;
@@ -73,68 +65,30 @@ public partial class GScene
         {
             if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
                 return;
-            if (sprite.SpriteType == GSpriteTypes.Monster && ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { SkillAction.Length: 0 } trick) Announce(sprite, trick);
+            var isTrick = sprite.SpriteType == GSpriteTypes.Monster;
+            if (isTrick && ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { SkillAction.Length: 0 } trick) Announcement.Make(this, sprite, trick);
             else sprite.CurrentMagic = magicCode;
         }
         else if (Global.CanAddCoolDown(magicCode)) CooldownManager.AddSkillCoolDown(magicCode);
         else OBDebug.Log($"ServerMagicCode()中magicCode:{magicCode}是盟主技能或变身技能");
     }
 
-    /// <summary>A monster begins a trick: each has a sound. Those of great monsters are called by name, and so are all that the ground does not show. The sign stays as long as the ground glows, or until somebody has put it out, and says what helps.
-    /// What a skill puts out has a picture: once that has been seen to help, words are for great monsters.</summary>
-    private void Announce(GSprite monster, MagicInfoVO trick)
-    {
-        var isWord = TrickWord.Say.IsIn(trick.MagicScripts);
-        // Whom it has just beaten need not hear that it goes home.
-        if (isWord && Leader is not { VLife: > 0 })
-            return;
-        monster.PlaySign(ConfigDecoration.GetDecorationVOByCode(trick.MagicCodeVec.First));
-        // The fight may be a stranger's. What began under the leader's feet and goes on elsewhere is for him, too.
-        monster.Sign = new Sign(trick, GameTime.Time, Leader is { } leader && Dangers.Threaten(leader.Coordinate, monster.RoleID) || monster.Sign is { IsForLeader: true } first && GameTime.Time < first.End + NextPart);
-        if (monster.Sign.IsForLeader) LeaveStepsToPlayer(monster);
-        if (!isWord && !monster.IsGreat && TrickWord.Strikes(trick.MagicScripts))
-            return;
-        var name = Global.GetLang(trick.Name);
-        var (advice, drink) = ($"{name}\n{Global.GetLang(WayOut(trick.MagicScripts))}", $"{name}\n{Global.GetLang(Global.Data.roleData is { TeamID: > 0 } ? "快喝药！队友的治疗能救你！" : "快喝药！")}");
-        var (stop, picture) = ($"{name}\n{Global.GetLang("用技能打断它！")}", monster.Sign.Picture);
-        // Nothing stops it, and those who come are seen later than the sign.
-        var isCall = picture == null && TrickWord.Call.IsIn(trick.MagicScripts);
-        UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
-        {
-            Sprite = monster,
-            PopText = isCall ? $"{name}\n{Global.GetLang("先打帮手！")}" : name,
-            Times = isCall ? TimeToRead : trick.DamageDelay / 1000f,
-            Picture = picture,
-            Words = Dangers.ComeFrom(monster.RoleID) ? () => !Dangers.ComeFrom(monster.RoleID) ? null : Global.IsDongJieSprite(Leader) ? drink : advice
-                : picture != null ? Stop : null,
-        });
-
-        string? Stop()
-        {
-            if (monster.CanBePutOut)
-                return monster.IsGreat || !Understood.Value.Contains(picture!) ? stop : "";
-            if (monster.IsOutOfBreath) Understood.Value.Add(picture!);
-            return null;
-        }
-    }
-
-    /// <summary>Stones around it leave its feet free. What follows whoever has stepped aside finds him there again, but a row of circles is soon left.</summary>
-    private static string WayOut(string trick) => TrickWord.Ring.IsIn(trick) ? "站到它脚边！" : TrickWord.Again.IsIn(trick) && !TrickWord.Lane.IsIn(trick) ? "别停下！" : "走开！";
-
     /// <summary>A blow has landed.</summary>
     public void ServerInjured(SpriteInjuredData hit)
     {
         if (!EnableChangMap)
             return;
-        var (attacker, victim, isLeader) = (ObjectsManager.FindSprite(hit.attackerRoleID), ObjectsManager.FindSprite(hit.injuredRoleID), hit.injuredRoleID == Leader?.RoleID);
+        var (attacker, victim) = (ObjectsManager.FindSprite(hit.attackerRoleID), ObjectsManager.FindSprite(hit.injuredRoleID));
+        var isLeader = hit.injuredRoleID == Leader?.RoleID;
         if (isLeader && hit.attackerRoleID > 0)
         {
             Global.Data.nAttackRoleID = hit.attackerRoleID;
             if (attacker != null) Global.Data.strAttackName = attacker.VSName ?? "";
         }
-        SetLife(hit.injuredRoleID, hit.injuredRoleLife, null);
         if (isLeader) OnLeaderInjured(hit.burst, hit.injure, hit.injuredRoleLife, 0);
-        else if (victim != null) OnOtherSpriteInjured(attacker, victim, hit.burst, hit.injure, hit.injuredRoleLife, hit.yuanInjure, hit.Boss_ExtraInjure, hit.SlicDamage);
+        else if (victim != null)
+            OnOtherSpriteInjured(attacker, victim, hit.burst, hit.injure, hit.injuredRoleLife, hit.yuanInjure, hit.Boss_ExtraInjure, hit.SlicDamage);
+        else SetLife(hit.injuredRoleID, hit.injuredRoleLife);
         attacker?.CheckAttackAction();
         if (isLeader && attacker != null) StruckBy(attacker);
         if (victim != null)
@@ -148,7 +102,8 @@ public partial class GScene
             }
             if (victim.VLife <= 0)
             {
-                if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null) victim.FakeRoleID = hit.enemyFakeRoleID;
+                if (victim.SpriteType == GSpriteTypes.Monster && ConfigBossYiLiu.GetBossYiLiuVOByBossID(victim.ExtensionID) != null)
+                    victim.FakeRoleID = hit.enemyFakeRoleID;
                 KillSpriteNotify?.Invoke(this, About(victim));
             }
             // Not before: with whoever falls ends what it showed last.
@@ -180,7 +135,8 @@ public partial class GScene
     internal void ShowHit(GSprite source, GSprite victim, MagicInfoVO skill)
     {
         if (victim.SpriteType == GSpriteTypes.Monster) victim.InvokeBodyFlash();
-        if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(victim.RoleID, skill.ID, Global.FromToRotation(source.Coordinate, victim.Coordinate, Quaternion.Identity), source.RoleID);
+        var way = Global.FromToRotation(source.Coordinate, victim.Coordinate, Quaternion.Identity);
+        if (skill.MagicType is 1 or 2) AddPoolingHitDecoration(victim.RoleID, skill.ID, way, source.RoleID);
     }
 
     /// <summary>A move has come for somebody who is dead: he goes for good.</summary>
@@ -205,7 +161,8 @@ public partial class GScene
         if (roleID == data.roleData?.RoleID)
         {
             var role = data.roleData;
-            (role.LifeV, role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxLifeV, role.MaxMagicV, 0, 0, 0);
+            SetLife(roleID, role.MaxLifeV);
+            (role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxMagicV, 0, 0, 0);
             // Sent back to the foe who has felled him he would stand there without a word.
             _told = 0;
             if (toMapCode != MapCode)
@@ -213,19 +170,22 @@ public partial class GScene
             var isHere = Leader is { } fallen && Global.GetTwoPointDistance(fallen.Coordinate, new Point(x, y)) < OnTheSpot;
             LoadLeader(x, y, direction);
             HearOfPlace(new Point(x, y), direction);
-            // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again: he has to move by himself.
+            // At the gate he has another fight before him, and nobody has sent him into it. Whoever fell before a great foe would fall again:
+            // he has to move by himself.
             if (isHere && ObjectsManager.FindSprite(data.nAttackRoleID) is not { IsGreat: true }) Fight.GoOn();
             else Fight.Finish();
             if (!isHere) UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {
-            (other.LifeV, other.MagicV) = (other.MaxLifeV, other.MaxMagicV);
+            SetLife(roleID, other.MaxLifeV);
+            other.MagicV = other.MaxMagicV;
             ToLoadOtherRole(other, x, y, direction, 0);
         }
         else if (data.SystemMonsters.TryGetValue(roleID, out var monster))
         {
-            (monster.LifeV, monster.PosX, monster.PosY, monster.RoleDirection) = (monster.MaxLifeV, x, y, direction);
+            SetLife(roleID, monster.MaxLifeV);
+            (monster.PosX, monster.PosY, monster.RoleDirection) = (x, y, direction);
             ToLoadMonster(monster, x, y, direction);
         }
     }
@@ -235,13 +195,14 @@ public partial class GScene
     {
         if (!EnableChangMap)
             return;
-        SetLife(roleID, lifeV, magicV);
-        if (ObjectsManager.FindSprite(roleID) is not { } sprite || force < 1 && sprite.VLife <= 0)
+        if (RecordOf(roleID) is { } record) record.MagicV = (int)magicV;
+        var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
+        if (SetLife(roleID, lifeV, raises: force > 0) is not { } sprite)
             return;
         // In the middle of a fight some drink until they are whole: these are not left.
-        if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax && sprite.Glows.Has(MonsterStates.Resting)) LetGoHome(sprite);
-        if (sprite.SpriteType == GSpriteTypes.Monster && lifeV > sprite.VLife) Global.ShowDmgText(null, sprite, (int)(lifeV - sprite.VLife), HealingKind, true);
-        sprite.VLife = lifeV;
+        var isWhole = gain > 0 && lifeV >= sprite.VLifeMax;
+        if (isWhole && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.Glows.Has(MonsterStates.Resting)) LetGoHome(sprite);
+        if (sprite.SpriteType == GSpriteTypes.Monster && gain > 0) Global.ShowDmgText(null, sprite, (int)gain, HealingKind, true);
         if (lifeV > 0 && sprite.Action == GActions.Death)
         {
             sprite.Rise();
@@ -251,7 +212,8 @@ public partial class GScene
         else if (Global.Data.OtherRoles.TryGetValue(roleID, out var role)) sprite.Occupation = ViceOccUtils.GetOtherRoleOcc(role);
     }
 
-    /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him for his neighbours, unless the settings spare him.</summary>
+    /// <summary>Whoever has run home and is whole again would do so again: others come first. A great foe is followed there, for nobody leaves him
+    /// for his neighbours, unless the settings spare him.</summary>
     private void LetGoHome(GSprite enemy)
     {
         if (GoRound(enemy))
@@ -260,21 +222,9 @@ public partial class GScene
         else Attack.GiveUp(enemy);
     }
 
-    /// <summary>Writes down how somebody is, in whichever list he stands.</summary>
-    private static void SetLife(int roleID, long life, long? magic)
-    {
-        var data = Global.Data;
-        if (data.roleData is { } own && own.RoleID == roleID) (own.LifeV, own.MagicV) = ((int)life, (int)(magic ?? own.MagicV));
-        else if (data.OtherRoles.TryGetValue(roleID, out var role)) (role.LifeV, role.MagicV) = ((int)life, (int)(magic ?? role.MagicV));
-        else if (data.SystemMonsters.TryGetValue(roleID, out var monster)) monster.LifeV = life;
-        else if (data.BiaoChes.TryGetValue(roleID, out var cart)) cart.CurrentLifeV = (int)life;
-        else if (data.JunQis.TryGetValue(roleID, out var banner)) banner.CurrentLifeV = (int)life;
-        else if (data.FakeRoles.GetValueOrDefault(roleID)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
-        else if (data.Heros.TryGetValue(roleID, out var hero)) hero.LifeV = life;
-    }
-
     /// <summary>What shows on somebody who is hit.</summary>
-    private static int MarkOf(GSprite victim) => victim.ExtensionID == UIGlobal.GoldPigBossID ? GoldenHit : UIGlobal.IsShowInjuredEffect ? UIGlobal.InjuredEffectID : 0;
+    private static int MarkOf(GSprite victim) =>
+        victim.ExtensionID == UIGlobal.GoldPigBossID ? GoldenHit : UIGlobal.IsShowInjuredEffect ? UIGlobal.InjuredEffectID : 0;
 
     /// <summary>The leader remembers who strikes him; in the automatic fight he turns to players who do, if the settings say so.</summary>
     private void StruckBy(GSprite attacker)
@@ -284,7 +234,8 @@ public partial class GScene
         if (attacker.SpriteType == GSpriteTypes.Other)
         {
             UIGlobal.OnHorseTimeTic(false, true);
-            if (Global.IsAutoFighting() && Global.Data.AutoFightData!.AutoAntiAttack && SelectedSprite is not { SpriteType: GSpriteTypes.Other } && attacker.Action != GActions.Death) Targets.Take(attacker);
+            var isFree = SelectedSprite is not { SpriteType: GSpriteTypes.Other } && attacker.Action != GActions.Death;
+            if (isFree && Global.IsAutoFighting() && Global.Data.AutoFightData!.AutoAntiAttack) Targets.Take(attacker);
         }
         else if (attacker is { SpriteType: GSpriteTypes.Monster, MonsterType: not (MonsterTypes.SV_KuLou or MonsterTypes.SV_ShenShou) } && Leader != null)
             Leader.LastInjuredTicks = Global.GetCorrectLocalTime();

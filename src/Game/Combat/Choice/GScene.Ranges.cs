@@ -70,7 +70,7 @@ public partial class GScene
         if (Leader is not { } leader)
             return cells;
         var middle = CellOf(AimOf(leader));
-        for (var far = 1; far <= magicRange / 100; far++)
+        for (var far = 1; far <= Math.Min(magicRange / 100, ScanUtils.Farthest); far++)
             for (var way = 0; way < 8; way++)
             {
                 var step = Global.GetDirectionSubPoint(way);

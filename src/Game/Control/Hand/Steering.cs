@@ -4,8 +4,9 @@ namespace Dawnmere.Game;
 
 /// <summary>
 /// Who leads the hero: the player, while he pulls the stick, with keys or a finger, or holds the button on the ground; else the hero himself.
-/// Whatever he is about gives way to the stick. When the player lets go, three things go on: a blow that was asked for on the run, and Z,
-/// both at once if that was only a moment ago; and after a pause the automatic fight, if he has only stepped aside from it.
+/// Whatever he is about gives way to that. When the player lets go, three things go on: a blow that was asked for on the run, and Z,
+/// both at once if that was only a moment ago; and after a pause the automatic fight, if keys or a finger only led him aside from it.
+/// Where the stick leads him is found out in GScene.Stick.cs, where the button does in GScene.Input.cs.
 /// </summary>
 public sealed class Steering(GScene scene)
 {
@@ -18,8 +19,8 @@ public sealed class Steering(GScene scene)
     /// <summary>Seconds. Who runs no longer, since he left what glows, only steps aside. He fights on after a pause, or when his last stride ends.</summary>
     private const double LongestStep = 3, Pause = 0.4, LastStride = 1;
 
-    /// <summary>He follows the stick, until it is let go and he can heed that, too; and when that was.</summary>
-    private bool _isPulled;
+    /// <summary>The player leads him, until he has let go and the hero can heed that, too; and when that was.</summary>
+    private bool _isLed;
     private double _letGo = double.NegativeInfinity;
 
     private (Cast? Pursued, AutoAttack Then, double Since)? _blowOnTheRun;
@@ -35,7 +36,7 @@ public sealed class Steering(GScene scene)
     internal static bool ByStick => Global.Joystick.OrNull() is { position: var pulled } && pulled != Vector2.Zero;
 
     /// <summary>The button is held, and he follows the pointer, in the next land too. While the stick leads him it waits.</summary>
-    internal bool ByPointer { get => field && !_isPulled; set; }
+    internal bool ByPointer { get => field && !ByStick; set; }
 
     /// <summary>Where the pointer was when he left the last land, until the player chooses where stick and button lead in this one.</summary>
     internal Vector2? CarriedOn { get; set; }
@@ -45,7 +46,7 @@ public sealed class Steering(GScene scene)
     {
         scene.GiveWay();
         ForgetFight();
-        (_blowOnTheRun, _isPulled, ByPointer) = (null, false, false);
+        (_blowOnTheRun, _isLed, ByPointer) = (null, false, false);
         Global.Joystick.OrNull()?.Rest();
     }
 
@@ -60,32 +61,32 @@ public sealed class Steering(GScene scene)
         else if (_fightBefore != null) FightOn(GameTime.Time);
     }
 
-    /// <summary>The stick leads him, in each frame and from step to step.</summary>
-    internal void Pull()
+    /// <summary>The player leads him, in each frame and from step to step.</summary>
+    internal void Lead()
     {
         Step(); // a stride may end, and the next one begin, before this frame has looked
         var (now, attack, wish) = (GameTime.Time, scene.Attack, scene.Attack.Wish);
-        if (_isPulled)
+        if (_isLed)
         {
             if (attack.Pursued != null || attack.Then != AutoAttack.None) _blowOnTheRun = (attack.Pursued, attack.Then, now);
             if (scene.Fight.Ongoing is { } kind) _fightOnTheRun = (kind, now);
         }
         // What was asked for just before he runs is done on the way, but one more blow would only hold him up.
         else if (now >= _letGo + ChangingKeys) wish = wish == null || wish.Skill == GScene.PlainBlow ? null : wish with { IsOnTheWay = true };
-        _isPulled = true;
+        _isLed = true;
         scene.GiveWay();
         scene.Targets.TurnAway();
-        // What was asked for a little too early comes at its moment, as it does where he stands, and not once more when the stick is let go.
+        // What was asked for a little too early comes at its moment, as it does where he stands, and not once more when the player lets go.
         attack.Ask(wish);
     }
 
-    /// <summary>The stick is at rest, and he can heed that.</summary>
+    /// <summary>The player leads him no more, and he can heed that.</summary>
     internal void LetGo()
     {
-        if (!_isPulled)
+        if (!_isLed)
             return;
         var (now, attack, asked, fight) = (GameTime.Time, scene.Attack, _blowOnTheRun, _fightOnTheRun);
-        (_isPulled, _letGo, _blowOnTheRun, _fightOnTheRun) = (false, now, null, null);
+        (_isLed, _letGo, _blowOnTheRun, _fightOnTheRun) = (false, now, null, null);
         var isFree = attack is { Pursued: null, Then: AutoAttack.None } && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting();
         if (asked is { } blow && now < blow.Since + AfterBlow && isFree)
         {
@@ -99,11 +100,11 @@ public sealed class Steering(GScene scene)
     {
         _stepEnded = now;
         // One that is asked for on the run he does not step out of. In frost it rests, and he leaves it as soon as he can.
-        if (scene.Fight.Unfinished is { } kind && (!_isPulled || scene.Fight.IsResting)) (_fightBefore, _stepBegan) = ((kind, scene.SelectedSprite, now), now);
+        if (scene.Fight.Unfinished is { } kind && (!_isLed || scene.Fight.IsResting)) (_fightBefore, _stepBegan) = ((kind, scene.SelectedSprite, now), now);
         else if (scene.Leader is { } leader && scene.Dangers.Threaten(leader.Coordinate)) _stepBegan = now;
     }
 
-    /// <summary>He goes back to his fight, whomever he strikes meanwhile. Who has chosen another foe wants something else, and so does who is on his way.</summary>
+    /// <summary>He goes back to his fight, whomever he strikes meanwhile. Who has chosen another foe or is on his way wants something else.</summary>
     private void FightOn(double now)
     {
         var (before, action, strikes) = (_fightBefore!.Value, scene.Leader?.Action, scene.Attack.IsOn);

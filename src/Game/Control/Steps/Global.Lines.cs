@@ -47,22 +47,18 @@ public static partial class Global
     /// <summary>The cells of a straight line up to the first blocked one. Tells whether all of them are free.</summary>
     public static bool Bresenham(List<ANode> cells, int x1, int y1, int x2, int y2, byte[,] grid)
     {
-        var isSteep = Math.Abs(x2 - x1) < Math.Abs(y2 - y1);
+        var isSteep = Math.Abs((long)x2 - x1) < Math.Abs((long)y2 - y1);
         var (from, to) = isSteep ? ((U: y1, V: x1), (U: y2, V: x2)) : ((U: x1, V: y1), (U: x2, V: y2));
         var isBackwards = from.U > to.U;
         if (isBackwards) (from, to) = (to, from);
-        var (length, wide) = (to.U - from.U, Math.Abs(to.V - from.V));
-        for (var (u, v, rest) = (from.U, from.V, length / 2); u <= to.U; u++)
+        var (length, wide) = ((long)to.U - from.U, Math.Abs((long)to.V - from.V));
+        // Somebody may stand far beyond the map, by the will of the server: of the millions of cells on the way there only those on the map are looked at.
+        for (var u = Math.Max(0, from.U); u <= Math.Min(to.U, grid.GetLength(isSteep ? 1 : 0)); u++)
         {
-            // Somebody may stand far beyond the map, by a mistake of the server: that way has millions of cells.
-            var (x, y) = isSteep ? (v, u) : (u, v);
-            if (IsInside(x, y, grid)) cells.Add(new ANode(x, y));
-            if (rest - wide < 0)
-            {
-                v += Math.Sign(to.V - from.V);
-                rest += length;
-            }
-            rest -= wide;
+            var aside = length == 0 ? 0 : (((long)u - from.U) * wide + (length - 1) / 2) / length;
+            var v = from.V + Math.Sign((long)to.V - from.V) * aside;
+            var (x, y) = isSteep ? ((int)v, u) : (u, (int)v);
+            if (v <= int.MaxValue && IsInside(x, y, grid)) cells.Add(new ANode(x, y));
         }
         if (isBackwards) cells.Reverse();
         var free = GetLinearPath(cells, grid);

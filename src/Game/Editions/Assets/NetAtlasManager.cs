@@ -77,9 +77,7 @@ public static class NetAtlasManager
     private static string Find(string name, string extension)
     {
         var file = "/NetImages/Atlas/" + name + extension;
-        return PathUtils.GetPersistentPath(file) is var copy && File.Exists(copy)
-            ? PathUtils.GetWWWPath(copy)
-            : PathUtils.streamingAssetsPath + file;
+        return DownloadedFiles.Find(file) is { } copy ? PathUtils.GetWWWPath(copy) : PathUtils.streamingAssetsPath + file;
     }
 
     /// <summary>Reads {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}, with "sourceSize" and "spriteSourceSize" where clear edges were cut off; null when the text is none of the kind.</summary>

@@ -41,7 +41,7 @@ public sealed class PushMagicLogic : Behaviour
         var (stepX, stepY) = (Math.Abs(dx) < 100 ? 0 : Math.Sign(dx) * 100, Math.Abs(dy) < 100 ? 0 : Math.Sign(dy) * 100);
         roadGridList.Clear();
         // One cell beyond the goal tells where those go who stand there.
-        for (var i = 0; i <= cells + 1; i++) roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
+        for (var i = 0; i <= Math.Min(cells, ScanUtils.Farthest) + 1; i++) roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
         (sprite.canMove, sprite.PushRoleId) = (false, role.RoleID);
         Enabled = true;
     }

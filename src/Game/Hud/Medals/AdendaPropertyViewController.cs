@@ -32,6 +32,8 @@ public class AdendaPropertyViewController : Behaviour
 
     private static int[] Thresholds => ConfigSystemParam.GetSystemParamIntArrayByName("DianLiangBiaoZhi") ?? [];
 
+    public static IEnumerable<XElement> Rows => XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml")?.ElementsList("ShengWangXunZhang") ?? [];
+
     public static XElement? GetXElementByID(int id) => Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangXunZhang.xml"), "ShengWangXunZhang", "ID", $"{id}");
 
     public void Init()

@@ -8,7 +8,7 @@ namespace Dawnmere.Game;
 /// full-width braces, and what they lead to is looked up here.</summary>
 public static partial class ChatMarkup
 {
-    private const int LongestText = 2000, LongestLine = 200, MostPictures = 8, MostLinks = 4, LargestMap = 1_000_000;
+    private const int LongestText = 2000, MostPictures = 8, LargestMap = 1_000_000;
 
     private const string PlaceColour = "00FF00";
 
@@ -16,12 +16,12 @@ public static partial class ChatMarkup
     /// <param name="goods">What came with the line; a link to anything else stays a word.</param>
     public static string FromPlayer(string? text, List<GoodsData>? goods)
     {
-        var (markup, line, at, left, links) = (new StringBuilder(), PlainText.Clean(text?.Length > LongestText ? text[..LongestText] : text), 0, LongestLine, 0);
-        foreach (Match link in Links().Matches(line))
+        var (markup, line, at, left, links) = (new StringBuilder(), PlainText.Clean(text?.Length > LongestText ? text[..LongestText] : text), 0, ChatWords.LongestLine, 0);
+        foreach (Match link in ChatWords.Links().Matches(line))
         {
             Say(line[at..link.Index]);
             at = link.Index + link.Length;
-            if (links++ < MostLinks && MakeLink(link, goods) is { } made) markup.Append(made);
+            if (links++ < ChatWords.MostLinks && MakeLink(link, goods) is { } made) markup.Append(made);
             else Say(Colours().Replace(link.Groups["word"].Value, ""));
         }
         Say(line[at..]);
@@ -38,27 +38,23 @@ public static partial class ChatMarkup
     /// <summary>A line that the game has put together: its tags count, and goods and colours become tags too.</summary>
     public static string FromGame(string markup, List<GoodsData>? goods)
     {
-        markup = Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
+        markup = ChatWords.Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
         return Colours().Replace(markup, static colour => colour.Groups["colour"].Success ? $"<font color=#{colour.Groups["colour"].Value}>" : "</font>");
     }
-
-    /// <summary>How a place is written into a line, in centimetres.</summary>
-    public static string PlaceLink(int mapCode, int x, int y) => $"｛Map_{mapCode}|{x}|{y}_End｝";
 
     private static string? MakeLink(Match link, List<GoodsData>? goods)
     {
         if (link.Groups["map"].Success)
         {
-            var (map, x, y) = ((int)Number("map"), Number("x"), Number("y"));
+            var (map, x, y) = (Number("map"), Number("x"), Number("y"));
             return ConfigSettings.GetSettingMapVOByCode(map) != null && x <= LargestMap && y <= LargestMap
                 ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'><font color=#{PlaceColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
         }
-        var (kind, id) = (Number("kind"), Number("id"));
-        return goods?.Find(item => item.Id == id && item.GoodsID == kind) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
-            ? $"<a href='Goods_{id}' id='Goods_{id}'><font color=#{FunctionWordManager.ColourOf(row)}>[{MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false))}]</font></a>"
+        return ChatWords.Find(link, goods) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
+            ? $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'><font color=#{FunctionWordManager.ColourOf(row)}>[{MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false))}]</font></a>"
             : null;
 
-        long Number(string name) => long.TryParse(link.Groups[name].ValueSpan, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : long.MaxValue;
+        int Number(string name) => int.Parse(link.Groups[name].ValueSpan, CultureInfo.InvariantCulture);
     }
 
     /// <summary>A few faces please; those after them are only their names.</summary>
@@ -76,10 +72,6 @@ public static partial class ChatMarkup
         }
         return symbols.FormatToHtml(markup);
     }
-
-    /// <summary>"｛2001_77_-1000｝{FFFFFF}【Sword】{-}｛-｝" or "｛Map_1|3250|1450_End｝".</summary>
-    [GeneratedRegex(@"｛(?:(?<kind>\d{1,9})_(?<id>\d{1,18})_[^｛｝]*｝(?<word>[^｛｝]*)｛-｝|Map_(?<map>\d{1,6})\|(?<x>\d{1,9})\|(?<y>\d{1,9})_End｝)")]
-    private static partial Regex Links();
 
     [GeneratedRegex(@"\{(?:(?<colour>[0-9a-fA-F]{6})|-)\}")]
     private static partial Regex Colours();

@@ -35,9 +35,6 @@ public enum ChatShowType
 /// <summary>One line of chat with what hangs on it.</summary>
 public sealed class ChatTextItem
 {
-    /// <summary>Other players write these lines: what they attach is read up to here, goods that turn out to be none included.</summary>
-    private const int MostGoods = 16, LongestGoods = 1024, LargestGoods = 4 * 1024;
-
     public int FromRoleID;
     public string? FromRoleName;
     public int Status;
@@ -83,15 +80,6 @@ public sealed class ChatTextItem
         if (string.IsNullOrEmpty(text))
             return;
         ShowGoods ??= [];
-        var left = MostGoods - ShowGoods.Count;
-        foreach (var part in text.Split('|'))
-            if (part.Split(':') is ["goodsdata", { Length: <= LongestGoods } coded, ..] && left-- > 0 && Decode(coded) is { } goods)
-                ShowGoods.Add(goods);
-    }
-
-    private static GoodsData? Decode(string coded)
-    {
-        var bytes = new byte[coded.Length];
-        return Convert.TryFromBase64String(coded, bytes, out var length) && length > 0 ? DataHelper.BytesToObject<GoodsData>(bytes, 0, length, LargestGoods) : null;
+        ShowGoods.AddRange(ChatWords.Attached(text, ChatWords.MostGoods - ShowGoods.Count));
     }
 }

@@ -56,17 +56,14 @@ public static class FunctionWordManager
     {
         if (goods == null || ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row)
             return "";
-        var text = StringBuilderTool.Instance;
-        text.Clear();
-        text.Append($"｛{goods.GoodsID}_{goods.Id}_-1000");
+        var about = "";
         if (goods.Using != 0 && Global.GetEquipPositionMySelf(goods) is not -1 and var place && Global.Data.roleData is { } leader)
         {
             var slot = leader.GetRoleEquipPartDataDic(place);
-            text.Append($"_{slot.byForge_lv}_{slot.byZhuling_lv}_{slot.nCategory}_0");
-            foreach (var (property, value) in slot.enchant_props) text.Append(string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|"));
+            about = $"_{slot.byForge_lv}_{slot.byZhuling_lv}_{slot.nCategory}_0";
+            foreach (var (property, value) in slot.enchant_props) about += string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|");
         }
-        text.Append($"｝{{{ColourOf(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}｛-｝");
-        return text.ToString();
+        return ChatWords.Link(goods, $"{{{ColourOf(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", about);
     }
 
     /// <summary>A whole line of the table: its link, the goods, then what else there is to tell.</summary>

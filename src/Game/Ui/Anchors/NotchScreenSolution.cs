@@ -28,9 +28,7 @@ public sealed class NotchScreenSolution
     {
         _models.Clear();
         _init = true;
-        var file = PathUtils.GetPersistentPath(ScreenSolutionPath);
-        if (!File.Exists(file))
-            file = PathUtils.streamingAssetsPath + ScreenSolutionPath;
+        var file = DownloadedFiles.Find(ScreenSolutionPath) ?? PathUtils.streamingAssetsPath + ScreenSolutionPath;
         if (!File.Exists(file))
             return;
         try

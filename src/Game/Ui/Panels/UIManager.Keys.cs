@@ -3,20 +3,15 @@ namespace UI;
 // Who has the keys: the text box that the player types into, else the panel that lies on top and has a use for them.
 public sealed partial class UIManager
 {
-    /// <summary>For so long a panel takes no key that has opened by itself: what is pressed then was meant for something else.</summary>
-    private const double Surprise = 1;
-
-    /// <summary>For so long a second Enter may still be meant for what the first one has closed, and for one more page, which never came.</summary>
-    internal const double DoublePress = 0.4, OneMore = 0.8;
-
     /// <summary>Whom each panel has taken the keys from.</summary>
     private readonly Dictionary<IPanel, UITextInput> _typedBefore = [];
 
+    /// <summary>The panel that has heard Enter last, and the one that took it and has gone: that still has it for longest when it closed by itself,
+    /// not at all when the player has done something else since it came.</summary>
+    private readonly Echo _confirmed = new(Echo.Twice), _gone = new(Echo.Surprise);
+
     private BasePanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
-
-    /// <summary>Who has heard Enter last, and when it was pressed last.</summary>
-    private (BasePanel? Panel, double At) _confirmed;
 
     /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the button opens its window.</summary>
     private UITextInput? _left;
@@ -24,12 +19,8 @@ public sealed partial class UIManager
     /// <summary>What was typed behind the picture of a land, from Enter on.</summary>
     private readonly List<Stroke> _unseen = [];
 
-    private double _goneAt = -Surprise;
-
-    /// <summary>For how long Enter may still be meant for the panel that takes it, once that has gone: longest when it closes by itself, not at all when the player has done something else since it came.</summary>
-    private double _echo;
-
-    private double _pause = Surprise;
+    /// <summary>For how long a panel that opens takes no key: what is pressed then was meant for something else.</summary>
+    private double _pause = Echo.Surprise;
 
     /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
     public Action<Key>? PlayKey { get; set; }
@@ -50,7 +41,7 @@ public sealed partial class UIManager
     public bool TakesEnter => _enterPanel != null;
 
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
-    internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, DoublePress) : _pause;
+    internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, Echo.Twice) : _pause;
 
     /// <summary>Does what the player has asked for, though it may come later than his key or click.</summary>
     public void ForPlayer(Action deed) => With(0, deed);
@@ -73,7 +64,11 @@ public sealed partial class UIManager
     internal void ReadKeys()
     {
         // In the world the next key is a step, whatever comes up until then.
-        if (Input.IsButtonDown(0) || Input.IsButtonDown(1)) (_echo, _left) = (0, PlayKey == null ? _typed : null);
+        if (Input.IsButtonDown(0) || Input.IsButtonDown(1))
+        {
+            (_gone.Lasts, _left) = (0, PlayKey == null ? _typed : null);
+            Tell(null, UIPointer.taker);
+        }
         MoveKeys();
         if (_unseen.Count > 0 && !UIIsOpen(UIDefine.eLoadingMap)) WriteOn();
         while (Input.Read(out var stroke)) Read(stroke);
@@ -82,8 +77,8 @@ public sealed partial class UIManager
     private void Read(Stroke stroke)
     {
         _left = null;
-        if (stroke.Key != Key.Enter) _echo = 0;
-        With(stroke.Key == Key.Enter ? DoublePress : 0, () => HandOut(stroke));
+        if (stroke.Key != Key.Enter) _gone.Lasts = 0;
+        With(stroke.Key == Key.Enter ? Echo.Twice : 0, () => Tell(stroke, HandOut(stroke)));
         MoveKeys();
     }
 
@@ -100,23 +95,24 @@ public sealed partial class UIManager
         }
     }
 
-    private void HandOut(Stroke stroke)
+    /// <summary>Returns who has taken it, null for the world.</summary>
+    private object? HandOut(Stroke stroke)
     {
         // Before the world nothing changes any more whose name was sent, and with which password.
         if (Super.IsWaiting && PlayKey == null)
         {
             Input.Take(stroke.Key);
-            return;
+            return "nobody while the game waits";
         }
         // The box may close its window with this very stroke.
         var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
-        // On the way to another land Enter means the line of chat, though nobody sees it yet.
-        if (panel is LoadingMap { LoadType: LoadingMap.OtherMap } && (_unseen.Count > 0 || stroke is { Key: Key.Enter, IsRepeated: false } && GameTime.RealTime > _goneAt + _echo))
+        // On the way to a land Enter means the line of chat, though nobody sees it yet.
+        if (panel is LoadingMap && (_unseen.Count > 0 || stroke is { Key: Key.Enter, IsRepeated: false } && !_gone.IsOn))
         {
             // Who holds a key down wants to walk on: he was only impatient.
             if (stroke is { IsRepeated: true, Text.Length: > 0 }) _unseen.Clear();
             else _unseen.Add(stroke);
-            return;
+            return panel;
         }
         // A film covers the line that he writes, and its button names this key: the first press must not only end the line.
         if (stroke.Key == Key.Escape && panel is SkipPart && typed.Exists())
@@ -127,46 +123,65 @@ public sealed partial class UIManager
         // Whoever was interrupted ends his sentence first.
         if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.TryGetValue(panel, out var before))
         {
-            panel.RestKeys(Surprise);
+            panel.RestKeys(Echo.Surprise);
             // The picture of a land goes by itself: who writes on finds no hole in his line.
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }
         if (typed == null && !string.IsNullOrWhiteSpace(stroke.Text)) panel.OrNull()?.OnWords();
-        if (!UITextInput.Offer(stroke) && !stroke.IsRepeated && !Press(stroke.Key, panel, typed) && typed == null && panel is not { Interrupts: true }
-            && (stroke.Key != Key.Enter || GameTime.RealTime > _goneAt + _echo))
-            PlayKey?.Invoke(stroke.Key);
+        if (UITextInput.Offer(stroke) || stroke.IsRepeated) return typed ?? UITextInput.selection;
+        if (Press(stroke.Key, panel, typed) is { } taker) return taker;
+        if (typed != null) return typed;
+        if (panel is { Interrupts: true }) return panel;
+        if (stroke.Key == Key.Enter && _gone.IsOn) return _gone;
+        PlayKey?.Invoke(stroke.Key);
+        return null;
     }
 
     /// <summary>Enter and Escape press the buttons that the panel has for them; one that takes no key yet only keeps them from others.</summary>
-    private bool Press(Key key, BasePanel? panel, UITextInput? typed)
+    private object? Press(Key key, BasePanel? panel, UITextInput? typed)
     {
         if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || !panel.Exists() || !Takes(panel, key)
             || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
-            return false;
+            return null;
         Input.Take(key);
         if (!panel.TakesKeys || HasQuestion(onItsWay: true))
-            return true;
+            return "nobody yet";
         if (key == Key.Enter)
         {
             // Who presses it twice, or again and again, does not mean the window behind.
-            if (_confirmed.Panel is { } before && before != panel && GameTime.RealTime < _confirmed.At + DoublePress)
-            {
-                _confirmed.At = GameTime.RealTime;
-                return true;
-            }
-            (_confirmed, _echo) = ((panel, GameTime.RealTime), OneMore);
+            var isAnother = _confirmed.IsOn && _confirmed.Of != panel;
+            _confirmed.Begin(isAnother ? _confirmed.Of : panel);
+            if (isAnother) return _confirmed;
+            _gone.Lasts = Echo.OneMore;
             panel.OnConfirm();
         }
         else panel.OnEscape();
-        return true;
+        return panel;
     }
+
+    /// <summary>The log says who has taken a press, but nothing of what somebody writes, or believes to write.</summary>
+    private static void Tell(Stroke? typed, object? taker)
+    {
+        var isLetter = typed is { } stroke && (stroke.Text.Length > 0 || stroke.Key is < Key.F1 or > Key.FillScreen);
+        if (OBDebug.IsOpen && typed is not { IsRepeated: true } && !(isLetter && taker is UITextInput))
+            OBDebug.Log($"{(typed == null ? "click" : isLetter ? "a letter" : typed.Value.Key)}: {NameOf(taker)}");
+    }
+
+    private static object NameOf(object? taker) => taker switch
+    {
+        null => "the world",
+        Echo echo => $"still {NameOf(echo.Of)}",
+        SceneObject thing => thing.GetComponentInParent<BasePanel>() is { } panel ? NameOf(panel) : thing.Name,
+        Component part => part.GetType().Name,
+        _ => taker,
+    };
 
     /// <summary>A panel that comes up takes the keys from text boxes elsewhere, and gives them back when it closes. In the world only one that asks
     /// something does: beside all others the player writes on, and no word of his is taken for a key. Who clicks away from the line of chat there is done with it.</summary>
     private void MoveKeys()
     {
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
-        if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _goneAt = GameTime.RealTime;
+        if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Begin(_enterPanel);
         var comesUp = !GiveBack() && panel != _keyPanel;
         if (panel != null && ((panel.Interrupts ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null) ?? (comesUp ? LeftIn(_keyPanel) : null)) is { } typed
             && typed.Exists() && !IsIn(typed, panel))
@@ -174,7 +189,7 @@ public sealed partial class UIManager
             _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;
         }
-        if (enter != null && enter != _enterPanel) _echo = Surprise;
+        if (enter != null && enter != _enterPanel) _gone.Lasts = Echo.Surprise;
         (_keyPanel, _typed, _enterPanel) = (panel, UITextInput.selection, enter);
     }
 

@@ -21,7 +21,7 @@ public sealed class ChatScene : LandScene
         HotfixManager.Instance.InitHotfixUI();
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         HotfixManager.Instance.InitNetwork();
-        var sword = $"goodsdata:{Convert.ToBase64String(DataHelper.ObjectToBytes(new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }))}";
+        var sword = ChatWords.Attach([new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }]);
         if (Words.Contains("flood"))
             for (var i = 0; i < 1000; i++) Say(i % 3 + 1, $"Imp{i}", (i % 5) switch
             {
