@@ -1098,6 +1098,23 @@ public sealed class GuideTests(GamePackage package) : HomeScreen(package)
         Wait<NPCDoingTaskPart>();
     }
 
+    /// <summary>With Z on, the hero stood among foes that come back as soon as he had felled enough of them for somebody.</summary>
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(103, false)]
+    public void Only_a_fight_for_its_foes_ends_with_a_quest(int purpose, bool goesOn)
+    {
+        const int boars = 1011;
+        LogIn("anna");
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        role.TaskDataList = [new TaskData { DoingTaskID = boars }];
+        scene.StartAutoFight(purpose, true);
+        Assert.Equal(purpose, scene.Fight.Ongoing);
+        var news = new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", $"{boars}", "99", "0"] };
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_MODTASK, news);
+        Assert.Equal(goesOn, scene.Fight.Ongoing != null);
+    }
+
     /// <summary>Many press it to read on. The hero struck the air, and the picture jumped back from the villager to the square.</summary>
     [Fact]
     public void Space_strikes_nobody_in_a_talk()

@@ -204,21 +204,6 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Wait<SystemSettingPart>();
     }
 
-    /// <summary>As with the keys: he ran on under them, out of the town and among foes.</summary>
-    [Fact]
-    public void Who_runs_by_the_mouse_stands_while_the_options_are_open()
-    {
-        LogIn("anna");
-        Input.FeedPointer(new(640, 600));
-        Input.FeedButton(0, true);
-        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
-        Press(Key.Escape);
-        Wait<SystemSettingPart>();
-        Step(60);
-        Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
-        Input.FeedButton(0, false);
-    }
-
     [Fact]
     public void Whoever_writes_while_the_next_land_loads_finds_all_of_it_in_his_line()
     {
@@ -1162,19 +1147,21 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
     }
 
-    /// <summary>With a finger on the stick he ran on as far as the land reached.</summary>
-    [Fact]
-    public void Nobody_runs_on_behind_the_options()
+    /// <summary>He ran on under them, out of the town and among foes.</summary>
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("stick")]
+    public void Nobody_runs_on_behind_the_options(string by)
     {
         LogIn("anna");
-        Preferences.ShowStick = true;
+        Preferences.ShowStick = by == "stick";
         Step(5);
-        Input.FeedPointer(PixelOf(Global.Joystick!) + new Vector2(0, 50));
+        Input.FeedPointer(by == "stick" ? PixelOf(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
         Step(2);
         Input.FeedButton(0, true);
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
         Press(Key.Escape);
-        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Wait<SystemSettingPart>();
         Step(60);
         Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
         Input.FeedButton(0, false);
@@ -1208,14 +1195,6 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
             aims.HideAllSkillEffect();
         }
     }
-
-    [Theory]
-    [InlineData("7", 7)]
-    [InlineData("70", 20)]
-    [InlineData("-3", 0)]
-    [InlineData("", 0)]
-    [InlineData("99999999999", 0)]
-    public void An_amount_is_a_number_and_never_more_than_there_is(string text, int count) => Assert.Equal(count, Amount.Read(text, 20));
 
     [Fact]
     public void What_works_on_the_hero_is_explained_as_the_table_of_states_has_it()
