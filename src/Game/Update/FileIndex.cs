@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed class FileIndex
 {
     /// <summary>No file is longer, and no world larger: a list without an end would fill the disk.</summary>
-    public const long LargestFile = 256 << 20, LargestWorld = 4L << 30;
+    public const long LargestFile = 256 << 20, LargestWorld = 1 << 30;
 
     private readonly Dictionary<string, FileForm> _files = [];
     private readonly string _server;
@@ -24,7 +24,7 @@ public sealed class FileIndex
     {
         (_server, IsRead, Signed) = (server, true, signed);
         foreach (var file in list.ElementsList("File"))
-            if (FileForm.Of(file) is { IsKnown: true, Size: <= LargestFile } form && FileList.PathOf(file) is { } name)
+            if (FileForm.Of(file) is { IsKnown: true, Size: >= 0 and <= LargestFile } form && FileList.PathOf(file) is { } name)
                 _files[name] = form;
     }
 
@@ -39,7 +39,7 @@ public sealed class FileIndex
     /// <summary>When the makers of this game have signed what of it belongs to the program; null when they have not.</summary>
     public DateTime? Signed { get; init; }
 
-    public bool IsTooLarge => _files.Values.Sum(static form => Math.Max(0, form.Size)) > LargestWorld;
+    public bool IsTooLarge => _files.Values.Sum(static form => form.Size) > LargestWorld;
 
     /// <summary>The names under which all its files are kept.</summary>
     public IEnumerable<string> Keys => _files.Values.Select(form => form.Key(_server));

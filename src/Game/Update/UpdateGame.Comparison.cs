@@ -38,7 +38,7 @@ public partial class UpdateGame
             if (name.Contains("version.xml") || name.Contains("index.xml") || name.Contains("indexAll.xml") || DownloadedFiles.PlaceOf(name) is not { } place)
                 continue;
             var packaged = DownloadedFiles.Package.Find(name);
-            if (packaged?.IsSame(FileForm.Of(entry)) != true && !File.Exists(place) && (packaged != null || LogicResDownload.IsInForceUpdateList(name)))
+            if (packaged?.IsSame(DownloadedFiles.World.Find(name)!.Value) != true && !File.Exists(place) && (packaged != null || LogicResDownload.IsInForceUpdateList(name)))
                 missing.Add(entry);
         }
         return missing;
@@ -67,11 +67,17 @@ public partial class UpdateGame
                 yield break;
             }
             list = index.Document;
-            DownloadedFiles.Keep(index.Bytes);
+            if (FileForm.SumOf(index.Bytes) == sum) DownloadedFiles.Keep(index.Bytes);
+        }
+        var package = new FileIndex(packaged);
+        var world = list == packaged ? package : new FileIndex(list, ServerOf("versionurl"));
+        if (world.IsTooLarge)
+        {
+            failed($"its files are larger than {FileIndex.LargestWorld >> 20} MB");
+            yield break;
         }
         Global.NetIndexXML = list;
-        var package = new FileIndex(packaged);
-        DownloadedFiles.Enter(list == packaged ? package : new FileIndex(list, ServerOf("versionurl")), package);
+        DownloadedFiles.Enter(world, package);
     }
 
     /// <summary>The sum of a list on this disk, and the list.</summary>
