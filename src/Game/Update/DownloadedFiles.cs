@@ -140,11 +140,11 @@ public static class DownloadedFiles
     /// <summary>Files of this world stay, and what was used last of all others.</summary>
     public static void Tidy()
     {
-        var (own, now, size) = (World.Keys.Select(Place).ToHashSet(), DateTime.UtcNow, 0L);
+        var (own, now, size) = (World.Keys.ToHashSet(), DateTime.UtcNow, 0L);
         foreach (var file in All(Folder).OrderByDescending(static file => file.LastAccessTimeUtc))
             try
             {
-                if (own.Contains(file.FullName))
+                if (own.Contains(file.Name))
                     file.LastAccessTimeUtc = now;
                 else if ((size += file.Length) <= MostOfOthers)
                     continue;

@@ -37,8 +37,8 @@ public partial class UpdateGame
         {
             if (name.Contains("version.xml") || name.Contains("index.xml") || name.Contains("indexAll.xml") || DownloadedFiles.PlaceOf(name) is not { } place)
                 continue;
-            var packaged = DownloadedFiles.Package.Find(name);
-            if (packaged?.IsSame(DownloadedFiles.World.Find(name)!.Value) != true && !File.Exists(place) && (packaged != null || LogicResDownload.IsInForceUpdateList(name)))
+            if (DownloadedFiles.Package.Find(name)?.IsSame(DownloadedFiles.World.Find(name)!.Value) != true && !File.Exists(place) &&
+                (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name)))
                 missing.Add(entry);
         }
         return missing;

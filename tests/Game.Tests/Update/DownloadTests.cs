@@ -219,6 +219,21 @@ public sealed class DownloadTests : IDisposable
         Assert.All([land, body, silent], static wait => Assert.NotNull(wait.error));
     }
 
+    /// <summary>The files of this world stay, however long ago they were used.</summary>
+    [Fact]
+    public void OfOtherWorldsStaysWhatWasUsedLast()
+    {
+        var own = GameFolders.Download("Map/a.awb", Content);
+        foreach (var (days, name) in new[] { "new", "older", "oldest" }.Index())
+        {
+            using (var file = File.Create(DownloadedFiles.Place(name))) file.SetLength(200 << 20);
+            File.SetLastAccessTimeUtc(DownloadedFiles.Place(name), DateTime.UtcNow.AddDays(-days - 1));
+        }
+        File.SetLastAccessTimeUtc(own, DateTime.UtcNow.AddDays(-9));
+        DownloadedFiles.Tidy();
+        Assert.Equal([Path.GetFileName(own), "new", "older"], Directory.GetFiles(_folders.Downloads + "/kept").Select(Path.GetFileName).Order());
+    }
+
     private void List(byte[] land) => _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes(
         $"""<Files><File Name="Map\a.awb" FileSize="{land.Length}" CRC32="{FileChecksum.Text(land)}" SHA256="{FileForm.SumOf(land)}"/></Files>""");
 
