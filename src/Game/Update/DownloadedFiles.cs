@@ -2,8 +2,9 @@ using System.Security.Cryptography;
 
 namespace Dawnmere.Game;
 
-/// <summary>The files that were fetched after the installation; they stand before those of the package. Each lies there once, under its sum, whoever has
-/// sent it. What a name stands for is said by the list of the world in which the game is, and by nobody else: no world leaves anything in another one.</summary>
+/// <summary>The files that were fetched after the installation; they stand before those of the package. Each lies there once, under its sum, whoever
+/// has sent it. What a name stands for is said by the list of the world in which the game is, and by nobody else: no world leaves anything in
+/// another one.</summary>
 public static class DownloadedFiles
 {
     public const string IndexName = "index.xml";
@@ -164,12 +165,13 @@ public static class DownloadedFiles
     public static void TakeOver()
     {
         var index = PathUtils.GetPersistentPath(IndexName);
-        DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath("version.xml"));
         if (!File.Exists(index))
             return;
         try
         {
             using var turn = FileTurn.Take(index + ".turn");
+            // With it an older program would believe that it has them.
+            File.Delete(PathUtils.GetPersistentPath("version.xml"));
             Directory.CreateDirectory(Folder);
             foreach (var name in FileList.ByPath(FileList.Open(IndexName)).Keys.Where(SafePath.IsInside))
                 if (PathUtils.GetPersistentPath(name) is var file && File.Exists(file))

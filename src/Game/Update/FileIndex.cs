@@ -18,7 +18,8 @@ public sealed class FileIndex
     }
 
     /// <param name="server">Whom the game has asked for it, whatever that one calls himself.</param>
-    public FileIndex(XElement list, string server) : this(list, server, null) => Signed = Release.TimeOf(list, _files.Select(static file => (file.Key, file.Value.Form.Sum)));
+    public FileIndex(XElement list, string server) : this(list, server, null) =>
+        Signed = Release.TimeOf(list, _files.Select(static file => (file.Key, file.Value.Form.Sum)));
 
     private FileIndex(XElement list, string server, DateTime? signed)
     {

@@ -29,7 +29,7 @@ public partial class UpdateGame
         yield return CompareFiles();
     }
 
-    /// <summary>What neither the package has nor an earlier visit has brought, here or elsewhere. Files that may wait come when somebody asks for them.</summary>
+    /// <summary>What neither the package has nor an earlier visit has brought, here or elsewhere. Files that may wait come when somebody asks.</summary>
     public static List<XElement> MissingFiles()
     {
         var missing = new List<XElement>();
