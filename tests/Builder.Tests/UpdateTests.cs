@@ -265,7 +265,7 @@ public sealed class UpdateTests : IDisposable
     public void Who_cannot_write_into_the_folder_reads_which()
     {
         Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        File.WriteAllBytes(_root + "/downloads", []);
+        File.WriteAllBytes(_root + "/kept", []);
         Assert.Equal("The game cannot keep files in", Start()[^1]);
     }
 

@@ -23,7 +23,8 @@ public static class DownloadedFiles
     /// <summary>What the package has.</summary>
     public static FileIndex Package { get; private set; } = new();
 
-    private static string Folder => PathUtils.GetPersistentPath("kept");
+    /// <summary>Beside the one in which older programs write whatever a server names.</summary>
+    public static string Folder => Path.Combine(Path.GetDirectoryName(PathUtils.persistentDataPath)!, "kept");
 
     /// <summary>From now on these files count.</summary>
     public static void Enter(FileIndex world, FileIndex? package = null)
@@ -130,7 +131,7 @@ public static class DownloadedFiles
         lock (Gate)
         {
             PathUtils.PersistentPathDict.Clear();
-            foreach (var file in All(PathUtils.persistentDataPath))
+            foreach (var file in All(PathUtils.persistentDataPath).Concat(All(Folder)))
                 DownLoadUtils.TryDeleteFile(file.FullName);
             DownloadedAssetManifest.Instance.ClearAllDownloadFile();
             // Hundreds of single files would come in their place.

@@ -149,7 +149,7 @@ public sealed class DownloadTests : IDisposable
         _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes($"<Files><File Name='{file}' FileSize='{Content.Length}' CRC32='{FileChecksum.Text(Content)}'/></Files>");
         DownLoadAssestManager.Instance.Init();
         Finish(new WaitForCDNAsset(file));
-        Assert.All(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories), path => Assert.StartsWith(_folders.Downloads + "/kept/", path));
+        Assert.All(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories), path => Assert.StartsWith(DownloadedFiles.Folder + "/", path));
     }
 
     /// <summary>Tables and servers name files, too.</summary>
@@ -231,7 +231,7 @@ public sealed class DownloadTests : IDisposable
         }
         File.SetLastAccessTimeUtc(own, DateTime.UtcNow.AddDays(-9));
         DownloadedFiles.Tidy();
-        Assert.Equal([Path.GetFileName(own), "new", "older"], Directory.GetFiles(_folders.Downloads + "/kept").Select(Path.GetFileName).Order());
+        Assert.Equal([Path.GetFileName(own), "new", "older"], Directory.GetFiles(DownloadedFiles.Folder).Select(Path.GetFileName).Order());
     }
 
     private void List(byte[] land) => _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes(
