@@ -56,6 +56,10 @@ public static class DownloadedFiles
     /// <summary>Where a file of this world belongs, once it has come. Null when the world has none of that name, or only one for another program.</summary>
     public static string? PlaceOf(string name) => World.KeyOf(name) is { } key && Release.Takes(name) ? Place(key) : null;
 
+    /// <summary>The world has another form of a file than the package.</summary>
+    public static bool DiffersFromPackage(string name) =>
+        Package.Find(name) is { } own && World.Find(name) is { } form && !own.IsSame(form) && Release.Takes(name);
+
     public static string Place(string key) => $"{Folder}/{key}";
 
     /// <summary>Opens a downloaded bundle. All of it is checked once, not at each opening.</summary>

@@ -60,7 +60,8 @@ public partial class UpdateGame
         if (list == null)
         {
             var index = new DocumentFetch("File");
-            yield return Ask(index, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/{DownloadedFiles.IndexName}"));
+            string[] homes = Global.VersionCode > 0 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
+            yield return Ask(index, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
             if (index.Document == null)
             {
                 failed(index.Error);
