@@ -12,10 +12,13 @@ using Xunit.v3;
 
 namespace Dawnmere;
 
-/// <summary>The same order in every folder and on every machine. With another word in ORDER all of them change places.</summary>
+/// <summary>The same order in every folder and on every machine. With another word in ORDER all of them change places. Runs of one project that are
+/// given the same folder in BEGUN share its tests: whoever is done takes the next that nobody has begun.</summary>
 public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITestMethodOrderer, ITestCaseOrderer
 {
     private static readonly string Seed = Environment.GetEnvironmentVariable("ORDER") ?? "";
+
+    private static readonly string? Begun = Environment.GetEnvironmentVariable("BEGUN");
 
     public IReadOnlyCollection<T> OrderTestCollections<T>(IReadOnlyCollection<T> collections) where T : ITestCollection => Shuffle(collections, static one => one.TestCollectionDisplayName);
 
@@ -23,7 +26,23 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITest
 
     public IReadOnlyCollection<T?> OrderTestMethods<T>(IReadOnlyCollection<T?> methods) where T : notnull, ITestMethod => Shuffle(methods, static one => one?.MethodName);
 
-    public IReadOnlyCollection<T> OrderTestCases<T>(IReadOnlyCollection<T> cases) where T : notnull, ITestCase => Shuffle(cases, static one => one.TestCaseDisplayName);
+    /// <summary>Asked when a method's turn comes, not before.</summary>
+    public IReadOnlyCollection<T> OrderTestCases<T>(IReadOnlyCollection<T> cases) where T : notnull, ITestCase =>
+        Begun == null || Begins(cases.First().TestMethod!.UniqueID) ? Shuffle(cases, static one => one.TestCaseDisplayName) : [];
+
+    private static bool Begins(string method)
+    {
+        var note = Path.Combine(Begun!, method);
+        try
+        {
+            File.Open(note, FileMode.CreateNew).Dispose();
+            return true;
+        }
+        catch (IOException) when (File.Exists(note))
+        {
+            return false;
+        }
+    }
 
     private static T[] Shuffle<T>(IEnumerable<T> tests, Func<T, string?> name) =>
         [.. tests.OrderBy(test => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Seed + name(test)))), StringComparer.Ordinal)];

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.ExceptionServices;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -25,6 +26,8 @@ public sealed class PackageBuilder(string content, string package)
     public int Kept { get; private set; }
 
     /// <summary>Builds everything; files that no source stands for any more are removed.</summary>
+    /// <exception cref="IOException">There is no room for the package.</exception>
+    /// <exception cref="UnauthorizedAccessException">Nothing may be written there.</exception>
     public BuildReport Build()
     {
         var report = new BuildReport();
@@ -46,14 +49,40 @@ public sealed class PackageBuilder(string content, string package)
         using var turn = FileTurn.Take(Path.Combine(package, TurnFile));
         var before = ReadStamps();
         var now = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        Parallel.ForEach(items, item =>
+        try
+        {
+            Parallel.ForEach(items, MakeOne);
+        }
+        catch (AggregateException many)
+        {
+            // On a full disk many files fail at once: one of them tells.
+            ExceptionDispatchInfo.Throw(many.InnerExceptions[0]);
+        }
+        if (Made > 0)
+            PackageChecker.Check(package, items, made, report);
+        foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
+            File.Delete(Path.Combine(package, gone));
+        if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
+            PackageIndexes.Write(package, items, Path.Combine(content, ModulePlan.Key));
+        // After an error what is new is made and checked again next time: its stamps would hide it.
+        if (report.Errors.Count > 0)
+            foreach (var target in made) now[target] = "";
+        File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
+        if (report.Errors.Count == 0)
+            glance.Keep(items);
+        else
+            glance.Forget();
+        return report;
+
+        void MakeOne(BuildItem item)
         {
             var stamp = Stamp(item);
             var target = Path.Combine(package, item.Target);
-            if (before.GetValueOrDefault(item.Target) == stamp && File.Exists(target))
+            // A disk may have lost the end of it.
+            if (new FileInfo(target) is { Exists: true } kept && before.GetValueOrDefault(item.Target) == $"{stamp} {kept.Length}")
             {
                 lock (now)
-                    (now[item.Target], Kept) = (stamp, Kept + 1);
+                    (now[item.Target], Kept) = (before[item.Target], Kept + 1);
                 return;
             }
             var own = new BuildReport();
@@ -73,25 +102,10 @@ public sealed class PackageBuilder(string content, string package)
             SafeFile.Write(target, bytes);
             lock (now)
             {
-                now[item.Target] = stamp;
+                now[item.Target] = $"{stamp} {bytes.Length}";
                 made.Add(item.Target);
             }
-        });
-        if (Made > 0)
-            PackageChecker.Check(package, items, made, report);
-        foreach (var gone in before.Keys.Except(items.Select(static item => item.Target)))
-            File.Delete(Path.Combine(package, gone));
-        if (report.Errors.Count == 0 && (Made > 0 || before.Count != now.Count))
-            PackageIndexes.Write(package, items, Path.Combine(content, ModulePlan.Key));
-        // After an error what is new is made and checked again next time: its stamps would hide it.
-        if (report.Errors.Count > 0)
-            foreach (var target in made) now[target] = "";
-        File.WriteAllText(Path.Combine(package, StampFile), JsonSerializer.Serialize(now));
-        if (report.Errors.Count == 0)
-            glance.Keep(items);
-        else
-            glance.Forget();
-        return report;
+        }
     }
 
     /// <summary>Builds if there may be something new, and tells on the console; answers whether all is well.</summary>
@@ -101,17 +115,7 @@ public sealed class PackageBuilder(string content, string package)
             return true;
         var watch = Stopwatch.StartNew();
         if (!File.Exists(Path.Combine(package, StampFile))) Console.WriteLine("making lands, figures and sounds ...");
-        BuildReport report;
-        try
-        {
-            report = Build();
-        }
-        // Many files are made at once, and on a full disk many fail: one of them tells.
-        catch (AggregateException many) when (many.Flatten().InnerExceptions.FirstOrDefault(static one => one is IOException or UnauthorizedAccessException) is { } one)
-        {
-            Console.Error.WriteLine(one.Message);
-            return false;
-        }
+        var report = Build();
         foreach (var error in report.Errors.Distinct().Order())
             Console.Error.WriteLine(error);
         if (report.Errors.Count == 0)

@@ -10,8 +10,16 @@ if (args is not ([_, _] or [_, _, "--packs", _]))
         """);
     return 2;
 }
-if (!new PackageBuilder(args[0], args[1]).BuildAndTell())
+try
+{
+    if (!new PackageBuilder(args[0], args[1]).BuildAndTell())
+        return 1;
+    if (args.Length > 2)
+        new PackedRelease(args[3]).Make(args[1]);
+    return 0;
+}
+catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine(problem.Message);
     return 1;
-if (args.Length > 2)
-    new PackedRelease(args[3]).Make(args[1]);
-return 0;
+}

@@ -37,7 +37,7 @@ internal sealed class SourceGlance(string content, string package, string progra
             text.Append('|').Append(source.FullName).Append(':').Append(source.Exists ? source.Length : -1).Append(':').Append(source.LastWriteTimeUtc.Ticks);
         foreach (var made in Files(package))
             if (!made.Name.StartsWith('.'))
-                text.Append('|').Append(made.FullName);
+                text.Append('|').Append(made.FullName).Append(':').Append(made.Length);
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 

@@ -51,11 +51,11 @@ internal sealed class GameStart : IDisposable
         {
             Join(other);
         }
-        catch (IOException problem)
+        catch (Exception problem) when (Reason.Of(problem) is { } reason)
         {
-            Console.Error.WriteLine(problem.Message);
+            Console.Error.WriteLine(reason);
             if (_tour == null)
-                Tell(window!, problem, step);
+                Tell(window!, reason, step);
             return 1;
         }
         return _tour?.Run(window, _realm?.Result) ?? Frames.Run(window!, _options, step);
@@ -131,10 +131,10 @@ internal sealed class GameStart : IDisposable
     }
 
     /// <summary>Who starts the game by a click sees no console.</summary>
-    private void Tell(Window window, IOException problem, Func<bool>? step)
+    private void Tell(Window window, string reason, Func<bool>? step)
     {
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message, static (_, _) => Device.Quit());
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + reason, static (_, _) => Device.Quit());
         Frames.Run(window, _options, step);
     }
 

@@ -1,3 +1,4 @@
+using System.Text;
 using Dawnmere.Play;
 using Dawnmere.Play.Gallery;
 
@@ -11,6 +12,8 @@ catch (FormatException problem)
     Console.Error.WriteLine(problem.Message);
     return 2;
 }
+// A terminal of Windows would get question marks for other letters than its own.
+if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8;
 if (options.AsksForHelp)
 {
     Console.WriteLine(Options.Help);
@@ -23,7 +26,8 @@ if (options.Gallery == "list")
     return 0;
 }
 GameStart? game = null;
-Window window;
+Window? window = null;
+EndSignals? signals = null;
 try
 {
     // The driver takes as long for the window as all the others for their part.
@@ -36,22 +40,20 @@ try
     if (window.LacksTitle)
         Console.Error.WriteLine("GNOME gives this window no title. The library libdecor does; on Debian and Ubuntu:  apt-get install libdecor-0-plugin-1-cairo");
     if (!package.GetAwaiter().GetResult())
-    {
-        game?.Dispose();
-        window.Dispose();
         return 1;
-    }
-}
-catch (Exception problem) when (problem is InvalidOperationException or IOException or UnauthorizedAccessException)
-{
-    Console.Error.WriteLine(problem.Message);
-    game?.Dispose();
-    return 1;
-}
-using var signals = new EndSignals(window.Close);
-using (game)
-using (window)
-{
+    signals = new EndSignals(window.Close);
     using var sound = options.Shot == null ? AudioDevice.Open() : null;
     return game?.Run(window) ?? Show.Run(window, options);
+}
+catch (Exception problem) when (Reason.Of(problem) is { } reason)
+{
+    Console.Error.WriteLine(options.Logs ? problem : reason);
+    return 1;
+}
+finally
+{
+    window?.Dispose();
+    game?.Dispose();
+    // Last: until then a second signal would end the program before it has saved.
+    signals?.Dispose();
 }

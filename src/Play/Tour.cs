@@ -3,7 +3,6 @@ using System.Diagnostics;
 using System.Numerics;
 using Dawnmere.Realms;
 using Dawnmere.Realms.Trial;
-using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Play;
 
@@ -38,7 +37,7 @@ internal sealed partial class Tour
     private readonly string _folder;
 
     /// <summary>Noon of a working day, whenever it is played: evenings and weekends have more to show.</summary>
-    private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
+    private readonly HeldClock _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly SemaphoreSlim _answered = new(0);
     private Window? _window;
     private Action? _fed;

@@ -13,18 +13,19 @@ internal sealed unsafe class PlainCrowd : IDisposable
 
     private readonly Model _hero;
     private readonly ModelAnimation* _clips;
-    private readonly int _clipCount, _run, _count, _floors;
+    private readonly int _clipCount, _run, _count;
+    private readonly PlainLand? _land;
     private int _frame;
 
-    /// <param name="floors">So many see-through floors that fill the picture lie under them.</param>
+    /// <param name="inLand">There is ground below them, and more to see.</param>
     /// <exception cref="InvalidOperationException">There is no window here.</exception>
-    public PlainCrowd(string model, string clip, int count, int width, int height, int floors = 0)
+    public PlainCrowd(string model, string clip, int count, int width, int height, bool inLand = false)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(width, height, "plain crowd");
         if (!Raylib.IsWindowReady())
             throw new InvalidOperationException("there is no window here");
-        (_hero, _count, _floors) = (Raylib.LoadModel(model), count, floors);
+        (_hero, _count, _land) = (Raylib.LoadModel(model), count, inLand ? new PlainLand(width, height) : null);
         _clips = Raylib.LoadModelAnimations(model, ref _clipCount);
         for (var i = 0; i < _clipCount; i++)
             if (new string(_clips[i].Name) == clip)
@@ -37,8 +38,9 @@ internal sealed unsafe class PlainCrowd : IDisposable
         var (start, poses) = (Stopwatch.GetTimestamp(), new double[_count]);
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.SkyBlue);
+        _land?.Begin();
         Raylib.BeginMode3D(Eye);
-        for (var i = 0; i < _floors; i++) Raylib.DrawPlane(new Vector3(0, i * 0.01f - 1, 0), new Vector2(200), new Color(60, 120 + i * 8, 70, 128));
+        _land?.Draw();
         for (var i = 0; i < _count; i++)
         {
             var before = Stopwatch.GetTimestamp();
@@ -47,6 +49,7 @@ internal sealed unsafe class PlainCrowd : IDisposable
             Raylib.DrawModel(_hero, new Vector3(i % 18 - 9, 0, i / 18 - 8), 1, Color.White);
         }
         Raylib.EndMode3D();
+        _land?.Show();
         Raylib.EndDrawing();
         _frame++;
         var frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -55,6 +58,7 @@ internal sealed unsafe class PlainCrowd : IDisposable
 
     public void Dispose()
     {
+        _land?.Dispose();
         Raylib.UnloadModelAnimations(_clips, _clipCount);
         Raylib.UnloadModel(_hero);
         Raylib.CloseWindow();

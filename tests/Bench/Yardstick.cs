@@ -10,11 +10,11 @@ internal sealed class Yardstick : IDisposable
     /// <summary>With this argument the benchmarks draw nothing but the picture, once for each line that they read.</summary>
     public const string Argument = "--yardstick";
 
-    /// <summary>About as much for all cores as a land, and as much of it for a single one.</summary>
-    private const int Heroes = 3, Floors = 4, Width = 1280, Height = 720;
+    /// <summary>With <see cref="PlainLand"/> as much for all cores as a land, and as much of it for a single one.</summary>
+    private const int Heroes = 3, Width = 1280, Height = 720;
 
     /// <summary>Milliseconds for the picture, where the slowest land just keeps to its limit, and for the pose of one hero, which a single core works out.</summary>
-    private const double UsualPicture = 12, UsualPose = 0.09;
+    private const double UsualPicture = 8.5, UsualPose = 0.09;
 
     private const int WarmUp = 10;
 
@@ -67,7 +67,7 @@ internal sealed class Yardstick : IDisposable
     {
         try
         {
-            using var crowd = new PlainCrowd(CrowdBench.Find("man"), "M_D_Run", Heroes, Width, Height, Floors);
+            using var crowd = new PlainCrowd(CrowdBench.Find("man"), "M_D_Run", Heroes, Width, Height, inLand: true);
             while (Console.ReadLine() != null)
             {
                 var (pose, _, picture) = crowd.Step();

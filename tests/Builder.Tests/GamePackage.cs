@@ -8,33 +8,19 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>What the game's own content becomes, opened as the client opens it. Made once for all tests.</summary>
 public sealed class GamePackage : IDisposable
 {
-    private const int MostRuns = 99;
-
-    /// <summary>Tests write into the package too: a run beside others has one of its own.</summary>
-    private readonly IDisposable _turn;
+    /// <summary>Runs side by side read the same package, and each writes in a folder of its own.</summary>
+    public static string Folder => field ??= Directory.CreateTempSubdirectory("dawnmere").FullName;
 
     /// <summary>The folder of the sources.</summary>
     public static string Content => field ??= FindContent();
 
     public GamePackage()
     {
-        var (package, turn) = ("", default(IDisposable));
-        for (var number = 1; turn == null; number++)
-            try
-            {
-                package = Path.Combine(Content, "..", "build", number == 1 ? "tested" : $"tested{number}", "StreamingAssets");
-                turn = FileTurn.Take(package + ".tests", TimeSpan.Zero);
-            }
-            catch (IOException) when (number < MostRuns)
-            {
-                // Another run has it.
-            }
-        _turn = turn;
-        Report = new PackageBuilder(Content, package).Build();
-        Device.DataPath = Path.GetDirectoryName(package)!;
+        Device.DataPath = Path.Combine(Content, "..", "build", "tested");
         // Whoever plays on this machine keeps his settings, and no test depends on them.
-        File.Delete(DeviceStore.FilePath = Path.Combine(Device.DataPath, "settings.json"));
-        Open(package);
+        (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(Folder, "files"), Path.Combine(Folder, "settings.json"));
+        Report = new PackageBuilder(Content, Device.StreamingAssetsPath).Build();
+        Open(Device.StreamingAssetsPath);
     }
 
     /// <summary>Reads the tables that every game needs.</summary>
@@ -51,7 +37,11 @@ public sealed class GamePackage : IDisposable
 
     public BuildReport Report { get; }
 
-    public void Dispose() => _turn.Dispose();
+    public void Dispose()
+    {
+        DeviceStore.Save(); // nobody writes there any more
+        Directory.Delete(Folder, recursive: true);
+    }
 
     private static string FindContent()
     {

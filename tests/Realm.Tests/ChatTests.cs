@@ -69,6 +69,10 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.Equal((ChatAnswers.Unheard, 15), (Hear(speakers[3]).Last(), Hear(speakers[0]).Count(static status => status == 0)));
         Assert.Equal(15, speakers[0].Ask(CMD_SPR_QUERY_CHATLIST, "").GetObject<ChatCacheChateData>()!.CacheListWorld!.Count);
+        // A whisper takes nobody else's room.
+        speakers[3].Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "psst", toRoleName = "of0" }));
+        Assert.Equal("psst", speakers[0].Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
+        Assert.Equal([0], Hear(speakers[3]));
         // An envelope is a line, too, and is given when there is room for it.
         var olga = Playing(Master, out var id);
         Order(olga, "-adddj olga 50");

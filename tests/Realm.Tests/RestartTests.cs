@@ -26,7 +26,7 @@ public sealed class RestartTests : IDisposable
     public void WhatWasGivenAndWhatRestsOutlivesTheRealm(bool isKilled)
     {
         var file = Path.Combine(folder, "roles.json");
-        var (id, saved) = (0, Path.Combine(folder, "saved.json"));
+        var (id, envelope, saved) = (0, 0, Path.Combine(folder, "saved.json"));
         time.SetLocalTimeZone(TimeZoneInfo.Utc);
         using (var realm = Start(file))
         {
@@ -35,7 +35,7 @@ public sealed class RestartTests : IDisposable
             anna.Enter(id);
             anna.Play(id);
             anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-adddj anna 50" }));
-            anna.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
+            envelope = Give(anna);
             anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{Cry}");
             WorldTests.Strike(anna, id, -1, 32, 14, skill: Cry);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
@@ -54,6 +54,32 @@ public sealed class RestartTests : IDisposable
         again.Play(id);
         WorldTests.Strike(again, id, -1, 32, 14, skill: Cry);
         again.Client.Wait((int)CMD_SPR_MAGICCODE);
+        // Whoever clicks at the old line in his chat does not open this one.
+        Assert.NotEqual(envelope, Give(again));
+
+        int Give(TrialPlayer player)
+        {
+            player.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
+            return player.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
+        }
+    }
+
+    [Fact]
+    public async Task TheLightOfAnEveningGoesOnCounting()
+    {
+        time.SetLocalTimeZone(TimeZoneInfo.Utc);
+        time.Advance(TimeSpan.FromHours(10.1));
+        var (id, file) = (0, Path.Combine(folder, "roles.json"));
+        foreach (var sums in new[] { "12 24", "24 36" })
+        {
+            using var realm = Start(file);
+            using var anna = LogIn(realm);
+            if (id == 0) id = anna.CreateRole("anna").RoleID;
+            anna.Enter(id);
+            anna.Play(id);
+            foreach (var sum in sums.Split(' '))
+                Assert.Equal([$"{id}", sum], (await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP))).SVFields!);
+        }
     }
 
     [Fact]

@@ -44,13 +44,11 @@ public sealed unsafe class AudioDevice : IDisposable
             return null;
         }
         var device = new AudioDevice();
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || !device.Start())
-        {
-            EngineLog.Info($"no sound: {SDL_GetError()}");
-            return null;
-        }
-        AudioMixer.HasDevice = true;
-        return _current = device;
+        AudioMixer.HasDevice = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && device.Start();
+        if (AudioMixer.HasDevice)
+            return _current = device;
+        EngineLog.Info($"no sound: {SDL_GetError()}");
+        return null;
     }
 
     public void Dispose()
@@ -71,11 +69,12 @@ public sealed unsafe class AudioDevice : IDisposable
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = AudioMixer.Frequency };
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, (_isLarge ? LargeBuffer : Buffer).ToString(CultureInfo.InvariantCulture));
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
-        SDL_AudioSpec spec;
-        int samples;
-        _lasts = SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &spec, &samples) ? (double)samples / spec.freq : double.PositiveInfinity;
-        _asked = 0;
-        return _stream != null && SDL_ResumeAudioStreamDevice(_stream);
+        if (_stream == null)
+            return false;
+        var samples = Buffer;
+        SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &format, &samples);
+        (_lasts, _asked) = ((double)samples / format.freq, 0);
+        return SDL_ResumeAudioStreamDevice(_stream);
     }
 
     /// <summary>The sound goes on where it was.</summary>
@@ -88,7 +87,6 @@ public sealed unsafe class AudioDevice : IDisposable
             SDL_DestroyAudioStream(device._stream);
             device._isLarge = true;
             AudioMixer.HasDevice = device.Start();
-            EngineLog.Info($"the sound came too late: its buffer lasts for {device._lasts:0.00} s from now on");
         }
     }
 

@@ -29,7 +29,13 @@ public static class Pictures
             return null;
         }
         if (beside && width * height > Small)
-            return new Texture2D(width, height, Task.Run(() => ReadPixels(codec, name).Pixels)) { Name = name };
+        {
+            var reading = new Task<byte[]>(() => ReadPixels(codec, name).Pixels);
+            // Without a window hardly anybody looks at them.
+            if (Gpu.Gl != null)
+                reading.Start();
+            return new Texture2D(width, height, reading) { Name = name };
+        }
         var (pixels, isWhole) = ReadPixels(codec, name);
         return isWhole ? new Texture2D(width, height, pixels) { Name = name } : null;
     }

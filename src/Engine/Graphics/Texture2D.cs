@@ -11,7 +11,7 @@ public sealed class Texture2D : Texture
 
     public Texture2D(int width, int height, byte[]? pixels = null) => (Width, Height, _pixels) = (width, height, pixels);
 
-    /// <summary>Its pixels are still being read; whoever asks for them waits.</summary>
+    /// <summary>Its pixels are still being read, or nobody has begun; whoever asks for them waits.</summary>
     internal Texture2D(int width, int height, Task<byte[]> reading) => (Width, Height, _reading) = (width, height, reading);
 
     public static Texture2D White => _white ??= new Texture2D(1, 1, [255, 255, 255, 255]) { Name = "white" };
@@ -21,7 +21,15 @@ public sealed class Texture2D : Texture
         [255, 0, 255, 255, 40, 0, 40, 255, 40, 0, 40, 255, 255, 0, 255, 255])
     { Name = "missing", Filter = TextureFilter.Point };
 
-    public byte[] Pixels => _pixels ??= _reading?.Result ?? new byte[Width * Height * PixelSize];
+    public byte[] Pixels
+    {
+        get
+        {
+            if (_pixels == null && _reading is { Status: TaskStatus.Created })
+                _reading.RunSynchronously();
+            return _pixels ??= _reading?.Result ?? new byte[Width * Height * PixelSize];
+        }
+    }
 
     /// <summary>Smaller copies are made for pictures seen from afar.</summary>
     public bool HasMipmaps
@@ -46,9 +54,10 @@ public sealed class Texture2D : Texture
     {
         get
         {
+            var pixels = Pixels; // the copies beside wait for them
             var ready = Written.Width == 0 ? _smaller?.Result : null;
             _smaller = null;
-            return ready ?? SmallerCopy.All(Pixels, Width, Height);
+            return ready ?? SmallerCopy.All(pixels, Width, Height);
         }
     }
 

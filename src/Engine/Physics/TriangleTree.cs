@@ -86,12 +86,36 @@ internal sealed class TriangleTree
         if (count <= LeafSize)
             return index;
         var size = max - min;
-        var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
-        triangles.AsSpan(first, count).Sort((x, y) => (x.A[axis] + x.B[axis] + x.C[axis]).CompareTo(y.A[axis] + y.B[axis] + y.C[axis]));
+        Part(triangles.AsSpan(first, count), count / 2, size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2);
         Build(triangles, first, count / 2);
         _nodes[index].First = Build(triangles, first + count / 2, count - count / 2);
         _nodes[index].Count = 0;
         return index;
+    }
+
+    /// <summary>Changes places until none of the first half lies beyond any of the others. In order among themselves nobody needs them.</summary>
+    private static void Part(Span<(Vector3 A, Vector3 B, Vector3 C)> triangles, int half, int axis)
+    {
+        for (var (first, last) = (0, triangles.Length - 1); first < last;)
+        {
+            var (from, to, middle) = (first, last, Place(triangles[(first + last) / 2], axis));
+            while (from <= to)
+            {
+                while (Place(triangles[from], axis) < middle) from++;
+                while (Place(triangles[to], axis) > middle) to--;
+                if (from <= to)
+                {
+                    (triangles[from], triangles[to]) = (triangles[to], triangles[from]);
+                    from++;
+                    to--;
+                }
+            }
+            if (half <= to) last = to;
+            else if (half >= from) first = from;
+            else return;
+        }
+
+        static float Place((Vector3 A, Vector3 B, Vector3 C) triangle, int axis) => triangle.A[axis] + triangle.B[axis] + triangle.C[axis];
     }
 
     private bool HitsTriangle(in Ray ray, int corner, ref float distance)

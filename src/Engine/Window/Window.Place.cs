@@ -67,7 +67,8 @@ public sealed unsafe partial class Window
         var (roomX, roomY) = (screen.w - left - right, screen.h - top - bottom);
         var room = Math.Min((float)roomX / width, (float)roomY / height);
         var scale = Math.Max(Math.Min(1, room), Math.Min(SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window), MostOfScreen * room));
-        if (!(scale > 0) || scale == 1) return;
+        if (!(scale > 0) || scale == 1 && aside == 0) return;
+        aside = Math.Min(aside, (int)Math.Min(roomX - width * scale, roomY - height * scale) / 2);
         (width, height) = ((int)(width * scale), (int)(height * scale));
         SDL_SetWindowSize(_window, width, height);
         SDL_SetWindowPosition(_window, screen.x + left + (roomX - width) / 2 + aside, screen.y + top + (roomY - height) / 2 + aside);

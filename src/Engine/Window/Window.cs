@@ -138,7 +138,6 @@ public sealed unsafe partial class Window : IDisposable
         _isReading = true;
         ReadEvents();
         _isReading = false;
-        EndWithWayland();
         FollowMinimising();
         FollowPlace();
         Fed?.Invoke();
@@ -234,7 +233,7 @@ public sealed unsafe partial class Window : IDisposable
     private void ReadEvents()
     {
         SDL_Event happened;
-        while (SDL_PollEvent(&happened))
+        for (EndWithWayland(); SDL_PollEvent(&happened); EndWithWayland())
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED when !Device.MayClose():

@@ -43,8 +43,9 @@ public sealed class Targets(GScene scene)
     /// <summary>The same, however far it has gone home, until he strikes somebody else there.</summary>
     public GSprite? Sought => ObjectsManager.FindSprite(_great) is { VLife: > 0 } great ? great : null;
 
-    /// <summary>Whose moment it is when the player presses a key, whomever he fights: who hunts him or his friends and does what this skill puts out, else who has struck
-    /// in vain where he stood and is out of breath. Of several he stays with whom he fights already. Whom the player has chosen since then comes first. A boss is not left for his neighbours' breath.</summary>
+    /// <summary>Whose moment it is when the player presses a key, whomever he fights: who hunts him or his friends and does what this skill puts out,
+    /// else who has struck in vain where he stood and is out of breath. Of several he stays with whom he fights already. Whom the player has chosen
+    /// since then comes first. A boss is not left for his neighbours' breath.</summary>
     public GSprite? Ripe(MagicInfoVO skill)
     {
         var isBound = Near(_great) != null;
@@ -72,7 +73,8 @@ public sealed class Targets(GScene scene)
 
     /// <summary>Whom he means who is sent for a kind: whom he fights already, first the one he stays with and then who is wounded; else the nearest.</summary>
     public GSprite? Of(int kind, double reach) => ObjectsManager.SpriteList.Values
-        .Where(foe => foe.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && foe.ExtensionID == kind && foe.VLife > 0 && Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, reach))
+        .Where(foe => foe.SpriteType is GSpriteTypes.Monster or GSpriteTypes.BOSS && foe.ExtensionID == kind && foe.VLife > 0
+            && Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, reach))
         .MinBy(foe => (!IsFighting(foe) ? 3 : foe.RoleID == ChosenID ? 0 : foe.IsWounded ? 1 : 2, Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)));
 
     /// <summary>The name of whom he has looked at last, friend or foe.</summary>

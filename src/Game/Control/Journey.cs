@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>What the leader waits for: news of how it stands behind the gate, the player's answer whether he still goes in, or the passage to another place. Only for that the world stands still.</summary>
+/// <summary>What the leader waits for: news of how it stands behind the gate, the player's answer whether he still goes in, or the passage to another place.
+/// Only for that the world stands still.</summary>
 public enum Halt { None, News, Answer, Passage }
 
 /// <summary>
@@ -18,6 +19,8 @@ public sealed class Journey
     public Errand Errand { get; internal set; } = Errand.None;
 
     public Halt Halt { get; private set; }
+
+    private object? _question;
 
     /// <summary>The server takes the leader on: he is on whatever leg begins where he arrives.</summary>
     public bool Leaps { get; internal set; }
@@ -45,7 +48,17 @@ public sealed class Journey
     /// <summary>He waits, or with <see cref="Halt.None"/> goes on.</summary>
     public void Wait(Halt why) => Halt = why;
 
-    /// <summary>Takes the next leg that begins on this map; null when none leads on from here. A gate may take him while he is sent back to it, or the server past all of them.</summary>
+    /// <summary>He waits for the player's answer.</summary>
+    /// <returns>Whether an answer is still one to this question: it may have gone, or another one stand in its place.</returns>
+    public Func<bool> Ask()
+    {
+        var question = new object();
+        (Halt, _question) = (Halt.Answer, question);
+        return () => Halt == Halt.Answer && _question == question;
+    }
+
+    /// <summary>Takes the next leg that begins on this map; null when none leads on from here. A gate may take him while he is sent back to it,
+    /// or the server past all of them.</summary>
     public RoadItem? SetOut(int map)
     {
         if (Legs?.Skip(Next).FirstOrDefault(leg => leg.MapID == map) is not { } next)
@@ -63,6 +76,8 @@ public sealed class Journey
     /// <summary>Behind a gate the leg that led there is done, on whatever map it ends, and a leap that came too late.</summary>
     public void Arrive() => (Walked, Halt, Leaps) = (null, Halt.None, false);
 
-    /// <summary>Only the gates of the route take the leader on, and one in which it ends, unless somebody waits for him there or he has still to say whether he goes in. He walks past all others.</summary>
-    public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || leg == Goal && !Errand.Follows && !Errand.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate)) == true;
+    /// <summary>Only the gates of the route take the leader on, and one in which it ends, unless somebody waits for him there
+    /// or he has still to say whether he goes in. He walks past all others.</summary>
+    public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate
+        || leg == Goal && !Errand.Follows && !Errand.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate)) == true;
 }

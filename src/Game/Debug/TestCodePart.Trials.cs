@@ -170,7 +170,8 @@ public sealed partial class TestCodePart
     private static bool SetLevel(string rebirths, string level)
     {
         if (level.Trim().Length > 0) Order($"-setlev {RoleName} {level} {rebirths}");
-        return rebirths.Trim().Length == 0 || Order($"-setzhuansheng {rebirths}");
+        if (rebirths.Trim().Length > 0) PlayZone.TryOrder($"-setzhuansheng {rebirths}");
+        return true;
     }
 
     /// <summary>Sends the experience that is missing: what a long level needs in a line of its own.</summary>

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Decides where words stand over the scene: as near to their own place as they can, but not before the hero and his name, whom the camera shows beside him, ground
 /// that glows, or words that matter more. Their parent lies in the middle of the screen.</summary>
-public sealed class SignPlace : Behaviour
+public class SignPlace : Behaviour
 {
     /// <summary>The first make way for the later ones.</summary>
     public enum Ranks { Values, Hint, Headline, Speech }
@@ -29,9 +29,6 @@ public sealed class SignPlace : Behaviour
     /// <summary>Whom the camera shows takes so much of the circle around him on the picture.</summary>
     private static readonly Vector2 Body = new(0.85f, 0.7f);
 
-    /// <summary>What he says himself comes nearer: only his face stays free.</summary>
-    private static readonly Vector2 Talker = new(0.5f, 0.42f);
-
     /// <summary>Who reads is not disturbed for less.</summary>
     private const float Slack = 0.3f;
 
@@ -44,7 +41,7 @@ public sealed class SignPlace : Behaviour
     private const float Pace = 8;
 
     private static readonly List<SignPlace> All = [];
-    private static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Seen = [];
+    private protected static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Seen = [];
 
     /// <summary>Where the hero was last seen on the picture of a camera. After a close look at somebody he is there again, and words that come before keep it free.</summary>
     private static (Camera Eye, Vector2 Head, Vector2 Feet)? _hero;
@@ -64,6 +61,8 @@ public sealed class SignPlace : Behaviour
 
     private (Vector2 Middle, Vector2 Reach) _taken;
     private int _takenIn;
+
+    private bool IsComing => GameTime.RealTime < _since + Coming;
 
     /// <summary>The place near to one where a sign leaves free what must be seen; above it if it can be. The farther one is, the less another one may cover.</summary>
     /// <param name="seen">Ovals: middle and reach, in units, and how much each matters.</param>
@@ -88,37 +87,37 @@ public sealed class SignPlace : Behaviour
     {
         if (Global.MainCamera.OrNull() is not { } eye)
             return default;
-        var now = GameTime.RealTime;
-        if (_takenIn < GameTime.Frame - 1) (_goal, _aside, _since) = (null, null, now);
-        var isComing = now < _since + Coming;
-        var isRead = Rank == Ranks.Hint && !isComing && now < _since + Read;
+        if (_takenIn < GameTime.Frame - 1) (_goal, _aside, _since) = (null, null, GameTime.RealTime);
+        var goal = Choose(eye, at, size);
+        _goal = goal;
+        _aside = IsComing ? goal : Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
+        (_taken, _takenIn) = ((at + goal + new Vector2(0, size.Y / 2), size / 2), GameTime.Frame);
+        return _aside.Value;
+    }
+
+    /// <summary>How far they are to step aside. Where words are read they stay, unless they cover too much there.</summary>
+    private protected virtual Vector2 Choose(Camera eye, Vector2 at, Vector2 size)
+    {
+        var isRead = Rank == Ranks.Hint && !IsComing && GameTime.RealTime < _since + Read;
         Look(eye, !isRead);
-        var isSpeech = Rank == Ranks.Speech;
         // They would go over the buttons in the window of his defeat. Their own place is above it.
-        if (!isSpeech && Global.Data.GameScene?.Leader is { VLife: <= 0 })
+        if (Global.Data.GameScene?.Leader is { VLife: <= 0 })
         {
             Seen.Clear();
             _goal = Vector2.Zero;
         }
         // With another line they are higher, and the first would go up over the frame of the foe.
-        if (!isSpeech && _goal is { } kept) _goal = PlayerCamera.Clear(at + kept, size) - at;
-        // What somebody says belongs to him. Others stay where they are read.
+        if (_goal is { } kept) _goal = PlayerCamera.Clear(at + kept, size) - at;
         var covered = _goal is { } old ? Covered(at + old, size, Seen) : float.MaxValue;
-        if (isSpeech || covered > Slack)
-        {
-            if (isRead) Look(eye, true);
-            if (!isComing) _since = now - Coming;
-            var best = Clear(at, size, Seen, isSpeech ? 1 : Upright, isSpeech || _goal == null ? 1 : Spare);
-            if (isSpeech || Covered(best, size, Seen) < covered - Slack)
-            {
-                _goal = best - at;
-                if (!isSpeech && _aside is { } from && PassesHero(at + from, best, size)) _aside = _goal;
-            }
-        }
-        var goal = _goal ?? default;
-        _aside = isComing ? goal : Vector2.Lerp(goal, _aside ?? goal, MathF.Exp(-Pace * GameTime.RealDelta));
-        (_taken, _takenIn) = ((at + goal + new Vector2(0, size.Y / 2), size / 2), GameTime.Frame);
-        return _aside.Value;
+        if (_goal is { } near && covered <= Slack)
+            return near;
+        if (isRead) Look(eye, true);
+        if (!IsComing) _since = GameTime.RealTime - Coming;
+        var best = Clear(at, size, Seen, Upright, _goal == null ? 1 : Spare);
+        if (_goal is { } enough && Covered(best, size, Seen) >= covered - Slack)
+            return enough;
+        if (_aside is { } from && PassesHero(at + from, best, size)) _aside = best - at;
+        return best - at;
     }
 
     /// <summary>Words that have a place of their own stand there in this frame. Others make way for them.</summary>
@@ -161,30 +160,36 @@ public sealed class SignPlace : Behaviour
     /// <param name="withBodies">Hero and foe, too.</param>
     private void Look(Camera eye, bool withBodies)
     {
-        Seen.Clear();
-        var (turn, isFollowed) = (eye.Transform.Rotation, eye is { Subject: not null, Face: null });
         // Where the fight ends the camera goes back at once to stand behind him, and he comes to the middle: words that took their place before crossed the picture as he did.
-        var step = isFollowed && Rank != Ranks.Speech && eye.Opponent.Radius <= 0 ? At(eye.Subject!.Value) : default;
-        if (isFollowed) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)) - step, At(place.Position) - step) : null;
-        if (withBodies && _hero is var (seenBy, head, feet) && seenBy == eye && (isFollowed || Rank != Ranks.Speech))
+        Look(eye, withBodies, withBodies ? Body : null, IsFollowed(eye) && eye.Opponent.Radius <= 0 ? At(eye, eye.Subject!.Value) : default);
+        if (withBodies && Rank == Ranks.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide)) Add(eye, flame, Body * wide, Opponent);
+        foreach (var other in All)
+            if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
+    }
+
+    /// <param name="foe">How much of him stays free, as a part of the circle around him.</param>
+    /// <param name="step">How far the picture is about to go.</param>
+    private protected static void Look(Camera eye, bool withHero, Vector2? foe, Vector2 step = default)
+    {
+        Seen.Clear();
+        var isFollowed = IsFollowed(eye);
+        if (isFollowed) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(eye, place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)) - step, At(eye, place.Position) - step) : null;
+        if (withHero && _hero is var (seenBy, head, feet) && seenBy == eye)
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
-        foreach (var (middle, radius) in eye.Marks) Add(middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (withBodies && isFollowed && eye.Opponent is (var body, > 0 and var reach)) Add(body, (Rank == Ranks.Speech ? Talker : Body) * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
-        if (Rank == Ranks.Speech)
-            return;
-        if (withBodies && Rank == Ranks.Hint && Lamp() is { } lamp && PlayerCamera.Around(lamp) is (var flame, var wide)) Add(flame, Body * wide, Opponent);
-        foreach (var other in All)
-            if (other.Rank > Rank && other._takenIn >= GameTime.Frame - 1) Seen.Add((other._taken.Middle, other._taken.Reach, Words));
-
-        void Add(Vector3 middle, Vector2 reach, float worth)
-        {
-            var (at, beside) = (At(middle), At(middle + Vector3.Transform(Vector3.UnitX, turn)));
-            Seen.Add((at, reach * (beside.X - at.X), worth));
-        }
-
-        Vector2 At(Vector3 there) => eye.WorldToScreen(there) is var pixel ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
+        foreach (var (middle, radius) in eye.Marks) Add(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
+        if (foe is { } part && isFollowed && eye.Opponent is (var body, > 0 and var reach)) Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
     }
+
+    private protected static bool IsFollowed(Camera eye) => eye is { Subject: not null, Face: null };
+
+    private static void Add(Camera eye, Vector3 middle, Vector2 reach, float worth)
+    {
+        var (at, beside) = (At(eye, middle), At(eye, middle + Vector3.Transform(Vector3.UnitX, eye.Transform.Rotation)));
+        Seen.Add((at, reach * (beside.X - at.X), worth));
+    }
+
+    private static Vector2 At(Camera eye, Vector3 there) => eye.WorldToScreen(there) is var pixel ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
 }

@@ -102,7 +102,7 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>An empty one says that he does not want it.</summary>
     private void KeepName()
     {
-        if (Remember.Check && Plain(UserName).Length == 0) DeviceStore.Delete(RememberedName);
+        if (Remember.Check && string.IsNullOrWhiteSpace(Plain(UserName))) DeviceStore.Delete(RememberedName);
         else LocalStorage.SetString(RememberedName, Remember.Check ? Plain(UserName) : "");
     }
 

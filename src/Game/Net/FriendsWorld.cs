@@ -38,6 +38,9 @@ public static class FriendsWorld
     private static Func<Task<bool>>? _open;
     private static bool _opensItself, _isTold;
 
+    /// <summary>When it was away last. What fails within the next seconds has failed for want of it.</summary>
+    private static double _awayAt = double.MinValue;
+
     /// <summary>What somebody does once the world is known to be there, and once it has come back.</summary>
     private static (Action There, Action Back)? _waiting;
 
@@ -85,7 +88,7 @@ public static class FriendsWorld
 
     /// <summary>Something needs the world, or has failed for want of it. Several may wait, and each goes on.</summary>
     /// <param name="there">Follows when it is there, or this window's own.</param>
-    /// <param name="back">Follows when it was away; the player has read so meanwhile.</param>
+    /// <param name="back">Follows when it was away just now.</param>
     public static void Seek(Action there, Action back)
     {
         if (Now == State.Own) there();
@@ -135,6 +138,7 @@ public static class FriendsWorld
     private static void Take(State found)
     {
         var wasAway = Now != State.There;
+        if (Now == State.Opening || found is not (State.There or State.Own)) _awayAt = GameTime.RealTime;
         Now = found;
         if (found is not (State.There or State.Own))
         {
@@ -147,7 +151,7 @@ public static class FriendsWorld
             return;
         (var wasTold, _waiting, _isTold) = (_isTold, null, false);
         if (wasTold) UIManager.Close(UIDefine.eMessageBox);
-        (wasTold ? back : there)();
+        (wasTold || GameTime.RealTime < _awayAt + Patience.TotalSeconds ? back : there)();
     }
 
     private static void Tell()

@@ -26,6 +26,9 @@ public sealed class ServerConnection
         init => (link.MostWaiting, link.ReadSize, incoming.LargestBody) = value;
     }
 
+    /// <summary>Bytes of memory that it keeps for what has not left yet.</summary>
+    public int Held => link.Held;
+
     /// <summary>Reads until one of the ends closes, or until the client sends what is no packet.</summary>
     /// <param name="mayGoOn">Is waited for before more is read.</param>
     public async Task Run(Func<Task>? mayGoOn = null)

@@ -26,6 +26,15 @@ internal sealed class SocketLink(Socket socket, Action? sendFailed = null)
     /// <summary>How much is read at a time.</summary>
     public int ReadSize { get; set; } = 64 << 10;
 
+    /// <summary>The memory that it keeps for what has to leave.</summary>
+    public int Held
+    {
+        get
+        {
+            lock (Gate) return waiting.Capacity + leaving.Capacity;
+        }
+    }
+
     /// <summary>Hold it from <see cref="Reserve"/> until the reserved bytes are written.</summary>
     public Lock Gate { get; } = new();
 

@@ -160,6 +160,11 @@ internal sealed class Visits
 
     public int LastSeen { get; set; }
 
+    /// <summary>What the light of an evening has taught him, and on which day.</summary>
+    public long Learnt { get; set; }
+
+    public int LearntOn { get; set; }
+
     public List<int> Presents { get; init; } = [];
 }
 

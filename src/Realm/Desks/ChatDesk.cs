@@ -55,8 +55,15 @@ internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Registry reg
             GiveBack(visitor, ChatAnswers.Named, named.Data.RoleName, rest);
             return;
         }
+        var partner = line.index == Private ? Find(line.toRoleName) : null;
+        if (line.index == Private && partner == null)
+        {
+            hero.Refuse(NobodyThere);
+            GiveBack(visitor, ChatAnswers.Unheard);
+            return;
+        }
         // Those who go together have chosen to hear each other.
-        if (line.index != Company && !voices.MayBeHeard(visitor.Address))
+        if (line.index != Company && !voices.MayBeHeard(visitor.Address, partner))
         {
             hero.Refuse(Slower);
             GiveBack(visitor, ChatAnswers.Unheard);
@@ -98,13 +105,7 @@ internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Registry reg
                     if (member.Hero is { } friend) life.Post.Send(friend.Visitor.Role!, CMD_SPR_CHAT, said);
                 break;
             case Private:
-                if (Find(line.toRoleName) is not { } partner)
-                {
-                    hero.Refuse(NobodyThere);
-                    GiveBack(visitor, ChatAnswers.Unheard);
-                    return;
-                }
-                (said.ToRoleID, said.toRoleName) = (partner.Data.RoleID, partner.Data.RoleName);
+                (said.ToRoleID, said.toRoleName) = (partner!.Data.RoleID, partner.Data.RoleName);
                 whispered[hero.ID] = said.ToRoleID;
                 visitor.Send(CMD_SPR_CHAT, said);
                 if (partner != visitor.Role) life.Post.Send(partner, CMD_SPR_CHAT, said);

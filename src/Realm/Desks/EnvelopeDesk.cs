@@ -13,7 +13,9 @@ internal sealed class EnvelopeDesk(WorldDesk world, Life life, Voices voices, Re
     private static readonly TimeSpan BetweenGifts = TimeSpan.FromSeconds(3);
 
     private readonly Dictionary<int, Gift> gifts = [];
-    private int last;
+
+    /// <summary>Lines that tell of those from before the realm was started again still stand in the chat, and open none of today's.</summary>
+    private int last = Random.Shared.Next(1_000_000_000);
 
     public void Open(CommandTable commands)
     {

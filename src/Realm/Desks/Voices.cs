@@ -1,8 +1,10 @@
 using System.Net;
+using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Desks;
 
-/// <summary>How much all players hear of one house, however many play there: words and envelopes are lines of the same chat.</summary>
+/// <summary>How much all players hear of one house, however many play there: words and envelopes are lines of the same chat. What it whispers to somebody
+/// counts only for him.</summary>
 internal sealed class Voices(TimeProvider time)
 {
     /// <summary>What five who talk in one house say in ten seconds. More would leave nobody else's words to be read.</summary>
@@ -10,12 +12,15 @@ internal sealed class Voices(TimeProvider time)
 
     private static readonly TimeSpan WhileAHouseSpeaks = TimeSpan.FromSeconds(10);
 
-    private readonly Dictionary<IPAddress, RateLimit> houses = [];
+    private readonly Dictionary<(IPAddress House, Role? Listener), RateLimit> limits = [];
 
     /// <summary>One more line.</summary>
-    public bool MayBeHeard(IPAddress house)
+    /// <param name="listener">Null when all may hear it.</param>
+    public bool MayBeHeard(IPAddress house, Role? listener = null)
     {
-        if (!houses.TryGetValue(house, out var limit)) houses.Add(house, limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
+        foreach (var (key, old) in limits)
+            if (old.Left <= TimeSpan.Zero) limits.Remove(key);
+        if (!limits.TryGetValue((house, listener), out var limit)) limits.Add((house, listener), limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
         return limit.Take();
     }
 }

@@ -12,9 +12,6 @@ internal sealed class EveningLight(Life life)
     /// <summary>When those who stay by it learn next; null while it does not burn.</summary>
     private TimeSpan? next;
 
-    /// <summary>What each role has learnt there since the light burns.</summary>
-    private readonly Dictionary<int, long> learnt = [];
-
     /// <summary>Once a second.</summary>
     public void Step()
     {
@@ -30,10 +27,8 @@ internal sealed class EveningLight(Life life)
         next = life.Now + Minute;
         if (begins)
         {
-            // Whoever was there yesterday begins anew.
-            foreach (var hero in life.Grounds.SelectMany(static land => land.Heroes))
-                if (learnt.Remove(hero.ID)) Tell(hero);
-            learnt.Clear();
+            // Whoever was there yesterday begins anew. If the realm was started again meanwhile, who was there today goes on.
+            foreach (var hero in life.Grounds.SelectMany(static land => land.Heroes).Where(static hero => hero.Visits.Learnt > 0)) Learn(hero, 0);
             // Whoever comes later hears of it when he enters.
             if (now - evening.Begin < Minute) life.News.Invite();
             return;
@@ -45,16 +40,20 @@ internal sealed class EveningLight(Life life)
                 continue;
             var gain = life.Atlas.LessonOfAFoe(hero.Level);
             life.Levels.Gain(hero, gain);
-            learnt[hero.ID] = learnt.GetValueOrDefault(hero.ID) + gain;
-            Tell(hero);
+            Learn(hero, gain);
         }
     }
 
     /// <summary>Whoever comes back in the same evening reads what he has learnt before.</summary>
     public void Greet(Hero hero)
     {
-        if (next != null && learnt.ContainsKey(hero.ID)) Tell(hero);
+        if (next != null && hero.Visits is { Learnt: > 0 } visits && visits.LearntOn == life.Today) Learn(hero, 0);
     }
 
-    private void Tell(Hero hero) => hero.Visitor.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{learnt.GetValueOrDefault(hero.ID)}");
+    private void Learn(Hero hero, int more)
+    {
+        var visits = hero.Visits;
+        (visits.Learnt, visits.LearntOn) = ((visits.LearntOn == life.Today ? visits.Learnt : 0) + more, life.Today);
+        hero.Visitor.Send(CMD_SPR_CZMB_REFRESHKAOHUOEXP, $"{hero.ID}:{visits.Learnt}");
+    }
 }

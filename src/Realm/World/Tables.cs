@@ -7,12 +7,24 @@ namespace Dawnmere.Realms.World;
 /// <summary>The file that is made of the sources, and how its cells are read.</summary>
 internal sealed class Tables(string file) : IDisposable
 {
-    private readonly ZipArchive archive = ZipFile.OpenRead(file);
+    private readonly ZipArchive archive = OpenArchive(file);
 
     /// <summary>What is read just now.</summary>
     public (string Table, XElement Row)? Last { get; private set; }
 
     public void Dispose() => archive.Dispose();
+
+    private static ZipArchive OpenArchive(string file)
+    {
+        try
+        {
+            return ZipFile.OpenRead(file);
+        }
+        catch (InvalidDataException error)
+        {
+            throw new IOException($"The lands in {file} are damaged. Delete the file, and the next start of the game makes it anew.", error);
+        }
+    }
 
     public XElement? Open(string name)
     {

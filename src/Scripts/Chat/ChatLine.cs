@@ -25,6 +25,9 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
     /// <summary>Who has said it and when, by the server's clock; nobody for the game itself. Nobody says two things at once.</summary>
     public (int Writer, long Moment) Origin { get; private init; }
 
+    /// <summary>Whoever has said it; of the player's own private words, whom they were for.</summary>
+    public string? Partner { get; private init; }
+
     /// <summary>Text with tags.</summary>
     public string Markup => Written.Markup;
 
@@ -48,7 +51,8 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
     public static ChatLine Of(SpritChatData said)
     {
         var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
-        return new ChatLine(channel, () => Write(said, channel)) { Origin = (said.roleID, said.ChatTicks) };
+        var partner = said.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private ? said.toRoleName : said.roleName;
+        return new ChatLine(channel, () => Write(said, channel, partner)) { Origin = (said.roleID, said.ChatTicks), Partner = partner };
     }
 
     /// <summary>What the game says.</summary>
@@ -59,12 +63,11 @@ internal sealed class ChatLine(ChatTypeIndexes channel, Func<(string Markup, Lis
         return new ChatLine(channel, () => ($"{Tag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup(), goods)}</font>", goods ?? []));
     }
 
-    private static (string, List<GoodsData>) Write(SpritChatData said, ChatTypeIndexes channel)
+    private static (string, List<GoodsData>) Write(SpritChatData said, ChatTypeIndexes channel, string? partner)
     {
         var item = new ChatTextItem { DataString = said.DataString };
         var (isMine, isPrivate) = (said.roleID == Global.Data.roleData?.RoleID, channel == ChatTypeIndexes.Private);
-        // In private talks the name is that of the other one.
-        var name = PlainText.Clean(isMine && isPrivate ? said.toRoleName : said.roleName);
+        var name = PlainText.Clean(partner);
         name = PlainText.ForMarkup(name.Length > LongestName ? name[..LongestName] : name);
         var speaker = isMine && !isPrivate ? $"<font color=#{Person}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{Person}>{name}</font></a>";
         return ($"{Tag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);

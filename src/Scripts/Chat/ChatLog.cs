@@ -26,6 +26,9 @@ internal static class ChatLog
         News.Value.Add(line.Channel);
     }
 
+    /// <summary>Whether somebody of this name has spoken, or was spoken to.</summary>
+    public static bool HasHeard(string name) => Lines.Value.Any(line => name.Equals(line.Partner, StringComparison.OrdinalIgnoreCase));
+
     public static bool HasNews(ChatTypeIndexes channel) => News.Value.Contains(channel);
 
     /// <param name="channels">All without any.</param>

@@ -119,6 +119,8 @@ internal static class ChatWriter
         {
             if (saying.ForAll is { } written && saying.Listener != Listener) saying = written;
             box.Text = saying.Listener == Listener && !saying.IsOpen ? saying.Words : Signed(saying);
+            // Enter says them again, and other words take their place.
+            box.SelectToReplace();
             Now.Back = (saying, box.Text, GameTime.RealTime);
         }
         Now.Line = (box, box.Text);
@@ -206,13 +208,14 @@ internal static class ChatWriter
     private static void Send(TextBox box)
     {
         var written = Named(box.Text.Trim());
-        if (written is "/help" or "/?")
+        var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
+        // "/help", or "/dance": that is nobody.
+        if (written.StartsWith('/') && text.Length == 0 && listener != Listener && listener.Name.Length > 0 && !Knows(listener.Name))
         {
             (box.Text, box.isSelected) = ("", false);
             ChatLog.Tell(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Greetings.Words));
             return;
         }
-        var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
         Turn(listener, box);
         var hindrance = text.Length == 0 ? null : Listener.Hindrance ?? (Now.OnItsWay != null ? "上一句话还在路上。" : GameTime.RealTime < Now.SpokenAt + BetweenLines ? "说慢一点。" : null);
         if (hindrance != null)
@@ -252,6 +255,10 @@ internal static class ChatWriter
     /// <summary>Who goes with the player, or has talked with him last, is meant when words begin with his name.</summary>
     private static string? FriendBefore(string words) => (TeamBook.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamBook.Self).Select(static member => member.RoleName ?? "").Append(Now.Partner)
         .FirstOrDefault(name => name.Length > 0 && words.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (words.Length == name.Length || BehindNames.Contains(words[name.Length])));
+
+    /// <summary>Whether the player can have met somebody of this name.</summary>
+    private static bool Knows(string name) =>
+        FriendBefore(name) != null || ChatLog.HasHeard(name) || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The line as it may stand before any listener.</summary>
     private static string Signed(Saying saying) =>

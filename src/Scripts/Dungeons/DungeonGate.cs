@@ -56,14 +56,15 @@ internal static class DungeonGate
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             return;
         }
-        journey.Wait(Halt.Answer);
-        var question = ++_questions;
+        var isAwaited = journey.Ask();
         var left = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - opened)) / 60_000;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(areGone ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。" : isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。")
+        var news = areGone ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。"
+            : isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。";
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(news)
             + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, left), grade?.PingFenName), (answer, _) =>
         {
             // Its window goes with a lost line, and he is asked anew when that is back.
-            if (question != _questions || journey.Halt != Halt.Answer)
+            if (!isAwaited())
                 return;
             journey.Wait(Halt.None);
             if (answer == 0) PlayZone.GlobalPlayZone!.KyMapConversion(gate);

@@ -8,7 +8,8 @@ public sealed class Gathering : Behaviour
 {
     private const double Span = 2;
 
-    /// <summary>In centimetres: by how much a body is wider than it was alive, and how far before it the hero stands. He still reaches it when a friend has that place, and he the next one.</summary>
+    /// <summary>In centimetres: by how much a body is wider than it was alive, and how far before it the hero stands. He still reaches it
+    /// when a friend has that place, and he the next one.</summary>
     private const int Spread = 100, BeforeIt = 20;
 
     private static Work? s_work;
@@ -23,7 +24,8 @@ public sealed class Gathering : Behaviour
     public static bool IsBusy => s_work is { IsOn: true };
 
     /// <summary>What grows, lamps and bodies, when something comes of it now.</summary>
-    public static bool IsFor(GSprite sprite) => (IsBody(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : Errand.With(sprite).Action == ExtActionTypes.EXTACTION_CAIJI) && !Errand.IsInVain(sprite);
+    public static bool IsFor(GSprite sprite) => !Errand.IsInVain(sprite)
+        && (IsBody(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : Errand.With(sprite).Action == ExtActionTypes.EXTACTION_CAIJI);
 
     /// <summary>Another player stands there already.</summary>
     public static bool IsTaken(GSprite plant)
@@ -143,7 +145,8 @@ public sealed class Gathering : Behaviour
             return;
         // What he has taken himself is gone, too: there the answer leads him on.
         var isMeant = s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite
-            || Global.Data.Journey is { Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } way && plant == aim.Sprite - GScene.FirstNpc && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
+            || Global.Data.Journey is { Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } way
+                && plant == aim.Sprite - GScene.FirstNpc && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
         s_aim = null;
         if (!isMeant)
             return;

@@ -10,7 +10,7 @@ namespace Dawnmere.Builder.Tests;
 internal sealed class OtherSeat : AssemblyLoadContext
 {
     public static dynamic Open(PlayedLife host, int occupation, string account) => Activator.CreateInstance(
-        new OtherSeat().LoadFromAssemblyName(typeof(Onlooker).Assembly.GetName()).GetType(typeof(Onlooker).FullName!)!, Device.DataPath, occupation, account, host.Realm.Address.Port, host.Time)!;
+        new OtherSeat().LoadFromAssemblyName(typeof(Onlooker).Assembly.GetName()).GetType(typeof(Onlooker).FullName!)!, Device.DataPath, GamePackage.Folder, occupation, account, host.Realm.Address.Port, host.Time)!;
 
     /// <summary>What is written here is there twice, and everything else once.</summary>
     protected override Assembly? Load(AssemblyName name) => name.Name!.StartsWith("Dawnmere", StringComparison.Ordinal) ? LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll")) : null;
@@ -21,10 +21,10 @@ public sealed class Onlooker : IDisposable
 {
     private readonly PlayedLife _life;
 
-    public Onlooker(string package, int occupation, string account, int port, FakeTimeProvider time)
+    public Onlooker(string package, string folder, int occupation, string account, int port, FakeTimeProvider time)
     {
         Device.DataPath = package;
-        DeviceStore.FilePath = Path.Combine(package, "other.json");
+        DeviceStore.FilePath = Path.Combine(folder, "other.json");
         GamePackage.Open(Path.Combine(package, "StreamingAssets"));
         _life = new PlayedLife(occupation, account, port, time);
     }

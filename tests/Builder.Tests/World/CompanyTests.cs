@@ -565,6 +565,29 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Equal("Bert", ChatWriter.Listener.Name);
     }
 
+    /// <summary>The line turned to a player called "dance", and the next sentence was for him.</summary>
+    [Fact]
+    public void A_word_that_is_no_gesture_and_nobodys_name_turns_the_line_to_nobody()
+    {
+        LogIn("anna");
+        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line;
+        ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Mira", index = 2, textMsg = "hello" });
+        foreach (var (word, listener, isTold) in new[] { ("/mira", "mira", false), ("/dance", "mira", true) })
+        {
+            line.Text = word;
+            line.Submit();
+            Step();
+            Assert.Equal((listener, "", isTold), (ChatWriter.Listener.Name, line.Text, IsHeard("/cheer")));
+        }
+        // She is not there: the words come back, and others take their place.
+        line.Text = "psst";
+        line.Submit();
+        Until(() => line.Text.Length > 0);
+        Step(60);
+        Press(Key.Enter);
+        Assert.Equal(("psst", "psst"), (line.Text, line.selectedText));
+    }
+
     /// <summary>Whatever he clicks on meanwhile, and whoever else speaks to him.</summary>
     [Fact]
     public void What_was_begun_for_one_person_is_said_to_nobody_else()

@@ -108,8 +108,7 @@ public abstract class HomeScreen : IDisposable
 
     private static (string, Dictionary<string, PlayedLife.Hero>) MakeHeroes()
     {
-        var file = Path.Combine(Device.DataPath, "heroes.json");
-        File.Delete(file);
+        var file = Path.Combine(GamePackage.Folder, "heroes.json");
         using var realm = Realm.Start(new RealmOptions { RolesFile = file, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = PlayedLife.Clock() });
         return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1, one => PlayedLife.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
     }

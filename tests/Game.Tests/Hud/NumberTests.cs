@@ -69,7 +69,8 @@ public sealed class NumberTests : PanelStage
     {
         GameInstance.Game.CurrentSession.RoleID = 7;
         var scene = new GScene();
-        var wolf = new GSprite { SpriteType = GSpriteTypes.Monster, VLife = 10 };
+        var wolf = new GSprite { Name = "wolf", RoleID = 9, SpriteType = GSpriteTypes.Monster, VLife = 10 };
+        ObjectsManager.Add(wolf);
         wolf.SetThe3DGameObjectValue(new SceneObject("wolf"));
         scene.OnOtherSpriteInjured(new GSprite { SpriteType = attacker, MasterRoleID = master }, wolf, 0, 3, 7, 0, 0, 0);
         scene.Close();

@@ -254,6 +254,24 @@ public sealed class MessageBoxTests : PanelStage
         Super.messageBoxIsHint[(int)reminder] = false;
     }
 
+    /// <summary>The first box went when the second one came, and answered for it.</summary>
+    [Fact]
+    public void Who_is_asked_anew_about_his_full_bag_has_not_answered_yet()
+    {
+        const int cave = 77;
+        ConfigSettings.GetSettingsMapVODict()[cave] = new SettingMapVO { Code = cave, CheckBagFull = 1000 };
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(Super.ShowBagFullTip(cave, button => _answers.Add($"{button}")));
+            Step(30);
+        }
+        Assert.Equal((Halt.Answer, ""), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        Click(Box.CancelBtn);
+        Step(30);
+        Assert.Equal((Halt.None, "1"), (Global.Data.Journey.Halt, string.Join(' ', _answers)));
+        ConfigSettings.GetSettingsMapVODict().Remove(cave);
+    }
+
     [Fact]
     public void A_question_may_follow_from_an_answer()
     {

@@ -131,10 +131,10 @@ public sealed class ConnectionTests : IDisposable
         var ended = server.Run();
         for (var i = 0; i < 1000 && !ended.IsCompleted; i++) server.Send(104, new byte[100_000]);
         await ended.WaitAsync(TimeSpan.FromSeconds(10));
-        // Nor is anything kept for it.
+        // Nor is anything kept for it, once its last packet has failed to leave.
+        for (var tries = 0; server.Held > 1_000_000 && tries < 1000; tries++) await Task.Delay(10);
         for (var i = 0; i < 1000; i++) server.Send(104, new byte[100_000]);
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, 50_000_000);
-        GC.KeepAlive(server);
+        Assert.InRange(server.Held, 0, 1_000_000);
     }
 
     /// <summary>Whether the client notices it while it sends or while it reads, it tells that the connection is closed.</summary>

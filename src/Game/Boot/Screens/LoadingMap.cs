@@ -42,7 +42,7 @@ public sealed class LoadingMap : DefaultPanel
 
     public int LoadType { get; private set; }
 
-    /// <summary>Whoever presses it before he is in the world is impatient: it does nothing, and a late one opens no chat. On the way to another land it means the line of chat.</summary>
+    /// <summary>Who presses it before he is in the world, and writes nothing, is impatient: a late one opens no chat either.</summary>
     public override bool TakesEnter => LoadType == RoleSelection;
 
     /// <summary>From 0 to 1.</summary>

@@ -33,6 +33,12 @@ public partial class PlayZone
     /// <summary>Gives the server an order. Who may do that it knows itself.</summary>
     public static void Order(string line) => GameInstance.Game.SpriteSendChat(0, "", "", line, "", (int)ChatType.TextOrSymbol, -1);
 
+    /// <summary>What belongs to a key or a row, if this realm knows it.</summary>
+    internal static void TryOrder(string line)
+    {
+        if (Masters.CanOrder(line)) Order(line);
+    }
+
     public void OpenTestCodePartWindow() => UIManager.Instance.OpenUI(UIDefine.TestCodePart);
 
     public void CloseTestCodePartWindow() => UIManager.Instance.CloseUIById((int)UIDefine.TestCodePart);
@@ -62,7 +68,7 @@ public partial class PlayZone
         switch (key)
         {
             case Key.F3 when Input.IsDown(Key.F3):
-                Order("-testdata 0 2 3");
+                TryOrder("-testdata 0 2 3");
                 break;
             case Key.F4 when IsTurn(TeleportSlot, 1):
                 Teleport();
@@ -71,8 +77,8 @@ public partial class PlayZone
                 Boost();
                 break;
             case Key.F6 when IsTurn(3, 1):
-                foreach (var order in new[] { "-addyl {0}", "-adddj {0}", "-addmoney {0}", "-addgold {0}", "-modifyparams {0} 5" }.Where(Masters.CanOrder))
-                    Order(string.Format(order, MasterName) + " 99999999");
+                foreach (var order in new[] { "-addyl {0}", "-adddj {0}", "-addmoney {0}", "-addgold {0}", "-modifyparams {0} 5" })
+                    TryOrder(string.Format(order, MasterName) + " 99999999");
                 break;
             case Key.F7 when IsTurn(3, 1):
                 EndBoost();
@@ -90,9 +96,9 @@ public partial class PlayZone
             (TestGUIData.RealAttrib[0], TestGUIData.RealAttrib[1], TestGUIData.RealAttrib[2]) =
                 ((long)GetCurrentRoleProp_temp(MaxAttack, true), (long)GetCurrentRoleProp_temp(MaxDefence, true), (long)GetCurrentRoleProp_temp(HitValue, true));
         var times = ++TestGUIData.AddAttribCount;
-        Order($"-addattack {MasterName} {(long)Math.Min(AttackMost + 1f, MathF.Pow(4, times) * BoostStep)}");
-        Order($"-adddefense {MasterName} {(long)Math.Min((float)DefenceMost, MathF.Pow(2, times) * BoostStep)}");
-        Order($"-testdata 0 {HitValue} {DefenceMost}");
+        TryOrder($"-addattack {MasterName} {(long)Math.Min(AttackMost + 1f, MathF.Pow(4, times) * BoostStep)}");
+        TryOrder($"-adddefense {MasterName} {(long)Math.Min((float)DefenceMost, MathF.Pow(2, times) * BoostStep)}");
+        TryOrder($"-testdata 0 {HitValue} {DefenceMost}");
     }
 
     /// <summary>Takes away what was marked cell by cell.</summary>
@@ -206,9 +212,9 @@ public partial class PlayZone
         if (TestGUIData.AddAttribCount < 1)
             return;
         TestGUIData.AddAttribCount = 0;
-        Order($"-addattack {MasterName} 0");
-        Order($"-adddefense {MasterName} 0");
-        Order($"-testdata 0 {HitValue} 0");
+        TryOrder($"-addattack {MasterName} 0");
+        TryOrder($"-adddefense {MasterName} 0");
+        TryOrder($"-testdata 0 {HitValue} 0");
         Array.Clear(TestGUIData.RealAttrib);
     }
 

@@ -85,10 +85,10 @@ public partial class GScene
             Global.Data.nAttackRoleID = hit.attackerRoleID;
             if (attacker != null) Global.Data.strAttackName = attacker.VSName ?? "";
         }
-        SetLife(hit.injuredRoleID, hit.injuredRoleLife, null);
         if (isLeader) OnLeaderInjured(hit.burst, hit.injure, hit.injuredRoleLife, 0);
         else if (victim != null)
             OnOtherSpriteInjured(attacker, victim, hit.burst, hit.injure, hit.injuredRoleLife, hit.yuanInjure, hit.Boss_ExtraInjure, hit.SlicDamage);
+        else SetLife(hit.injuredRoleID, hit.injuredRoleLife);
         attacker?.CheckAttackAction();
         if (isLeader && attacker != null) StruckBy(attacker);
         if (victim != null)
@@ -161,7 +161,8 @@ public partial class GScene
         if (roleID == data.roleData?.RoleID)
         {
             var role = data.roleData;
-            (role.LifeV, role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxLifeV, role.MaxMagicV, 0, 0, 0);
+            SetLife(roleID, role.MaxLifeV);
+            (role.MagicV, role.DongJieStart, role.DongJieMills, role.DongJieSeconds) = (role.MaxMagicV, 0, 0, 0);
             // Sent back to the foe who has felled him he would stand there without a word.
             _told = 0;
             if (toMapCode != MapCode)
@@ -177,12 +178,14 @@ public partial class GScene
         }
         else if (data.OtherRoles.TryGetValue(roleID, out var other))
         {
-            (other.LifeV, other.MagicV) = (other.MaxLifeV, other.MaxMagicV);
+            SetLife(roleID, other.MaxLifeV);
+            other.MagicV = other.MaxMagicV;
             ToLoadOtherRole(other, x, y, direction, 0);
         }
         else if (data.SystemMonsters.TryGetValue(roleID, out var monster))
         {
-            (monster.LifeV, monster.PosX, monster.PosY, monster.RoleDirection) = (monster.MaxLifeV, x, y, direction);
+            SetLife(roleID, monster.MaxLifeV);
+            (monster.PosX, monster.PosY, monster.RoleDirection) = (x, y, direction);
             ToLoadMonster(monster, x, y, direction);
         }
     }
@@ -192,13 +195,14 @@ public partial class GScene
     {
         if (!EnableChangMap)
             return;
-        SetLife(roleID, lifeV, magicV);
-        if (ObjectsManager.FindSprite(roleID) is not { } sprite || force < 1 && sprite.VLife <= 0)
+        if (RecordOf(roleID) is { } record) record.MagicV = (int)magicV;
+        var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
+        if (SetLife(roleID, lifeV, raises: force > 0) is not { } sprite)
             return;
         // In the middle of a fight some drink until they are whole: these are not left.
-        if (Global.IsAutoFighting() && sprite == AttackingSprite && sprite.VLife < lifeV && lifeV >= sprite.VLifeMax && sprite.Glows.Has(MonsterStates.Resting)) LetGoHome(sprite);
-        if (sprite.SpriteType == GSpriteTypes.Monster && lifeV > sprite.VLife) Global.ShowDmgText(null, sprite, (int)(lifeV - sprite.VLife), HealingKind, true);
-        sprite.VLife = lifeV;
+        var isWhole = gain > 0 && lifeV >= sprite.VLifeMax;
+        if (isWhole && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.Glows.Has(MonsterStates.Resting)) LetGoHome(sprite);
+        if (sprite.SpriteType == GSpriteTypes.Monster && gain > 0) Global.ShowDmgText(null, sprite, (int)gain, HealingKind, true);
         if (lifeV > 0 && sprite.Action == GActions.Death)
         {
             sprite.Rise();
@@ -216,19 +220,6 @@ public partial class GScene
             return;
         if (enemy.IsGreat && !IsSpared(enemy)) AutoFightTargetMonsterID = enemy.ExtensionID;
         else Attack.GiveUp(enemy);
-    }
-
-    /// <summary>Writes down how somebody is, in whichever list he stands.</summary>
-    private static void SetLife(int roleID, long life, long? magic)
-    {
-        var data = Global.Data;
-        if (data.roleData is { } own && own.RoleID == roleID) (own.LifeV, own.MagicV) = ((int)life, (int)(magic ?? own.MagicV));
-        else if (data.OtherRoles.TryGetValue(roleID, out var role)) (role.LifeV, role.MagicV) = ((int)life, (int)(magic ?? role.MagicV));
-        else if (data.SystemMonsters.TryGetValue(roleID, out var monster)) monster.LifeV = life;
-        else if (data.BiaoChes.TryGetValue(roleID, out var cart)) cart.CurrentLifeV = (int)life;
-        else if (data.JunQis.TryGetValue(roleID, out var banner)) banner.CurrentLifeV = (int)life;
-        else if (data.FakeRoles.GetValueOrDefault(roleID)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
-        else if (data.Heros.TryGetValue(roleID, out var hero)) hero.LifeV = life;
     }
 
     /// <summary>What shows on somebody who is hit.</summary>

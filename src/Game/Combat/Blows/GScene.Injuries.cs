@@ -24,25 +24,27 @@ public partial class GScene
         {
             // What the table tells apart moves as it says; all else as the player's common losses do.
             int? kind = damage > 0 && Global.GetLongSomeBit(burst, LuckyKind) == 1 ? LuckyKind : KindOf(burst, own: true)?.DamageType;
-            if (kind is { } special && leader.CurrTrans is { } place) DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestOf(leader), special, (int)damage, 0, DamageInfoManager.Wound);
+            if (kind is { } special && leader.CurrTrans is { } place)
+                DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * ChestOf(leader), special, (int)damage, 0, DamageInfoManager.Wound);
             else Global.ShowDmgText(null, leader, (int)damage, damage > 0 ? 0 : DamageInfoManager.Miss, false);
         }
-        leader.VLife = myLife;
+        SetLife(leader.RoleID, myLife);
         if (myLife <= 0) Fall(leader, damage);
     }
 
-    public void OnOtherSpriteInjured(GSprite? attacker, GSprite targetSprite, long damageType, double damage, long targetLife, int yuanInjure, int Boss_ExtraInjure, int sliceInjure)
+    public void OnOtherSpriteInjured(GSprite? attacker, GSprite targetSprite, long damageType, double damage, long targetLife,
+        int yuanInjure, int Boss_ExtraInjure, int sliceInjure)
     {
-        if (attacker?.SpriteType == GSpriteTypes.Monster && targetSprite is { SpriteType: GSpriteTypes.Monster, ExtensionID: > 0 and var struck } && ConfigShouHuGongZhu.Instance.IsPrincess(struck))
+        if (attacker?.SpriteType == GSpriteTypes.Monster && targetSprite is { SpriteType: GSpriteTypes.Monster, ExtensionID: > 0 and var struck }
+            && ConfigShouHuGongZhu.Instance.IsPrincess(struck))
         {
             targetSprite.Action = GActions.Injured;
             MonsterInfoManager.Instance.ShowMonsterInfo(targetSprite);
         }
         if (Concerns(attacker, targetSprite)) ShowBlow(attacker, targetSprite, damageType, damage, yuanInjure, Boss_ExtraInjure, sliceInjure);
-        targetSprite.VLife = targetLife;
+        SetLife(targetSprite.RoleID, targetLife);
         if (targetLife > 0)
             return;
-        targetSprite.VLife = 0;
         Targets.Forget(targetSprite);
         Fall(targetSprite, damage);
     }
@@ -54,7 +56,8 @@ public partial class GScene
     private bool Concerns(GSprite? attacker, GSprite target) => attacker != null && attacker == Leader || IsOwn(attacker) || IsOwn(target)
         || attacker?.SpriteType == GSpriteTypes.Monster && target.SpriteType == GSpriteTypes.Monster;
 
-    private static bool IsOwn(GSprite? sprite) => sprite is { SpriteType: GSpriteTypes.Hero or GSpriteTypes.Monster, MasterRoleID: > 0 and var master } && master == Global.Data.RoleID;
+    private static bool IsOwn(GSprite? sprite) =>
+        sprite is { SpriteType: GSpriteTypes.Hero or GSpriteTypes.Monster, MasterRoleID: > 0 and var master } && master == Global.Data.RoleID;
 
     private void ShowBlow(GSprite? attacker, GSprite target, long damageType, double damage, int yuanInjure, int bossInjure, int sliceInjure)
     {
@@ -79,5 +82,6 @@ public partial class GScene
     }
 
     private static DamageTypeInfoVO? KindOf(long bits, bool own) =>
-        ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row => row.DamageType is > 0 and < 64 && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
+        ConfigDamageTypeInfo.Instance.ListDamageTypeInfoVOCfg?.FirstOrDefault(row => row.DamageType is > 0 and < 64
+            && (!own || row.SelfInjured == 1) && Global.GetLongSomeBit(bits, row.DamageType) == 1);
 }

@@ -33,8 +33,8 @@ public partial class GScene
     private static Point EndOfCharge(GSprite sprite, Point? enemy, int range)
     {
         // Nobody runs through his enemy.
-        var (turn, length) = enemy is { } there
-            ? (Global.FromToRotation(sprite.Coordinate, there, sprite.Rotation), Math.Clamp((int)(Global.GetTwoPointDistance(sprite.Coordinate, there) - ChargeStop), 0, range)) : (sprite.Rotation, range);
+        var length = enemy is { } there ? Math.Clamp((int)(Global.GetTwoPointDistance(sprite.Coordinate, there) - ChargeStop), 0, range) : range;
+        var turn = enemy is { } him ? Global.FromToRotation(sprite.Coordinate, him, sprite.Rotation) : sprite.Rotation;
         var way = Vector3.Transform(Vector3.UnitZ, turn) * length;
         var end = new Point(sprite.cx + (int)way.X, sprite.cy + (int)way.Z);
         return FindLinearNoObsMaxPoint(sprite, end, out var last) ? last == CellOf(end) ? end : CentreOf(last)
@@ -44,13 +44,15 @@ public partial class GScene
     /// <summary>Lets go of whom the leader has left far behind.</summary>
     public void ActiveTreatment(GSprite sprite)
     {
-        if (AttackingSprite is { } fought && Global.Data.MaxUnWatchDistance > 0 && Global.GetTwoPointDistance(fought.Coordinate, sprite.Coordinate) >= Global.Data.MaxUnWatchDistance) AttackingSprite = null;
+        var far = Global.Data.MaxUnWatchDistance;
+        if (far > 0 && AttackingSprite is { } fought && Global.GetTwoPointDistance(fought.Coordinate, sprite.Coordinate) >= far) AttackingSprite = null;
     }
 
     /// <summary>The skill that was kept for its moment has been cast.</summary>
     public static void ClearTempWaitingSkillID(int skillID)
     {
-        if (skillID == Global.Data.TempWaitingSkillID && ConfigMagicInfos.GetSkillQueueTicks(skillID) > 0) (Global.Data.TempWaitingSkillID, Global.Data.TempWaitingSkillIDTicks) = (-1, 0);
+        if (skillID == Global.Data.TempWaitingSkillID && ConfigMagicInfos.GetSkillQueueTicks(skillID) > 0)
+            (Global.Data.TempWaitingSkillID, Global.Data.TempWaitingSkillIDTicks) = (-1, 0);
     }
 
     /// <summary>Casts, or goes near enough first.</summary>

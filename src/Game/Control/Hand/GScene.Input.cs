@@ -87,9 +87,12 @@ public partial class GScene
         if (SelectedSprite is { } foe && IsFoe(foe)) AttackChosen();
     }
 
-    /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land: there the ground reaches to the horizon.</summary>
+    /// <summary>The place of the map that is seen at a pixel. Nobody means one while the eye looks at a face or out over the land:
+    /// there the ground reaches to the horizon.</summary>
     public static Point? GroundAt(Vector2 pixel) =>
-        Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true } && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit) ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
+        Global.Data.GameScene?.Leader?.GetPlayerCameraCS() is not { IsFocused: true }
+        && Physics.Raycast(Global.MainCamera!.ScreenRay(pixel), 500, Layers.GroundMask, out var hit)
+            ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
     /// <summary>The place that a skill is aimed at: who points at a foe's body means him, not the ground that is seen behind it.</summary>
     public Point? AimAt(Vector2 pixel) => MeantAt(pixel) is GSprite foe && IsFoe(foe) ? foe.Coordinate : GroundAt(pixel);
@@ -117,9 +120,11 @@ public partial class GScene
         {
             var (found, nearest) = ((object?)null, float.MaxValue);
             for (var i = 0; i < count; i++)
-                if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && (before == null && owner is GGoodsPack || owner is GSprite sprite && CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before))))
-                    (found, nearest) = (owner, _hits[i].Distance);
+                if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && IsMeant(owner)) (found, nearest) = (owner, _hits[i].Distance);
             return found;
+
+            bool IsMeant(object? owner) => before == null && owner is GGoodsPack
+                || owner is GSprite sprite && CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before));
         }
     }
 

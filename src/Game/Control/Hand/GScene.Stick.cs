@@ -117,7 +117,8 @@ public partial class GScene
         var back = _aside is { } aside && Global.InCircle(aside.Place, leader.Coordinate, Gap) ? (aside.Way + 4) % 8 : -1;
         // Who runs against a shut gate means what lies behind it, not the end of its wall.
         var sides = MakesForVillager(leader, ahead) ? SideSteps[..1] : BarredGate.HoldsUp ? SideSteps[..3] : SideSteps;
-        if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side => (Math.Abs(side) < 2 || (ahead + side + 8) % 8 != back) && step(leader, (ahead + side + 8) % 8))))
+        if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side =>
+                (ahead + side + 8) % 8 is var way && (Math.Abs(side) < 2 || way != back) && step(leader, way))))
             return true;
         // Only his body turns: where he looked tells from where he has slid.
         if (direction >= 0) leader.Rotation = Global.GetQuaternionByDir(direction);

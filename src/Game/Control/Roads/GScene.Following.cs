@@ -93,13 +93,15 @@ public partial class GScene
         for (var way = 0; way < 8; way++)
         {
             var (step, there) = (Global.GetDirectionSubPoint(way), here);
-            if (TakeStep(ref there, step) && (steps == 1 || TakeStep(ref there, step)) && Global.GetTwoPointDistance(CentreOf(there), Leader!.Coordinate) is var far && far < least && !IsOccupied(there, Leader))
+            if (TakeStep(ref there, step) && (steps == 1 || TakeStep(ref there, step))
+                && Global.GetTwoPointDistance(CentreOf(there), Leader!.Coordinate) is var far && far < least && !IsOccupied(there, Leader))
                 (best, least) = (CentreOf(there), far);
         }
         return best;
     }
 
-    /// <summary>Where the leader comes beside a friend without a turn. Who runs is somewhere else with each look, and another place beside him each time would be a swerve.</summary>
+    /// <summary>Where the leader comes beside a friend without a turn. Who runs is somewhere else with each look,
+    /// and another place beside him each time would be a swerve.</summary>
     private Point? StraightOn(Point here)
     {
         var (there, least) = (CellOf(Leader!.Coordinate), double.MaxValue);

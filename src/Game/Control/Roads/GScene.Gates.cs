@@ -22,7 +22,11 @@ public partial class GScene
     /// <param name="relife">Above 0 the role gets there healed.</param>
     public void ToMapConversionByMapCode(int mapCode, int mapX, int mapY, int direction, int relife)
     {
-        if (relife > 0 && Global.Data.roleData is { } role) (role.LifeV, role.MagicV) = (role.MaxLifeV, role.MaxMagicV);
+        if (relife > 0 && Global.Data.roleData is { } role)
+        {
+            SetLife(role.RoleID, role.MaxLifeV);
+            role.MagicV = role.MaxMagicV;
+        }
         GameInstance.Game.SpriteMapConversion(-1, mapCode, mapX, mapY, direction);
     }
 

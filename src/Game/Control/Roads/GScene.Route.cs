@@ -33,7 +33,8 @@ public partial class GScene
     };
 
     /// <summary>Whoever reads how a dungeon went, or is asked something, hears nobody: he speaks to the villager afterwards.</summary>
-    internal bool WaitsToSpeak => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal } && goal.MapID == MapCode && UIManager.Instance.AsksSomething;
+    internal bool WaitsToSpeak => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal }
+        && goal.MapID == MapCode && UIManager.Instance.AsksSomething;
 
     /// <summary>A step of the route, several times a second. True when it has set out on the next leg.</summary>
     public bool ProcessAutoFindRoad()
@@ -57,7 +58,8 @@ public partial class GScene
         if (journey.IsWalk && errand == Errand.None)
             return !isWalking && WalkOn(leader, journey);
         // In a wide land the lamp at its other end comes into sight only on the way: he goes on to a place before it.
-        if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos)) journey.GoBack();
+        if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp
+            && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos)) journey.GoBack();
         else if (HasArrived(leader, journey, isWalking) || isWalking)
             return false;
         if (journey.SetOut(MapCode) is not { } leg)
@@ -75,7 +77,9 @@ public partial class GScene
         }
         // What stands on a goal in another land is known only there. Whoever is stopped looks anew for a place beside somebody, not beside that place.
         var (isLast, place) = (leg == journey.Goal, leg.ToPos);
-        if (isLast) place = errand.IsWithSomebody ? Beside(place) : leg.ToPos = errand.IsWork && IsOccupied(CellOf(place), leader) && StepFrom(CellOf(place), 1) is { } before ? before : FreeNear(place);
+        if (isLast && errand.IsWithSomebody) place = Beside(place);
+        else if (isLast)
+            place = leg.ToPos = errand.IsWork && IsOccupied(CellOf(place), leader) && StepFrom(CellOf(place), 1) is { } before ? before : FreeNear(place);
         if (LinearMoveByRunTo(place, 0, errand.Action))
             return true;
         if (!errand.Follows) CancelAutoFindRoad(true);

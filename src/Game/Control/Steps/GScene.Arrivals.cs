@@ -18,7 +18,8 @@ public partial class GScene
     /// <summary>False when he is too far away to be heard, or a route leads nearer yet.</summary>
     internal bool Talk(Errand errand)
     {
-        var place = (ObjectsManager.FindSprite(FirstNpc + errand.Whom) ?? ObjectsManager.FindSpriteByExtensionID(errand.Whom))?.Coordinate ?? Global.GetNPCPointByID(MapCode, errand.Whom);
+        var place = (ObjectsManager.FindSprite(FirstNpc + errand.Whom) ?? ObjectsManager.FindSpriteByExtensionID(errand.Whom))?.Coordinate
+            ?? Global.GetNPCPointByID(MapCode, errand.Whom);
         if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run ? TalkDistance : Errand.Earshot))
             return false;
         Speak(leader, errand, place);

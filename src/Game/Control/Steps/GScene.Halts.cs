@@ -9,7 +9,8 @@ public partial class GScene
     /// <summary>Nothing keeps him from setting out. Whoever sends him on by himself asks this each time: his route, his fight, a chase.</summary>
     private static bool CanGo(GSprite leader) => leader is { VLife: > 0, canMove: true, IsHeld: false, Action: not GActions.Magic };
 
-    /// <summary>He begins his leg again as soon as he can go. A walk within sight becomes a leg, with the errand at its end; fights and chases find their way anew by themselves, and so does who follows the pointer or the keys. Far away nothing is left of them.</summary>
+    /// <summary>He begins his leg again as soon as he can go. A walk within sight becomes a leg, with the errand at its end; fights and chases
+    /// find their way anew by themselves, and so does who follows the pointer or the keys. Far away nothing is left of them.</summary>
     /// <param name="place">Where the server has him now.</param>
     private void Interrupt(GSprite leader, Point place)
     {

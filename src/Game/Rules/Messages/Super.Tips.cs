@@ -14,11 +14,10 @@ public static partial class Super
             return false;
         // His way does not end before the gate while he thinks about it.
         var journey = Global.Data.Journey;
-        journey.Wait(Halt.Answer);
+        var isAwaited = journey.Ask();
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
-            // The question has gone, and nobody has answered it.
-            if (journey.Halt != Halt.Answer)
+            if (!isAwaited())
                 return;
             journey.Wait(Halt.None);
             if (button == Ok)
@@ -39,7 +38,8 @@ public static partial class Super
     }
 
     /// <summary>Tells something and asks nothing. The box has its own place, whatever is said of one.</summary>
-    public static void ShowMessageBoxEx(Canvas? root, int type, string caption, string message, int left = -1, int top = -1, int width = -1, int height = -1, bool refreshPage = false) =>
+    public static void ShowMessageBoxEx(Canvas? root, int type, string caption, string message, int left = -1, int top = -1,
+        int width = -1, int height = -1, bool refreshPage = false) =>
         UIMessageBoxMgr.ShowMessageBox(type, caption, message, null);
 
     /// <summary>A box with a tick for "not again" and an action of its own for that.</summary>

@@ -17,11 +17,7 @@ public partial class GScene
         if (Global.Data.BiaoChes.GetValueOrDefault(biaoCheID)?.OwnerRoleID == Global.Data.RoleID && Leader != null) Leader.BiaoChe = null;
     });
 
-    public void ServerBiaoCheChageLife(int biaoCheID, int currentLifeV) => Safely(() =>
-    {
-        if (Global.Data.BiaoChes.TryGetValue(biaoCheID, out var cart)) cart.CurrentLifeV = currentLifeV;
-        ChangeLife(biaoCheID, currentLifeV);
-    });
+    public void ServerBiaoCheChageLife(int biaoCheID, int currentLifeV) => Safely(() => RefreshSpriteLife(SetLife(biaoCheID, currentLifeV)));
 
     public void ServerNewJunQi(JunQiData junQiData) => Safely(() =>
     {
@@ -32,11 +28,7 @@ public partial class GScene
 
     public void ServerHideJunQi(int JunQiID) => Safely(() => ObjectsManager.FindSprite(JunQiID)?.ExternalDeath());
 
-    public void ServerJunQiChageLife(int JunQiID, int currentLifeV) => Safely(() =>
-    {
-        if (Global.Data.JunQis.TryGetValue(JunQiID, out var banner)) banner.CurrentLifeV = currentLifeV;
-        ChangeLife(JunQiID, currentLifeV);
-    });
+    public void ServerJunQiChageLife(int JunQiID, int currentLifeV) => Safely(() => RefreshSpriteLife(SetLife(JunQiID, currentLifeV)));
 
     /// <summary>Plants the banner of a guild.</summary>
     public GSprite LoadJunQi(JunQiData junQiData)
@@ -44,7 +36,8 @@ public partial class GScene
         var banner = new GSprite { SpriteType = GSpriteTypes.JunQi };
         banner.CoordinateChanged += UpdateJunQiEvent;
         banner.SpriteDead += (sender, _) => ForgetDead((GSprite)sender!);
-        LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}", sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName), extensionID: junQiData.JunQiLevel,
+        LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}", sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName),
+            extensionID: junQiData.JunQiLevel,
             snameColor: ColorSL.FromArgb(0, 255, 0, 1), life: junQiData.CurrentLifeV, equipmentBody: junQiData.BodyCode, coordinate: new Point(junQiData.PosX, junQiData.PosY),
             direction: junQiData.Direction);
         banner.VLifeMax = junQiData.LifeV;

@@ -18,11 +18,7 @@ public partial class GScene
         ServerRoleLeave(FakeRoleID);
     }
 
-    public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) => Safely(() =>
-    {
-        if (Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID)?.MyRoleDataMini is { } likeness) likeness.LifeV = currentLifeV;
-        ChangeLife(FakeRoleID, currentLifeV);
-    });
+    public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) => Safely(() => RefreshSpriteLife(SetLife(FakeRoleID, currentLifeV)));
 
     /// <summary>Puts somebody on the map who looks like a role.</summary>
     public GSprite? LoadFakeRole(FakeRoleData fakeRoleData, bool addToCanvas)
@@ -68,15 +64,6 @@ public partial class GScene
         var sprite = (GSprite)sender!;
         ForgetDead(sprite);
         ForgetPoison(sprite.RoleID);
-    }
-
-    /// <summary>Shows the life of somebody who is alive.</summary>
-    private void ChangeLife(int roleID, double life)
-    {
-        if (ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)
-            return;
-        sprite.VLife = life;
-        RefreshSpriteLife(sprite);
     }
 
     /// <summary>What the server tells counts only while there is a map, and what fails there stops nothing else.</summary>

@@ -17,11 +17,32 @@ public partial class GScene
         (sprite.Name, sprite.RoleID, sprite.RoleSex, sprite.HangHuiID, sprite.ZoneID) = (name, roleID, roleSex, factionID, zoneId);
         if (faction.Length > 0) sprite.HangHuiName = faction;
         (sprite.VSName, sprite.ShowName, sprite.Occupation, sprite.ExtensionID, sprite.NameColor) = (sname, sname, occupation, extensionID, ColorSL.ParseArgb(snameColor));
-        (sprite.VLife, sprite.PKMode, sprite.CurrentMagic, sprite.EquipmentBody, sprite.EquipmentWeapon) = (life, (GPKModes)pkMode, (int)currentMagic, equipmentBody, equipmentWeapon);
+        (sprite.VLife, sprite.PKMode, sprite.CurrentMagic) = (life, (GPKModes)pkMode, (int)currentMagic);
+        (sprite.EquipmentBody, sprite.EquipmentWeapon) = (equipmentBody, equipmentWeapon);
         (sprite.Coordinate, sprite.OrigCoordinate, sprite.Direction, sprite.SpriteMoveSpeed) = (coordinate, coordinate, direction, moveSpeed);
         if (addToCanvas) Add(sprite);
         sprite.Action = GActions.Stand;
-        sprite.currAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao ? (GActions)currAction : GActions.Stand;
+        var lasts = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao;
+        sprite.currAction = lasts ? (GActions)currAction : GActions.Stand;
+    }
+
+    /// <summary>Somebody's life has changed. It is written here alone, in whichever list he stands and on the map.</summary>
+    /// <param name="most">Null while it stays what it was.</param>
+    /// <param name="raises">Else who has fallen does not live again on the map.</param>
+    /// <returns>Whom one sees with it.</returns>
+    private static GSprite? SetLife(int id, double life, double? most = null, bool raises = false)
+    {
+        var data = Global.Data;
+        if (RecordOf(id) is { } role) (role.LifeV, role.MaxLifeV) = ((int)life, (int)(most ?? role.MaxLifeV));
+        if (data.SystemMonsters.TryGetValue(id, out var monster)) (monster.LifeV, monster.MaxLifeV) = ((long)life, (long)(most ?? monster.MaxLifeV));
+        if (data.Heros.TryGetValue(id, out var hero)) (hero.LifeV, hero.MaxLifeV) = ((long)life, (long)(most ?? hero.MaxLifeV));
+        if (data.BiaoChes.TryGetValue(id, out var cart)) cart.CurrentLifeV = (int)life;
+        if (data.JunQis.TryGetValue(id, out var banner)) banner.CurrentLifeV = (int)life;
+        if (data.FakeRoles.GetValueOrDefault(id)?.MyRoleDataMini is { } likeness) likeness.LifeV = (int)life;
+        if (ObjectsManager.FindSprite(id) is not { } sprite || sprite.VLife <= 0 && !raises)
+            return null;
+        (sprite.VLife, sprite.VLifeMax) = (Math.Max(0, life), most ?? sprite.VLifeMax);
+        return sprite;
     }
 
     /// <summary>Shows a life that has changed.</summary>
@@ -30,7 +51,8 @@ public partial class GScene
         if (sprite == null)
             return;
         sprite.UpdateHUDInfoLayout();
-        if (sprite.RoleID == Leader?.RoleID && sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLife) PlayZone.CloseRoleLowLifeWindow_Proxy();
+        var isSafe = sprite.VLife >= 0 && sprite.VLife <= sprite.VLifeMax && (float)(sprite.VLife / sprite.VLifeMax) > LowLife;
+        if (isSafe && sprite.RoleID == Leader?.RoleID) PlayZone.CloseRoleLowLifeWindow_Proxy();
     }
 
     /// <summary>What a guild member is called, with the post that he has.</summary>

@@ -60,7 +60,9 @@ public partial class GScene
         var before = role.Level;
         (role.Experience, role.Level, leader.VLevel) = (experience, level, level);
         if (newExperience != 0 && isHint > 0)
-            action?.Invoke(exExp > 0 ? StrExt.Format(Global.GetLang("经验 +{0}(月 +{1})"), $"{newExperience:N0}", $"{exExp:N0}") : StrExt.Format(Global.GetLang("经验 +{0}"), $"{newExperience:N0}"));
+            action?.Invoke(exExp > 0
+                ? StrExt.Format(Global.GetLang("经验 +{0}(月 +{1})"), $"{newExperience:N0}", $"{exExp:N0}")
+                : StrExt.Format(Global.GetLang("经验 +{0}"), $"{newExperience:N0}"));
         if (level == before)
             return;
         Super.AutoSystemChatItemsArray = null; // Now he should read other lines while maps load.
@@ -72,18 +74,11 @@ public partial class GScene
 
     public void ServerUpdateRoleData(int roleID, int maxLifeV, int maxMagicV, int currentLifeV, int currentMagicV) => Safely(() =>
     {
-        if (RecordOf(roleID) is { } role) (role.MaxLifeV, role.MaxMagicV, role.LifeV, role.MagicV) = (maxLifeV, maxMagicV, currentLifeV, currentMagicV);
-        if (ObjectsManager.FindSprite(roleID) is not { } sprite)
-            return;
-        (sprite.VLife, sprite.VLifeMax) = (currentLifeV, maxLifeV);
-        RefreshSpriteLife(sprite);
+        if (RecordOf(roleID) is { } role) (role.MaxMagicV, role.MagicV) = (maxMagicV, currentMagicV);
+        RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV, raises: true));
     });
 
-    public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV)
-    {
-        if (RecordOf(roleID) is { } role) (role.LifeV, role.MaxLifeV) = (currentLifeV, maxLifeV);
-        else if (Global.Data.Heros.TryGetValue(roleID, out var hero)) (hero.LifeV, hero.MaxLifeV) = (currentLifeV, maxLifeV);
-    }
+    public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV) => RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV));
 
     /// <summary>The shield of a monster has changed: it may break now.</summary>
     public void ServerUpdateMonsterHuDun(int roleID, int hudun, long replyTime)

@@ -106,8 +106,8 @@ public sealed partial class UIManager
         }
         // The box may close its window with this very stroke.
         var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
-        // On the way to another land Enter means the line of chat, though nobody sees it yet.
-        if (panel is LoadingMap { LoadType: LoadingMap.OtherMap } && (_unseen.Count > 0 || stroke is { Key: Key.Enter, IsRepeated: false } && !_gone.IsOn))
+        // On the way to a land Enter means the line of chat, though nobody sees it yet.
+        if (panel is LoadingMap && (_unseen.Count > 0 || stroke is { Key: Key.Enter, IsRepeated: false } && !_gone.IsOn))
         {
             // Who holds a key down wants to walk on: he was only impatient.
             if (stroke is { IsRepeated: true, Text.Length: > 0 }) _unseen.Clear();

@@ -1,0 +1,41 @@
+using static Dawnmere.Scripts.Net.Command;
+using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
+
+namespace Dawnmere.Scripts.Net;
+
+// Treasure hunts and couples, of which only servers of other editions speak.
+internal static partial class Commands
+{
+    private static Command[] OfOtherEditions =>
+    [
+        Whole(CMD_SPR_DUOBAO_GETINFO, Hunt.CMD_SPR_DUOBAO_GETINFO_Respond),
+        Whole(CMD_SPR_DUOBAO_ENTERMAP, Hunt.CMD_SPR_DUOBAO_ENTERMAP_Respond),
+        Whole(CMD_SPR_DUOBAO_EXP_NOTIFY, Hunt.CMD_SPR_DUOBAO_EXP_NOTIFY_Respond),
+        Whole(CMD_SPR_DUOBAO_BOX_CHANGE, Hunt.CMD_SPR_DUOBAO_BOX_CHANGE_Respond),
+        Whole(CMD_SPR_DUOBAO_END_NOTIFY, Hunt.CMD_SPR_DUOBAO_END_NOTIFY_Respond),
+        Whole(CMD_SPR_DUOBAO_BESTBOX_POINT, Hunt.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_INVITE, Couples.CMD_SPR_MARRY_BATTLE_INVITE_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY, Couples.CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_INVITE_REPLY, Couples.CMD_SPR_MARRY_BATTLE_INVITE_REPLY_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_SET_READY, Couples.CMD_SPR_MARRY_BATTLE_SET_READY_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_SET_MATCH, Couples.CMD_SPR_MARRY_BATTLE_SET_MATCH_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE, Couples.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_MATCH_RESULT, Couples.CMD_SPR_MARRY_BATTLE_MATCH_RESULT_Respond),
+        Whole(CMD_SPR_MARRY_BATTLE_ENTER_BATTLE_COPY, Couples.CMD_SPR_MARRY_BATTLE_ENTER_BATTLE_COPY_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_RANKINFO, Couples.CMD_SRP_GET_COUPLEBATTLE_RANKINFO_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_ROLEDATA, Couples.CMD_SRP_GET_COUPLEBATTLE_ROLEDATA_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_REPORT, Couples.CMD_SRP_GET_COUPLEBATTLE_REPORT_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_RANKAWARD, Couples.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_STATE, Couples.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_STATE_Respond),
+        Whole(CMD_SPR_GET_COUPLEBATTLE_INFO, Couples.CMD_SPR_GET_COUPLEBATTLE_INFO_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_SCORE, Couples.CMD_SRP_GET_COUPLEBATTLE_SCORE_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_BUFFERICON, Couples.CMD_SRP_GET_COUPLEBATTLE_BUFFERICON_Respond),
+        Whole(CMD_SRP_GET_COUPLEBATTLE_BUFFER, Couples.CMD_SRP_GET_COUPLEBATTLE_BUFFER_Respond),
+        Whole(CMD_SRP_USE_COUPLEBATTLE_SKILL, Couples.CMD_SRP_USE_COUPLEBATTLE_SKILL_Respond),
+        Whole(CMD_SPR_NOTIFY_COUPLEBATTLE_SKILL, Couples.CMD_SPR_NOTIFY_COUPLEBATTLE_SKILL_Respond),
+    ];
+
+    private static RaidersLostVaultLogic Hunt => RaidersLostVaultLogic.Instance;
+
+    private static CoupleBattleLogic Couples => CoupleBattleLogic.Instance;
+}
