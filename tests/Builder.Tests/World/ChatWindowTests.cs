@@ -1,0 +1,207 @@
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Skills;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The chat: who writes, who reads on, and who is done with it.</summary>
+public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
+{
+    /// <summary>Whatever comes up later, his next key is a step and no letter.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_clicks_away_from_the_chat_is_done_with_it(bool isLarge)
+    {
+        LogIn("bert");
+        if (isLarge) UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        Step(2);
+        ChatWriter.Write("hello");
+        Assert.NotNull(UITextInput.selection);
+        Step();
+        Input.FeedPointer(new(1000, 250));
+        foreach (var isDown in new[] { true, false })
+        {
+            Input.FeedButton(0, isDown);
+            Step();
+        }
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Wait<DefeatedPart>();
+        UIManager.Close(UIDefine.Die);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+        Order("moveto 2 3050 3050");
+        Until(static () => Global.Data.GameScene!.MapCode == 2 && PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+    }
+
+    [Fact]
+    public void Whoever_writes_while_the_next_land_loads_finds_all_of_it_in_his_line()
+    {
+        const string Words = "wait for me at the old lamp beside the gate I come as soon as it lets me through";
+        LogIn("bert");
+        ChatWriter.Write("");
+        Order("moveto 2 3050 3050");
+        var (written, unseen) = (0, 0);
+        Until(() =>
+        {
+            var isThere = Global.Data.GameScene!.MapCode == 2 && PlayedLife.IsInWorld;
+            if (written < Words.Length && (isThere || written < Words.Length / 2))
+            {
+                Input.FeedText(Words[written++].ToString());
+                if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) unseen++;
+            }
+            return isThere && written == Words.Length;
+        });
+        Step(2);
+        Assert.True(unseen > 0);
+        Assert.Equal(Words, UITextInput.selection?.value);
+    }
+
+    [Fact]
+    public void Whoever_begins_to_write_before_he_sees_the_next_land_does_not_steer_by_his_words()
+    {
+        LogIn("bert");
+        // One who has said it walks on.
+        Travel(2);
+        Press(Key.Enter);
+        Input.FeedText("/bow");
+        Press(Key.Enter);
+        Press(Key.B);
+        Until(static () => PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+        Travel(1);
+        Press(Key.Enter);
+        Input.FeedText("I am herr");
+        Press(Key.Backspace);
+        Until(static () => PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Equal("I am her", UITextInput.selection?.value);
+        Press(Key.Escape);
+        // Nobody has begun to write who was only impatient.
+        Travel(2);
+        Press(Key.Enter);
+        Input.FeedKey(Key.W, true);
+        Input.FeedText("w");
+        Input.FeedKey(Key.W, true, repeated: true);
+        Input.FeedText("w");
+        Until(static () => PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Null(UITextInput.selection);
+        Input.FeedKey(Key.W, false);
+
+        static void Travel(int map)
+        {
+            Order($"moveto {map} 3050 3050");
+            Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        }
+    }
+
+    [Fact]
+    public void Whoever_locks_the_chat_or_scrolls_back_reads_on_however_much_is_said()
+    {
+        LogIn("anna");
+        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        var (chat, said) = (Wait<ChatPart>(), 0);
+        Say(50);
+        Lock();
+        // The faces push the lines up, and let them down again.
+        var read = Seen();
+        chat.FacesBtn.Press();
+        Step(2);
+        Assert.Equal(read[^1], Seen()[^1]);
+        chat.FacesBtn.Press();
+        Step(2);
+        Assert.Equal(read, Seen());
+        Assert.Equal(1, chat.View.Scroll.verticalScrollBar!.value);
+        Say(5);
+        Assert.Equal(read[0], Seen()[0]);
+        Assert.InRange(chat.View.Scroll.verticalScrollBar.value, 0.5, 0.95);
+        Scroll(back: true);
+        read = Seen();
+        Assert.True(read.Count > 5);
+        Say(95);
+        Assert.Equal(read, Seen());
+        Lock();
+        Step(60);
+        Assert.Contains("line 149<", Seen()[^1]);
+        Scroll(back: true);
+        read = Seen();
+        Say(10);
+        Assert.Equal(read, Seen());
+        Scroll(back: false);
+        Say(1);
+        Assert.Contains("line 160<", Seen()[^1]);
+        Scroll(back: true);
+        chat.Line.Text = "my own words";
+        chat.Line.Submit();
+        Until(() => Seen()[^1].Contains("my own words", StringComparison.Ordinal));
+        Lock();
+        // Of others he has read nothing yet.
+        chat.GetComponentInChildren<ChatTabs>()!.Tabs[^1].Button.Press();
+        Step(120);
+        Assert.Contains("line 160<", Seen()[^1]);
+
+        void Scroll(bool back)
+        {
+            chat.View.Scroll.MoveRelative(new(0, back ? -5000 : 5000, 0));
+            chat.View.Scroll.RestrictWithinBounds(instant: true);
+            Step(2);
+        }
+
+        void Lock() => UIEventListener.Get(chat.Lock.LockBak.Host).onClick!(chat.Lock.LockBak.Host);
+
+        void Say(int lines)
+        {
+            for (var end = said + lines; said < end; said++)
+            {
+                var number = said;
+                ChatLog.Tell(() => $"line {number}");
+            }
+            Step(60);
+        }
+
+        List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>().OrderByDescending(static line => line.Transform.LocalPosition.Y).Select(static line => line.html!)];
+    }
+
+    [Fact]
+    public void The_large_chat_cuts_no_row_at_its_top()
+    {
+        LogIn("anna");
+        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        var chat = Wait<ChatPart>();
+        Whole();
+        chat.FacesBtn.Press();
+        Whole();
+        chat.FacesBtn.Press();
+        Whole();
+
+        void Whole() => Assert.Equal(0, chat.View.Scroll.panel!.baseClipRegion.W % chat.View.RowHeight);
+    }
+
+    /// <summary>However many there are: the last one can be reached, and the buttons below stay free.</summary>
+    [Fact]
+    public void The_people_of_the_chat_stay_on_their_page()
+    {
+        LogIn("anna");
+        UIManager.Instance.ForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
+        var chat = Wait<ChatPart>();
+        Global.Data.FriendDataList = [.. Enumerable.Range(1, 15).Select(static number => new FriendData { OtherRoleName = $"Friend {number}" })];
+        Step(30);
+        chat.PeopleBtn.Press();
+        Step(5);
+        Assert.Same(chat.PeopleBtn.Host, Under(chat.PeopleBtn));
+        var names = chat.People.Host.GetComponentsInChildren<FunctionItem>();
+        Assert.Same(names[0].Host, Under(names[0]));
+        chat.Names.MoveRelative(new(0, 5000, 0));
+        chat.Names.RestrictWithinBounds(instant: true);
+        Step();
+        Assert.Same(names[14].Host, Under(names[14]));
+
+        static SceneObject? Under(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? UIPointer.ObjectAt(new(at.X, at.Y)) : null;
+    }
+}

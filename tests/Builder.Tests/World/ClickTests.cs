@@ -1,0 +1,236 @@
+using System.Numerics;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>What a click does on the map, and what the pointer shows before.</summary>
+public sealed class ClickTests(GamePackage package) : LandScreen(package)
+{
+    /// <summary>A click on what nobody asks for means the ground behind it.</summary>
+    [Fact]
+    public void Only_what_a_quest_asks_for_can_be_chosen()
+    {
+        const int Herb = 501, Herbs = 1006, Lamp = 403;
+        LogIn("bert");
+        Order("moveto 2 1250 3850");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        GSprite? herb = null;
+        Until(() => (herb = Click(Herb)) is { ExtensionID: Herb, BodyObject: not null });
+        var bones = herb!.BodyObject!.GetComponentInChildren<Skeleton>()!;
+        Assert.Equal(-1, bones.Hidden);
+        Global.Data.roleData.TaskDataList.Clear();
+        Assert.Null(Click(Herb));
+        Step();
+        Assert.Equal("Glint", bones.Rig!.Names[bones.Hidden]);
+
+        // Whoever stands on it can be chosen only while nobody wants it.
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
+        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 2, PosX = herb.cx, PosY = herb.cy, LifeV = 1, MaxLifeV = 1 } });
+        Until(() => Click(Herb)?.RoleID == 8);
+        Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
+        Assert.Equal(Herb, Click(Herb)?.ExtensionID);
+
+        // Where a hero fell there is nobody to talk to, but somebody else may stand before the lamp.
+        var hero = Global.Data.GameScene!.Leader!;
+        Global.Data.roleData.TaskDataList.Clear();
+        ObjectsManager.RemoveSprite(8, isDestroy: true);
+        var lamp = new FakeRoleData
+        {
+            FakeRoleID = 9,
+            FakeRoleType = (int)FakeRoleTypes.MuBei,
+            ToExtensionID = Lamp,
+            isFirst = 1,
+            MyRoleDataMini = new RoleDataMini { RoleID = 9, RoleName = "Mira", PosX = hero.cx + 300, PosY = hero.cy, LifeV = 1, MaxLifeV = 1, MapCode = 2 },
+        };
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = lamp });
+        Until(static () => ObjectsManager.FindSprite(9)?.The3DGameObject != null);
+        Step(30);
+        Assert.Null(Click(Lamp));
+
+        // The herb that was chosen first: another one may come nearer.
+        GSprite? Click(int kind)
+        {
+            var scene = Global.Data.GameScene!;
+            var thing = herb?.ExtensionID == kind ? herb
+                : ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == kind && sprite.CurrTrans != null).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate));
+            if (thing == null)
+                return null;
+            var at = Global.MainCamera!.WorldToScreen(thing.CurrTrans!.Position + Vector3.UnitY * 0.4f);
+            scene.HitIObject(new Vector2(at.X, at.Y));
+            return scene.SelectedSprite;
+        }
+    }
+
+    /// <summary>The fallen lie for some seconds where they stood. A click on the next foe, or on what they had, only sent the hero there.</summary>
+    [Fact]
+    public void Whoever_can_be_chosen_is_not_hidden_by_who_cannot()
+    {
+        const int Herb = 501, Ore = 4001;
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        Global.Data.roleData!.TaskDataList = [];
+        var (behind, before) = (Put(9001, Wolf, 3.3f), Put(9002, Wolf, 2));
+        Assert.Equal(before, Click(behind.CurrTrans!));
+        before.VLife = 0;
+        Assert.Equal(behind, Click(behind.CurrTrans!));
+        Global.RemoveObject(before, true);
+        Put(9003, Herb, 2.3f);
+        Assert.Equal(behind, Click(behind.CurrTrans!));
+        behind.VLife = 0;
+        scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 3, goodsID = Ore, toX = behind.cx, toY = behind.cy, productTicks = Global.GetCorrectLocalTime() });
+        Assert.Null(Click(scene.Goods.Find(3)!.The3DGameObject!.Transform));
+        Assert.Equal(3, scene.SelectedGoodsPack?.AutoID);
+
+        GSprite? Click(Transform thing)
+        {
+            Step();
+            scene.HitIObject(PixelOf(thing));
+            return scene.SelectedSprite;
+        }
+    }
+
+    /// <summary>The first one was struck as soon as the hero was free.</summary>
+    [Fact]
+    public void Who_is_held_can_still_choose_whom_he_strikes()
+    {
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        var (near, far) = (Put(9001, Wolf, 1), Put(9002, Wolf, 4));
+        foreach (var (button, foe) in new[] { (Right, near), (Right, far), (Left, near) })
+        {
+            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.Attack.Then));
+            scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        }
+    }
+
+    /// <summary>Whoever clicked the foe that he fought stopped fighting, and a second click on one did nothing.</summary>
+    [Fact]
+    public void A_click_shows_a_foe_and_the_next_one_strikes_him()
+    {
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        var (near, far) = (Put(9001, Wolf, 1), Put(9002, Wolf, 4));
+        foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster), (near, AutoAttack.AutoAttackMonster) })
+            Assert.Equal((foe, then), (Click(Left, foe), scene.Attack.Then));
+        scene.Leader!.FightState = 1;
+        Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.Attack.Then));
+    }
+
+    /// <summary>In a team the click chose him instead, and the hero struck nobody.</summary>
+    [Fact]
+    public void Who_strikes_means_the_foe_behind_his_friend()
+    {
+        const int Mira = 8;
+        LogIn("anna");
+        var (hero, away, foe) = (Global.Data.GameScene!.Leader!, Away(2), Put(9001, Wolf, 3.5f));
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
+        { objectData = new RoleDataMini { RoleID = Mira, RoleName = "Mira", MapCode = Global.Data.roleData!.MapCode, PosX = hero.cx + (int)away.X, PosY = hero.cy + (int)away.Z, LifeV = 1, MaxLifeV = 1 } });
+        Until(static () => ObjectsManager.FindSprite(Mira)?.CurrTrans != null);
+        Assert.Equal(Mira, Click(Left, foe)?.RoleID);
+        Assert.Equal(foe, Click(Right, foe));
+    }
+
+    [Fact]
+    public void The_pointer_shows_what_a_click_will_do()
+    {
+        const int Herb = 501, Herbs = 1006, Ore = 4001, Villager = 208, Far = 6, Somebody = 77;
+        LogIn("anna");
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        role.TaskDataList = [];
+        var foe = Put(9001, Wolf, Far);
+        Assert.Equal((PointerSign.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
+        Assert.Equal(foe, scene.SelectedSprite);
+        // While a film has the hero, nothing comes of a click on who plays in it.
+        scene.SelectedSprite = null;
+        UIManager.Instance.Cover.Take(this, Hold.Stick);
+        Assert.Equal((PointerSign.Arrow, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
+        Assert.Null(scene.SelectedSprite);
+        UIManager.Instance.Cover.GiveBack(this);
+        foe.VLife = 0;
+        Step(2);
+        Assert.Equal(PointerSign.Arrow, PointerSigns.Now);
+        Global.RemoveObject(foe, true);
+
+        var (there, row) = (Away(Far), ConfigNPCs.GetNPCVOByID(Villager)!);
+        scene.AddNewNPC(row, scene.Leader!.cx + (int)there.X, scene.Leader.cy + (int)there.Z, scene.MapCode, 0, row.SName);
+        var villager = ObjectsManager.FindSprite(GScene.FirstNpc + Villager)!;
+        Step(2);
+        Assert.Equal((PointerSign.Talk, ExtActionTypes.EXTACTION_NPCDLG), Point(villager.CurrTrans!));
+        Global.RemoveObject(villager, true);
+
+        Assert.Equal((PointerSign.Take, ExtActionTypes.EXTACTION_GETGOODSPACK), Point(Drop(1, role.RoleID)));
+        Assert.Equal((PointerSign.Forbidden, ExtActionTypes.EXTACTION_NONE), Point(Drop(2, Somebody)));
+
+        scene.ServerDelGoodsPack(2, 0);
+        var herb = Put(9002, Herb, Far);
+        Assert.Equal((PointerSign.Arrow, ExtActionTypes.EXTACTION_NONE), Point(herb.CurrTrans!));
+        role.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
+        Assert.Equal((PointerSign.Hand, ExtActionTypes.EXTACTION_CAIJI), Point(herb.CurrTrans!));
+
+        UIManager.Instance.OpenUI(UIDefine.eCharactor);
+        var window = Wait<HeroPart>();
+        Step(30);
+        var at = Global.UICamera!.WorldToScreen(window.AllBtn.Transform.Position);
+        Input.FeedPointer(new Vector2(at.X, at.Y));
+        Step(2);
+        Assert.Equal(PointerSign.Hand, PointerSigns.Now);
+
+        Transform Drop(int id, int owner)
+        {
+            scene.ServerDelGoodsPack(id - 1, 0);
+            var place = Away(Far);
+            scene.ServerNewGoodsPack(new GoodsPackData_Protocal
+            { autoID = id, goodsID = Ore, ownerRoleID = owner, toX = scene.Leader!.cx + (int)place.X, toY = scene.Leader.cy + (int)place.Z, productTicks = Global.GetCorrectLocalTime() });
+            return scene.Goods.Find(id)!.The3DGameObject!.Transform;
+        }
+
+        // What the pointer shows, and what the hero then goes there for.
+        (PointerSign, ExtActionTypes) Point(Transform thing)
+        {
+            scene.GiveWay();
+            Global.Data.Journey.End();
+            Input.FeedPointer(PixelOf(thing));
+            Step(2);
+            var shown = PointerSigns.Now;
+            Input.FeedButton(Left, true);
+            Step();
+            Input.FeedButton(Left, false);
+            var errand = Global.Data.Journey.Errand.Action;
+            Step();
+            scene.StopHere(scene.Leader!);
+            return (shown, errand);
+        }
+    }
+
+    [Fact]
+    public void In_another_language_everything_in_the_land_has_another_name_and_a_lamp_has_none()
+    {
+        LogIn("anna");
+        var (language, map) = (Global.Language, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!);
+        try
+        {
+            var (scene, lamp) = (Global.Data.GameScene!, ConfigNPCs.GetNPCVOByID(301)!);
+            scene.AddNewNPC(lamp, scene.Leader!.cx + 200, scene.Leader.cy, scene.MapCode, 0, lamp.SName);
+            Step();
+            var before = Read();
+            Assert.Contains("", before);
+            UIManager.Instance.OpenUI(UIDefine.eCharactor);
+            Step();
+            Global.Language = "zh";
+            Step(2);
+            Assert.Empty(Read().Intersect(before).Except([""]));
+            // It would go on in the old one.
+            Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
+        }
+        finally
+        {
+            Global.Language = language;
+        }
+
+        List<string> Read() => [.. HeadPlates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo).Select(static plate => plate.textName!.text), map.MapName.text];
+    }
+}

@@ -1,0 +1,162 @@
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>What stands over the scene, and what waits.</summary>
+public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
+{
+    /// <summary>What villagers call after the hero came and went over the picture of the next land.</summary>
+    [Fact]
+    public void What_is_called_after_the_hero_is_read_in_the_next_land()
+    {
+        LogIn("bert");
+        var lines = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host;
+        Super.HintMainText("step aside");
+        Until(() => Reads("step aside"));
+        Step(65);
+        DamageInfoManager.Instance!.AddDmgInfo(Global.Data.GameScene!.Leader!.CurrTrans!.Position, 0, 7, 0, 0);
+        Order("moveto 2 3050 3050");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Step();
+        // There it would float over nobody.
+        Assert.Empty(DamageInfoManager.Instance.Host.GetComponentsInChildren<DmgInfo>());
+        Super.HintMainText("the cat knows");
+        Until(() => Reads("the cat knows"));
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        // What he has read already stays behind.
+        Assert.False(Reads("step aside"));
+
+        bool Reads(string words) => lines.GetComponentsInChildren<UILabel>().Any(line => line.text == words);
+    }
+
+    /// <summary>For one picture the name of whoever had been chosen before the gate stood there, and with it the old land's.</summary>
+    [Fact]
+    public void The_first_picture_of_a_land_shows_nothing_of_the_last_one()
+    {
+        LogIn("bert");
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
+        Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        Until(() => face.Plate.ActiveSelf);
+        Order("moveto 2 3000 3050");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.False(face.Plate.ActiveSelf);
+    }
+
+    /// <summary>The line came one picture later than its panel.</summary>
+    [Fact]
+    public void The_first_picture_of_a_dungeon_says_what_is_to_do_there()
+    {
+        LogIn("bert");
+        Order("moveto 7 2250 1350");
+        DungeonStatePart? state = null;
+        Until(() => UIManager.Instance.TryGetUI(out state));
+        Assert.Equal("Defeat all to open the light wall", state!.Goal.text);
+    }
+
+    /// <summary>The window lay over the lower edge of the line.</summary>
+    [Fact]
+    public void What_is_said_after_his_fall_stands_above_the_question_where_he_wakes()
+    {
+        LogIn("anna");
+        Global.Data.GameScene!.Leader!.VLife = 0;
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        var window = Wait<DefeatedPart>().Piece.GetComponentsInChildren<UISprite>().First(static sprite => sprite.spriteName == "modal");
+        Super.HintMainText("Mira has fallen.");
+        UISprite? line = null;
+        Until(() => (line = UIRoot.list[0].Host.GetComponentInChildren<HintLines>()!.Host.GetComponentInChildren<UISprite>()) is { alpha: 1 });
+        Assert.InRange(PixelOf(window).Y + window.height / 2f, 0, PixelOf(line!).Y - line!.height / 2f);
+    }
+
+    [Fact]
+    public void The_sheet_of_the_evening_light_waits_while_a_window_or_the_options_are_open_or_the_player_is_away()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.CompletedMainTaskID = 1001;
+        Press(Key.C);
+        Wait<HeroPart>();
+        Step(2);
+        UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
+        BonfirePart? light = null;
+        Until(() => UIManager.Instance.TryGetUI(out light));
+        Assert.False(light!.Sheet.Host.ActiveInHierarchy);
+        Step(11 * 60);
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        WorkWindows.CloseAll();
+        Step(2);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        // Nobody is there to read it.
+        UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
+        Wait<IdlePart>();
+        Step(11 * 60);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy || light.SignBtn.Host.ActiveInHierarchy);
+        UIManager.Close(UIDefine.eLowPowerPart);
+        Step(2);
+        Assert.True(light.Sheet.Host.ActiveInHierarchy);
+        // Half of what he finds was covered by it.
+        Headline.Say(Headline.Rank.Story, "Found");
+        Step(2);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy);
+        Step(6 * 60);
+        Assert.True(light.Sheet.Host.ActiveInHierarchy);
+        Step(11 * 60);
+        Assert.False(light.Sheet.Host.ActiveInHierarchy);
+
+        // Another evening. Who clicks the sign while it waits wants to read it now, not never.
+        UIManager.Close(UIDefine.eMoBaiKaoHuo);
+        LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
+        Headline.Say(Headline.Rank.Story, "Found");
+        UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
+        Until(() => UIManager.Instance.TryGetUI(out light));
+        Step(2);
+        Assert.False(light!.Sheet.Host.ActiveInHierarchy);
+        light.SignBtn.Press();
+        Step(2);
+        Assert.True(light.Sheet.Host.ActiveInHierarchy);
+    }
+
+    /// <summary>Both have the same place: one was read through the other. And a hero who runs up to a great foe begins to fight within its film.</summary>
+    [Fact]
+    public void What_the_player_is_told_above_a_window_hides_for_a_while_where_he_goes()
+    {
+        LogIn("anna");
+        UIManager.Instance.Cover.Take(this, UI.Hold.Film);
+        UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
+        var way = Wait<RouteHintPart>();
+        Step();
+        Assert.False(way.Piece.ActiveSelf);
+        UIManager.Instance.Cover.GiveBack(this);
+        Press(Key.B);
+        Wait<BagPart>();
+        Step(30);
+        Assert.True(way.Piece.ActiveSelf);
+        Super.HintMainText("Your life is full.");
+        Step(30);
+        Assert.False(way.Piece.ActiveSelf);
+        Step(200);
+        Assert.True(way.Piece.ActiveSelf);
+    }
+
+    /// <summary>"Go there" closes its window. For one picture the word of the way stood where it makes room for windows, and jumped down from there.</summary>
+    [Fact]
+    public void Where_he_goes_is_told_in_its_place_from_the_first_picture()
+    {
+        LogIn("anna");
+        Press(Key.L);
+        var window = Wait<QuestPart>();
+        Until(() => window.GoBtn.isEnabled);
+        RouteHintPart? way = null;
+        Input.FeedKey(Key.Enter, true);
+        Until(() => UIManager.Instance.TryGetUI(out way));
+        Input.FeedKey(Key.Enter, false);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eTaskPart));
+        Assert.InRange(PixelOf(way!.Goal).Y / Screen.WindowHeight, 0, 0.4);
+    }
+}

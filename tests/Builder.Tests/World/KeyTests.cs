@@ -1,0 +1,280 @@
+using System.Numerics;
+using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Talks;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Who has the keys, and which were meant for something else.</summary>
+public sealed class KeyTests(GamePackage package) : HomeScreen(package)
+{
+    [Fact]
+    public void The_options_open_also_while_the_hero_fights_by_himself()
+    {
+        LogIn("bert");
+        Order("summon 101 2");
+        Press(Key.Z);
+        Until(static () => Global.Data.GameScene!.SelectedSprite != null);
+        Press(Key.Escape);
+        Wait<SystemSettingPart>();
+    }
+
+    /// <summary>The land closed them; and who woke elsewhere saw the place where he had fallen behind them.</summary>
+    [Fact]
+    public void Who_looks_at_the_options_goes_on_with_them_wherever_his_hero_comes()
+    {
+        LogIn("bert");
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        var first = Wait<SystemSettingPart>();
+        Order("moveto 2 3850 4450");
+        var second = Next(first);
+        var (scene, role) = (Global.Data.GameScene!, Global.Data.roleData!);
+        Assert.Equal(2, scene.MapCode);
+        scene.ServerRealive(role.RoleID, 3850, 4450, 0, 2);
+        Step(5);
+        Assert.Same(second, Wait<SystemSettingPart>());
+        second.LogOutBtn.Press();
+        Wait<MyMessageBoxPart>();
+        scene.ServerRealive(role.RoleID, 3050, 3050, 0, 2);
+        Assert.True(Next(second).Tabs[1].Pressed);
+        Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
+        UIManager.Close(UIDefine.eSystemSettingPart);
+
+        // Nor does he write his wish twice.
+        role.UserMoney = 50;
+        UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart);
+        var envelopes = Wait<RedEnvelopePart>();
+        envelopes.OnChangeIptHongBaoCount(null, new() { MyID = 3 });
+        envelopes.OnChangeIptHongBaoNumber(null, new() { ID = 7 });
+        envelopes.IptDesc.Text = "for lamps";
+        // A film began them anew.
+        UIManager.Instance.Cover.Take(this, Hold.Film);
+        Step(2);
+        UIManager.Instance.Cover.GiveBack(this);
+        Order("moveto 1 3050 3050");
+        envelopes = Next(envelopes);
+        Assert.Equal((1, "3", "7", "21", "for lamps"), (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
+        role.UserMoney = 9;
+        Order("moveto 2 3050 3050");
+        envelopes = Next(envelopes);
+        Assert.Equal((true, true, "for lamps"), (envelopes.BtnGet.isEnabled, envelopes.CountBtn.isEnabled, envelopes.IptDesc.Text));
+
+        static T Next<T>(T before) where T : class
+        {
+            T? next = null;
+            Until(() => UIManager.Instance.TryGetUI(out next) && next != before);
+            return next!;
+        }
+    }
+
+    /// <summary>What was written there were keys of the game.</summary>
+    [Fact]
+    public void Enter_means_the_chat_beside_a_skill_that_is_learnt_to_the_end_and_beside_quests_for_later()
+    {
+        const int Cleave = 101, Best = 1014;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.SkillDataListNew!.RemoveAll(static skill => skill.SkillType == Cleave);
+        role.SkillDataListNew.Add(new SkillData { SkillID = Best, SkillType = Cleave });
+        role.Level = 0;
+        Assert.Equal([true, true], new[] { UIDefine.eSkillPart, UIDefine.eTaskPart }.Select(static window =>
+        {
+            UIManager.Instance.ForPlayer(() => UIManager.Instance.OpenUI(window, Cleave));
+            Step(20);
+            Press(Key.Enter);
+            var isWriting = UITextInput.selection != null;
+            if (isWriting) UITextInput.selection!.isSelected = false;
+            UIManager.Close(window);
+            return isWriting;
+        }));
+    }
+
+    /// <summary>What comes in one slow frame, too; and nothing behind a window that asks.</summary>
+    [Fact]
+    public void Each_stroke_reaches_who_has_the_keys_by_then()
+    {
+        LogIn("anna");
+        Input.FeedKey(Key.Enter, true);
+        foreach (var (key, sign) in new[] { (Key.B, "b"), (Key.M, "m"), (Key.C, "c") })
+        {
+            Input.FeedKey(key, true);
+            Input.FeedText(sign);
+            Input.FeedKey(key, false);
+        }
+        Input.FeedKey(Key.Enter, false);
+        Step(2);
+        Assert.Equal("bmc", UITextInput.selection?.value);
+        UITextInput.selection!.value = "";
+        // Whoever writes goes on beside a window that opens by itself, though nothing stands in the line yet.
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        Step(60);
+        Assert.NotNull(UITextInput.selection);
+        Press(Key.Escape);
+        Assert.Equal((true, null), (WorkWindows.AnyOpen, UITextInput.selection));
+        Press(Key.Escape);
+        Step(30);
+        Assert.False(WorkWindows.AnyOpen);
+        // Who is impatient in a slow frame has the options once.
+        foreach (var isHeld in new[] { true, false, true, false }) Input.FeedKey(Key.Escape, isHeld);
+        Wait<SystemSettingPart>();
+        Step(2);
+        Assert.Single(UIManager.Instance.AllPanels, static panel => panel is SystemSettingPart);
+        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        foreach (var key in new[] { Key.B, Key.C, Key.M }) Press(key);
+        Input.FeedKey(Key.W, true);
+        Step(20);
+        Input.FeedKey(Key.W, false);
+        Step(20);
+        Assert.False(WorkWindows.AnyOpen);
+        Assert.Equal((null, place), (UITextInput.selection, Global.Data.GameScene.Leader.Coordinate));
+    }
+
+    [Fact]
+    public void Keys_walk_and_aim_and_each_can_be_taken_back()
+    {
+        LogIn("anna");
+        var (scene, from) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
+        Input.FeedKey(Key.W, true);
+        Step(30);
+        Input.FeedKey(Key.W, false);
+        Step(30);
+        Assert.True(scene.Leader!.cx - from.X >= 200 && scene.Leader.cy - from.Y >= 200, $"{from} to {scene.Leader.Coordinate}");
+        Assert.Equal((50, 50, GActions.Stand), (scene.Leader.cx % 100, scene.Leader.cy % 100, scene.Leader.Action));
+
+        Global.Data.roleData!.SkillDataListNew!.Add(new SkillData { SkillID = 101, SkillType = 101 });
+        Step(10);
+        Until(static () => SkillJoystickManager.instance.MainSkillTouchObj.Transform.Find("aim_range(Clone)") != null);
+        Input.FeedPointer(new(700, 400));
+        Input.FeedKey(Key.Digit1, true);
+        Step(20);
+        var range = SkillJoystickManager.instance.MainSkillTouchObj.Transform.Find("aim_range(Clone)")!.Host;
+        Assert.True(scene.IsAiming && range.ActiveSelf);
+        Press(Key.Escape);
+        Assert.False(scene.IsAiming || range.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Input.FeedKey(Key.Digit1, false);
+        Step(5);
+        // Who taps the key while a frame takes long does not aim: nobody is here to be struck.
+        Input.FeedKey(Key.Digit1, true);
+        Step();
+        Input.FeedKey(Key.Digit1, false);
+        GameLoop.Step(0.5);
+        Step(5);
+        Assert.Equal(GActions.Stand, scene.Leader.Action);
+        // Nor does a hand that slips on the button's rim.
+        var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Aim!) + new Vector2(16, 0);
+        Input.FeedPointer(button);
+        Step(2);
+        Input.FeedButton(0, true);
+        Step(2);
+        Input.FeedPointer(button + new Vector2(12, 0));
+        Step(2);
+        Input.FeedButton(0, false);
+        Step(5);
+        Assert.Equal(GActions.Stand, scene.Leader.Action);
+        // While the pointer rests there, a key that is held a little long means whom the skill finds.
+        Input.FeedKey(Key.Digit1, true);
+        Step(20);
+        Assert.False(scene.IsAiming);
+        // What the fallen has aimed before, or presses until he is asked, is not cast when he is up again. The bar may go within one frame.
+        Input.FeedPointer(new(700, 400));
+        Step(20);
+        Assert.True(scene.IsAiming);
+        var life = scene.Leader.VLife;
+        scene.Leader.VLife = 0;
+        GameLoop.Step(0.5);
+        Assert.False(scene.IsAiming || range.ActiveSelf || Keys.ArePlayed);
+        Input.FeedKey(Key.Digit1, false);
+        Step(2);
+        scene.Leader.VLife = life;
+        Step(30);
+        Assert.Equal(GActions.Stand, scene.Leader.Action);
+        Assert.Empty(_said);
+    }
+
+    /// <summary>He ran on under them, out of the town and among foes.</summary>
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("stick")]
+    public void Nobody_runs_on_behind_the_options(string by)
+    {
+        LogIn("anna");
+        Preferences.ShowStick = by == "stick";
+        Step(5);
+        Input.FeedPointer(by == "stick" ? PixelOf(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
+        Step(2);
+        Input.FeedButton(0, true);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+        Press(Key.Escape);
+        Wait<SystemSettingPart>();
+        Step(60);
+        Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
+        Input.FeedButton(0, false);
+        Preferences.ShowStick = false;
+    }
+
+    /// <summary>The foe of the film is upon him: the options would lie before it, or he would let go of it.</summary>
+    [Fact]
+    public void Who_skips_a_film_in_a_hurry_opens_nothing_after_it()
+    {
+        LogIn("anna");
+        UIManager.Instance.Cover.Take(this, UI.Hold.Film);
+        Step(2);
+        UIManager.Instance.Cover.GiveBack(this);
+        foreach (var (later, opens) in new[] { (10, false), (60, true) })
+        {
+            Step(later);
+            Press(Key.Escape);
+            Assert.Equal(opens, UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        }
+    }
+
+    /// <summary>His friends read a line of his as he runs up to the great foe. The film goes on then, though its button names the key.</summary>
+    [Fact]
+    public void Who_writes_as_a_film_begins_skips_it_by_one_press_and_fights()
+    {
+        LogIn("anna");
+        Step(2);
+        ChatWriter.Write("wait for me");
+        var line = UITextInput.selection!;
+        UIManager.Instance.OpenUI(UIDefine.SkipPart);
+        Wait<SkipPart>();
+        UIManager.Instance.Cover.Take(this, UI.Hold.Film, UIDefine.SkipPart);
+        Step(90);
+        Press(Key.Escape);
+        Assert.Equal((false, null, "wait for me"), (UIManager.Instance.UIIsOpen(UIDefine.SkipPart), UITextInput.selection, line.value));
+        UIManager.Instance.Cover.GiveBack(this);
+    }
+
+    /// <summary>A blow ends the talk, or one press was too many: what saves the hero must not be written into the chat. Whoever has closed the window himself, or has
+    /// walked away from it, wants to write.</summary>
+    [Fact]
+    public void Enter_for_a_window_that_has_gone_opens_no_chat()
+    {
+        const int Rowan = 301;
+        LogIn("anna");
+        foreach (var (key, later, looksFirst) in new[] { (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false) })
+        {
+            UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
+            var talk = Wait<NPCDoingTaskPart>();
+            Step(65);
+            if (looksFirst)
+            {
+                Input.FeedPointer(PixelOf(talk));
+                Step(2);
+                Input.FeedButton(1, true);
+                Step();
+                Input.FeedButton(1, false);
+            }
+            if (key != Key.None) Press(key);
+            if (key != Key.Escape) UIManager.Close(UIDefine.eNPCDoingTaskPart);
+            Step(later);
+            Press(Key.Enter);
+            Assert.Equal((key, later) is not ((Key.None, _) or (_, 40)), UITextInput.selection != null);
+            UITextInput.selection?.isSelected = false;
+            Step(100);
+        }
+        Assert.Empty(_said);
+    }
+}

@@ -1,0 +1,288 @@
+using System.Numerics;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The maps: what they show, and where a click on them leads.</summary>
+public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
+{
+    /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
+    [Fact]
+    public void What_opens_beside_the_map_is_answered_by_the_realm()
+    {
+        LogIn("bert");
+        var (role, home) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj());
+        var occasions = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
+        Until(AreThere);
+        // A key opens no more than its button.
+        Press(Key.K);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
+        foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 650 1" })
+            GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
+        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 650 && AreThere());
+        Until(static () => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
+
+        var gifts = Open<GiftPart>(UIDefine.eSevenDayActivity);
+        // The one for the day and the one for the level are told one after the other.
+        Until(() => gifts.GetObj().GetComponentsInChildren<GiftRow>().Count(static row => row.Glow.ActiveSelf) == 2);
+        gifts.TakeBtn.Press();
+        Until(() => !gifts.TakeBtn.isEnabled);
+
+        var wheel = Open<WheelPart>(UIDefine.eChouJiangPart);
+        wheel.TurnBtn.Press();
+        var (light, pointer) = (wheel.Wheel.SelectEffect!, wheel.Wheel.LookAtEffect!);
+        Until(() =>
+        {
+            // Eight boxes: none is further than an eighth of a half turn from where the pointer points.
+            Assert.True(!light.Host.ActiveSelf || Vector3.Dot(Vector3.Normalize(light.LocalPosition), Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
+            return wheel.Won.text.Length > 0;
+        });
+        Assert.Equal(450, role.Money1);
+        Assert.True(wheel.TurnBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
+        // What lies in the bag before the wheel stands is no news yet.
+        UIManager.Instance.OpenUI(UIDefine.eBackPack);
+        var bag = Wait<BagPart>();
+        Step(20);
+        var (shown, had) = (Shown(), Count());
+        wheel.TurnBtn.Press();
+        Until(() => Count() > had);
+        Step(20);
+        Assert.Equal((shown, ""), (Shown(), wheel.Won.text));
+        Until(() => wheel.Won.text.Length > 0);
+        Step(20);
+        Assert.NotEqual(shown, Shown());
+        UIManager.Close(UIDefine.eBackPack);
+
+        int Count() => role.GoodsDataList!.Sum(static item => item.GCount);
+        string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>().Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}")) + home.GetComponentInChildren<ActionBar>()!.Life.Count.text;
+
+        var medal = Open<MedalPart>(UIDefine.SvXunZhang);
+        Until(() => medal.RaiseBtn.isEnabled);
+        // A click takes what it says, and ends where the medal is full.
+        Assert.Equal("500", medal.Medal.prestigeLabel.text);
+        medal.RaiseBtn.Press();
+        Until(() => Global.Data.adendaData is { MedalID: 2, LifeAdd: 0, PrestigeLeft: 150 } && medal.RaiseBtn.isEnabled);
+        Assert.Contains("+200", medal.All.text);
+        var stage = medal.Look.GetComponent<Figure>()!.Stage;
+        Until(() => stage.Target?.Name == "medal_2(Clone)");
+        var model = stage.Target;
+        medal.RaiseBtn.Press();
+        Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
+        // A new one would have to fade in again.
+        Assert.Equal(model, stage.Target);
+        // A tenth is a tenth on the bar, too.
+        Until(() => medal.Medal.progressPercent.text == "10%");
+        Assert.False(medal.RaiseBtn.isEnabled);
+        Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
+        Step(65); // a key that comes too soon was meant for something else
+        // With nothing to raise Enter means the chat: what was written then were keys of the game.
+        Press(Key.Enter);
+        Assert.NotNull(UITextInput.selection);
+        UITextInput.selection.isSelected = false;
+        medal.MoreBtn.Press();
+        Assert.True(medal.Together.Host.ActiveSelf);
+        Press(Key.Escape);
+        Assert.False(medal.Together.Host.ActiveSelf);
+
+        role.UserMoney = 1;
+        Assert.False(Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart).BtnGet.isEnabled);
+        role.UserMoney = 50;
+        UIManager.Close(UIDefine.eSendRedEnvelopPart);
+        var envelopes = Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart);
+        var wish = envelopes.IptDesc;
+        Step(2);
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(wish.Transform.Position).AsVector2());
+        Step();
+        foreach (var isDown in new[] { true, false })
+        {
+            Input.FeedButton(0, isDown);
+            Step(2);
+        }
+        Assert.Equal((true, wish.Text), (wish.isSelected, wish.selectedText));
+        envelopes.BtnGet.Press();
+        Until(() => role.UserMoney == 48);
+        UILabel? word = null;
+        Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
+        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word!.Host, new List<GoodsData>());
+        Until(() => role.UserMoney == 49);
+        Assert.Empty(_said);
+
+        // They make room for every window.
+        T Open<T>(UIDefine window) where T : class
+        {
+            Step(65); // a key that comes too soon was meant for something else
+            if (WorkWindows.AnyOpen) Press(Key.Escape);
+            Until(AreThere);
+            occasions.ButtonOf(window).Host.GetComponent<MenuButton>()!.Button.Press();
+            return Wait<T>();
+        }
+
+        // All that the table opens at his level, and no others.
+        bool AreThere() => occasions.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
+            ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == occasions.PosType && row.TimeParameters2 <= role.Level);
+    }
+
+    [Fact]
+    public void Whoever_is_struck_sees_it_instead_of_the_map()
+    {
+        LogIn("anna");
+        Press(Key.M);
+        Step(5);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        Input.FeedPointer(new(640, 360));
+        Step();
+        // What his hero saw to by himself is over with that fight.
+        (Global.Data.AutoFightData!.Fighting, Global.Data.AutoFightData.FightStartTicks) = (true, Global.GetCorrectLocalTime());
+        Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime();
+        // The realm's clock may be set back a little meanwhile.
+        while (Global.GetCorrectLocalTime() < Global.Data.GameScene.Leader.LastInjuredTicks + 200) Step();
+        Step();
+        Global.Data.AutoFightData.Fighting = false;
+        Step();
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        Global.Data.GameScene.Leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+        Step();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        // A click that was meant for the map does not send him into the fight.
+        Input.FeedButton(0, true);
+        Step();
+        Assert.Null(UIPointer.hoveredObject);
+        Assert.False(UIPointer.isOverScene);
+    }
+
+    /// <summary>Where foes come again and again, the key did nothing that he could see.</summary>
+    [Fact]
+    public void Who_opens_the_map_in_a_fight_may_read_it_until_the_next_one()
+    {
+        LogIn("anna");
+        var leader = Global.Data.GameScene!.Leader!;
+        leader.FightState = 1;
+        Press(Key.M);
+        Step(5);
+        Strike();
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        leader.FightState = 0;
+        Step();
+        Strike();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+        // Behind the question how he wakes he sees where he lies.
+        leader.FightState = 1;
+        Press(Key.M);
+        Step();
+        leader.VLife = 0;
+        Step();
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
+
+        void Strike()
+        {
+            leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+            Step();
+        }
+    }
+
+    [Fact]
+    public void The_button_on_the_small_map_is_under_the_pointer()
+    {
+        LogIn("anna");
+        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!;
+        var at = Global.UICamera!.WorldToScreen(map.MapBtn.Transform.Position);
+        Assert.Same(map.MapBtn.Host, UIPointer.ObjectAt(new(at.X, at.Y)));
+        at = Global.UICamera.WorldToScreen(map.Click.Transform.Position);
+        Assert.Same(map.Click, UIPointer.ObjectAt(new(at.X, at.Y)));
+    }
+
+    /// <summary>A click on the name meant the grass behind it.</summary>
+    [Fact]
+    public void Names_on_the_map_mean_who_is_called_so()
+    {
+        const int Rowan = 201;
+        LogIn("anna");
+        Press(Key.M);
+        var mark = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMark>().First(static mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
+        var at = Global.UICamera!.WorldToScreen(mark.Plate!.Transform.Position);
+        var under = UIPointer.ObjectAt(new(at.X, at.Y));
+        Assert.Same(mark.Plate.Host, under);
+        UIEventListener.Get(under!).onClick!(under!);
+        Wait<PlacePart>();
+    }
+
+    /// <summary>At the lake a click on one dot always led to the other: the button of each covers both.</summary>
+    [Fact]
+    public void Of_two_who_stand_together_the_map_means_the_nearer()
+    {
+        const int Rowan = 201;
+        LogIn("anna");
+        var (people, rowan) = (Global.CurrentMapData!.CurrMapNpcs, Global.CurrentMapData!.CurrMapNpcs[Rowan]);
+        var other = people.Values.First(static npc => npc.NpcID != Rowan && ConfigNPCs.GetNPCVOByID(npc.NpcID) is { MapShow: 1 });
+        (other.PosX, other.PosY) = (rowan.PosX + 60, rowan.PosY);
+        Press(Key.M);
+        var map = Wait<MapPart>().GetObj();
+        Step(30);
+        foreach (var id in new[] { Rowan, other.NpcID })
+        {
+            var mark = map.GetComponentsInChildren<MapMark>().First(mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager } place && place.ID == id);
+            var at = Global.UICamera!.WorldToScreen(mark.Transform.Position);
+            Input.FeedPointer(new(at.X, at.Y));
+            Step(2);
+            UIPointer.hoveredObject!.GetComponent<GButton>()!.Press();
+            Assert.Equal(mark.Place.Name, Wait<PlacePart>().Title.text);
+            UIManager.Close(UIDefine.eWorldNavigationInfoPart);
+            Step(2);
+        }
+    }
+
+    /// <summary>The realm tells it a little after the arrival.</summary>
+    [Fact]
+    public void An_open_map_names_those_who_are_told_of_later()
+    {
+        const int Rowan = 201;
+        LogIn("anna");
+        var (land, rowan) = (Global.CurrentMapData!, Global.CurrentMapData!.CurrMapNpcs[Rowan]);
+        land.RemoveNPC(Rowan);
+        Press(Key.M);
+        var map = Wait<MapPart>().GetObj();
+        Step(30);
+        Assert.Equal(0, Named());
+        land.AddNPC(rowan);
+        Step(30);
+        // On the land and in the list.
+        Assert.Equal(2, Named());
+
+        int Named() => map.GetComponentsInChildren<MapMark>().Count(static mark => mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
+    }
+
+    [Fact]
+    public void An_open_map_hears_of_a_new_level()
+    {
+        LogIn("anna");
+        Press(Key.M);
+        var map = Wait<MapPart>().GetObj();
+        Step(30);
+        Assert.True(IsAnyGateShut());
+        Global.Data.roleData!.Level = 15;
+        Step(30);
+        Assert.False(IsAnyGateShut());
+
+        bool IsAnyGateShut() => map.GetComponentsInChildren<MapMark>().Exists(static mark => mark.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
+    }
+
+    /// <summary>As on the small one. Nothing came of it, though the country around a land looks as if one could go there.</summary>
+    [Fact]
+    public void A_click_on_the_map_beyond_the_land_leads_to_its_edge()
+    {
+        LogIn("anna");
+        Press(Key.M);
+        var view = Wait<MapPart>().GetObj().GetComponentInChildren<MapView>()!;
+        Step(30);
+        var corner = Global.UICamera!.WorldToScreen(view.Transform.TransformPoint(new(view.Width / 2 - 20, view.Height / 2 - 20, 0)));
+        Input.FeedPointer(new(corner.X, corner.Y));
+        Step(2);
+        Assert.Same(view.Click, UIPointer.hoveredObject);
+        UIEventListener.Get(view.Click).onClick!(view.Click);
+        Assert.NotNull(Global.Data.AutoRoadItemsList);
+    }
+}

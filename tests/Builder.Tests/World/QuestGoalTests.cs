@@ -1,0 +1,438 @@
+using System.Numerics;
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Guides;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Maps;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using KyAudio;
+using Xunit;
+using Atlas = Dawnmere.Realms.World.Atlas;
+using Goal = Dawnmere.Realms.World.Goal;
+using Land = Dawnmere.Realms.World.Land;
+using Place = Dawnmere.Realms.World.Place;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Where a quest goes on, and what marks the place on the maps and at his feet.</summary>
+public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
+{
+    [Fact]
+    public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
+    {
+        LogIn("anna");
+        (Global.Data.roleData!.TaskDataList ??= []).AddRange(new[] { 1101, 1116, 1106 }.Select(static (id, day) => new TaskData { DoingTaskID = id, AddDateTime = day / 2 }));
+        var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
+        Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
+        Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
+
+        // Whoever goes to the oldest of them from the window sees there how far he is.
+        Press(Key.L);
+        var window = Wait<QuestPart>();
+        Until(() => Card("Whose Key?") != null);
+        Card("Whose Key?")!.Button.Press();
+        Step(2);
+        window.GoBtn.Press();
+        Until(() => list.Rows[1].Title.text == "Whose Key?");
+        Assert.Equal(["Help Wanted", "Whose Key?", "A Bet"], list.Rows.Select(static row => row.Title.text));
+
+        QuestCard? Card(string title) => window.Cards.Host.GetComponentsInChildren<QuestCard>().FirstOrDefault(card => card.Title.text == title);
+    }
+
+    /// <summary>What is said of a gate has to fit on the screen, also when every errand lies behind it.</summary>
+    [Fact]
+    public void Of_many_quests_in_one_place_the_first_are_named_and_the_others_counted()
+    {
+        LogIn("anna");
+        var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1).Select(static row => new Waymark(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
+        Assert.DoesNotContain("More quests", Waymark.Tell(marks.Take(4)));
+        var words = Waymark.Tell(marks);
+        Assert.Contains($"More quests: {marks.Count - 4}", words);
+        Assert.InRange(words.Count(static letter => letter == '\n'), 4, 16);
+    }
+
+    [Fact]
+    public void After_the_story_a_better_grade_is_the_aim_and_the_guard_has_seen_the_lake()
+    {
+        LogIn("anna");
+        var guard = ConfigNPCs.GetNPCVOByID(205)!;
+        Assert.Equal("Harbour Gate: all quiet. No lake.", Global.GetLang(guard.Words));
+        (Global.Data.roleData!.Level, Global.Data.roleData.CompletedMainTaskID, Global.Data.roleData.TaskDataList) = (15, 1070, [new TaskData { DoingTaskID = 1110 }]);
+        var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
+        Until(() => list.Rows[1].Title.text == "The West Road");
+        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.Words)));
+    }
+
+    /// <summary>He was led to a gate that did not let him in.</summary>
+    [Fact]
+    public void Who_has_been_in_a_dungeon_too_often_today_is_led_to_another_one_or_hears_when_it_opens()
+    {
+        const int Well = 7, Belfry = 8, All = 10;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.CompletedMainTaskID, role.TaskDataList, role.FuBenDataDict) = (15, 1070, [], []);
+        var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
+        Until(() => row.Title.text == "The Sunken Belfry");
+        var today = (int)(Global.GetCorrectLocalTime() / 86_400_000);
+        role.FuBenDataDict[Belfry] = new FuBenData { FuBenID = Belfry, DayID = today, EnterNum = All };
+        Until(() => row.Title.text == Global.GetLang(ConfigFuBen.GetFuBenNameByID(Well)));
+        role.FuBenDataDict[Well] = new FuBenData { FuBenID = Well, DayID = today, EnterNum = All };
+        Until(() => (row.Title.text, row.Step.text) == ("The Sunken Belfry", "Opens again tomorrow"));
+        row.Button.Press();
+        Assert.Null(Global.Data.Journey.Legs);
+        role.FuBenDataDict[Belfry].DayID--;
+        Until(() => row.Step.text != "Opens again tomorrow");
+        row.Button.Press();
+        Assert.NotNull(Global.Data.Journey.Legs);
+    }
+
+    /// <summary>One that leads to the wrong place stops every hero of the story.</summary>
+    [Fact]
+    public void Whoever_follows_the_marks_of_a_quest_comes_to_where_it_is_done()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.Level = 15;
+        var atlas = Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        foreach (var quest in atlas.Quests.Values)
+        {
+            var marked = new Quest(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, new TaskData { DoingTaskID = quest.ID });
+            Check(marked, quest.First);
+            marked.Task!.DoingTaskVal1 = quest.First.Count;
+            Check(marked, quest.Second);
+            marked.Task.DoingTaskVal2 = quest.Second.Count;
+            Assert.True(marked.IsDone, $"the quest {quest.ID} seems to ask for more");
+            Check(marked, new Goal(Goal.Talk, quest.Ender, 1, 0, default, 0));
+        }
+
+        // No quest has all pairs of goals yet. A place is on the map of the other one.
+        var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }.Select(kind => atlas.Quests.Values.First(quest => quest.First.Kind == kind).First).ToList();
+        foreach (var first in goals.Where(static goal => goal.Kind != Goal.Talk))
+            foreach (var second in goals.Where(goal => goal.Kind != Goal.Find || first.Kind != Goal.Find).Select(goal => goal.Kind == Goal.Find ? goal with { Map = first.Map } : goal))
+            {
+                var row = ConfigTasks.TaskXmlNodeDict[-1] = new TaskVO
+                {
+                    ID = -1,
+                    DestNPC = 201,
+                    TargetType1 = first.Kind,
+                    TargetNPC1 = first.About,
+                    TargetNum1 = first.Count,
+                    TargetMapCode1 = first.Map,
+                    TargetPos1 = PlaceOf(first),
+                    TargetType2 = second.Kind,
+                    TargetNPC2 = second.About,
+                    TargetNum2 = second.Count,
+                    TargetMapCode2 = second.Map,
+                    TargetPos2 = PlaceOf(second),
+                };
+                Check(new Quest(row, new TaskData { DoingTaskID = -1, DoingTaskVal1 = first.Count }), second);
+            }
+        ConfigTasks.TaskXmlNodeDict.Remove(-1);
+
+        static string PlaceOf(Goal goal) => goal.Kind == Goal.Find ? $"{goal.At.X},{goal.At.Y}" : "";
+
+        void Check(Quest quest, Goal goal)
+        {
+            var mark = QuestGoal.Of(quest);
+            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Lands[mark.Map], new Place(mark.At.X, mark.At.Y)), $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
+        }
+
+        static bool IsThere(Goal goal, Land land, Place place) => goal.Kind switch
+        {
+            Goal.Find => land.Code == goal.Map && place.To(goal.At) <= goal.From,
+            Goal.Talk or Goal.Light => land.Villagers.Exists(one => one.ID == goal.About && place.To(one.At) <= Errand.ArmsLength),
+            _ => land.Spawns.Exists(spawn => spawn.Kind == goal.About && place.To(spawn.At) <= spawn.Radius),
+        };
+    }
+
+    [Fact]
+    public void A_click_on_a_quest_follows_its_next_step_though_the_row_shows_the_last_one()
+    {
+        LogIn("anna");
+        var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
+        Until(() => row.Host.ActiveSelf);
+        (Global.Data.roleData!.TaskDataList ??= []).Add(new TaskData { DoingTaskID = 1001 });
+        row.Button.Press();
+        Assert.Equal(202, Global.Data.Journey.Errand.Whom);
+    }
+
+    [Fact]
+    public void Whoever_fights_for_a_quest_by_himself_fights_on_when_he_is_sent_there_again()
+    {
+        const int slimes = 1005, slime = 101;
+        LogIn("bert");
+        Order("moveto 2 3300 3600");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        var scene = Global.Data.GameScene!;
+        foreach (var (kind, goesOn) in new[] { (-1, false), (slime, true) })
+        {
+            scene.StartAutoFight(kind, false);
+            Assert.Equal(kind, scene.Fight.Ongoing);
+            QuestBook.Follow(slimes);
+            Assert.Equal((goesOn, goesOn), (scene.Fight.Ongoing == slime, Global.Data.Journey.Legs == null));
+        }
+    }
+
+    /// <summary>On the way from the farm the slimes come into sight where the chat lies: a click has to reach them.</summary>
+    [Fact]
+    public void A_beginner_sees_the_first_foe_to_whom_his_quest_leads_him()
+    {
+        const int slimes = 1005;
+        LogIn("bert");
+        Order("moveto 2 4100 4400");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        QuestBook.Follow(slimes);
+        Until(static () => FirstHunts.Waits);
+        Step(60);
+        Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
+    }
+
+    /// <summary>He has stepped aside by a click, or has something at his heels: on his first hunts he stood there to be told how to strike, and each fresh foe called one more.</summary>
+    [Fact]
+    public void Who_is_in_the_middle_of_a_hunt_and_is_sent_there_again_fights_on_with_the_same_foe()
+    {
+        const int slimes = 1005, slime = 101;
+        LogIn("bert");
+        Order("moveto 2 1600 2600");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && Near().Count > 2);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        var (scene, foe) = (Global.Data.GameScene!, Near()[2]);
+        scene.Leader!.FightState = 1;
+        foe.VLife--;
+        QuestBook.Follow(slimes);
+        Until(() => scene.Fight.Ongoing == slime);
+        Assert.Equal(foe, scene.SelectedSprite);
+
+        static List<GSprite> Near() => [.. ObjectsManager.SpriteList.Values.Where(static one => one.ExtensionID == slime && Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate) < 900)
+            .OrderBy(static one => Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate))];
+    }
+
+    /// <summary>Each click on his quest ended his defence: he stood before the boarlets while the golden one bit him.</summary>
+    [Fact]
+    public void Who_is_bitten_by_somebody_else_and_is_sent_to_his_first_hunt_strikes_back()
+    {
+        const int boarlets = 1009, golden = 126;
+        LogIn("bert");
+        Order("moveto 2 4250 2750");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && ObjectsManager.FindSpriteByExtensionID(golden) != null);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boarlets }];
+        var scene = Global.Data.GameScene!;
+        scene.Leader!.FightState = 1;
+        scene.Targets.Attacker = ObjectsManager.FindSpriteByExtensionID(golden);
+        QuestBook.Follow(boarlets);
+        Assert.False(scene.Defence.IsOn);
+        Until(() => scene.Defence.IsOn);
+    }
+
+    /// <summary>Rowan waits for news of the geese, and has the end of the story to tell.</summary>
+    [Fact]
+    public void The_story_goes_before_what_lies_beside_it()
+    {
+        const int Rowan = 201, Geese = 1108, LastButTwo = 1068;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.CompletedMainTaskID, role.TaskDataList) = (25, LastButTwo - 1, [new TaskData { DoingTaskID = Geese }]);
+        Assert.Equal([LastButTwo, Geese], QuestBook.Of(Rowan).Select(static quest => quest.Row.ID));
+    }
+
+    /// <summary>Whoever walks by hand has nothing else to go by.</summary>
+    [Fact]
+    public void Both_maps_and_the_arrow_at_his_feet_show_where_each_step_of_a_quest_leads()
+    {
+        LogIn("anna");
+        var (role, radar) = (Global.Data.roleData!, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RadarMap>()!);
+        // Nobody has another quest to give.
+        (role.Level, role.CompletedMainTaskID) = (25, ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 0).Max(static row => row.ID));
+        var astray = new List<string>();
+        foreach (var row in ConfigTasks.TaskXmlNodeDict.Values)
+            foreach (var (first, second) in new[] { (0, 0), (row.TargetNum1, 0), (row.TargetNum1, row.TargetNum2) }.Distinct())
+            {
+                role.TaskDataList = [new TaskData { DoingTaskID = row.ID, DoingTaskVal1 = first, DoingTaskVal2 = second }];
+                QuestBook.Follow(row.ID);
+                var way = Global.Data.Journey.Legs?[0].ToPos;
+                Global.Data.GameScene!.CancelAutoFindRoad(true);
+                Step(8); // the maps look ten times a second
+                var (marked, lead) = (MapPlace.On(role.MapCode).FindAll(static place => place.Mark.IsReady), Super.GData.LeadInfo);
+                if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].At, goal, 200) || !radar.Signs.First.ActiveSelf
+                    || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && lead.MapCode != role.MapCode)
+                    astray.Add($"{row.ID} after {first}, {second}");
+            }
+        Assert.Empty(astray);
+    }
+
+    /// <summary>In a dungeon its mark goes with the nearest foe, and he was led to where that one had been.</summary>
+    [Fact]
+    public void Who_follows_a_quest_on_the_map_gets_there_though_its_mark_has_moved_on()
+    {
+        const int Pour = 1007;
+        LogIn("anna");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Pour }];
+        Step(8); // the maps look ten times a second
+        var place = MapPlace.On(1).Find(static place => place is { Kind: MapPlaceKind.Quest, ID: Pour })!;
+        (place with { At = new Point(2650, 3650) }).GoThere();
+        Assert.True(Global.Data.Journey.Goal is { ToPos: var goal } && Global.InCircle(place.At, goal, 100));
+    }
+
+    /// <summary>It pointed over the water to whom one seeks, away from the bridge.</summary>
+    [Fact]
+    public void Whoever_walks_as_the_arrow_points_gets_there()
+    {
+        const int Vero = 210;
+        LogIn("bert");
+        Order("moveto 3 3150 3150");
+        Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
+        var (scene, goal) = (Global.Data.GameScene!, Global.GetNPCPointByID(3, Vero));
+        var turns = 0;
+        for (var leader = scene.Leader!; !Global.InCircle(goal, leader.Coordinate, 500); turns++)
+        {
+            Assert.InRange(turns, 0, 30);
+            var turn = scene.FirstTurn(goal);
+            GScene.FindLinearNoObsMaxPoint(leader, turn, out var end);
+            Assert.Equal((turn.X / 100, turn.Y / 100), (end.X, end.Y));
+            leader.Coordinate = turn;
+        }
+        Assert.InRange(turns, 2, 30);
+    }
+
+    [Fact]
+    public void The_arrow_to_a_chest_turns_with_it_and_the_picture_of_a_skill_goes_by_itself()
+    {
+        LogIn("anna");
+        var leader = Global.Data.GameScene!.Leader!;
+        Assert.Equal(90, Turn(-60), 45f);
+        Assert.Equal(270, Turn(60), 45f);
+        Assert.Equal(180, Turn(0), 1f);
+
+        var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(100)!;
+        (skill.UIDecoration, skill.UIDecorationPos, leader.CurrentMagic) = (1104, "120,-40", 100);
+        leader.DoMagicDecoration(-1);
+        skill.UIDecoration = 0;
+        var picture = Wait<SkillPicturePart>();
+        Assert.Equal((120, -40), (picture.Effect.Transform.LocalPosition.X, picture.Effect.Transform.LocalPosition.Y));
+        Until(() => picture.Effect.Transform.ChildCount > 0);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.SkillDecorationPart));
+        Assert.Empty(_said);
+
+        float Turn(int east)
+        {
+            var chest = new Protocol_DuoBao_BestBox { Point_X = leader.cx + east * 100, Point_Y = leader.cy };
+            RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(new SocketConnectEventArgs { objectData = chest });
+            return (Wait<ArrowPart>().Arrow.Transform.LocalEulerAngles.Z + 360) % 360;
+        }
+    }
+
+    /// <summary>His last blow for the first goal led him off to the second one, and the keys or the button that he held did nothing any more.</summary>
+    [Fact]
+    public void Who_strikes_on_the_run_for_his_quest_stays_in_the_player_s_hands()
+    {
+        const int Drops = 1010, Meadow = 2;
+        LogIn("bert");
+        Order($"moveto {Meadow} 2050 4550");
+        Until(static () => Global.Data.GameScene is { MapCode: Meadow, Leader: not null });
+        var (hero, task) = (Global.Data.GameScene!.Leader!, new TaskData { DoingTaskID = Drops });
+        Global.Data.roleData!.TaskDataList = [task];
+        QuestBook.Follow(Drops);
+        Until(static () => Global.Data.Journey.Legs == null);
+        Global.Data.GameScene.Fight.Stop();
+        Input.FeedKey(Key.W, true);
+        Until(() => hero.Action == GActions.Run);
+        (hero.Action, task.DoingTaskVal1) = (GActions.Magic, 99);
+        QuestBook.GoOn(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
+        Assert.Null(Global.Data.Journey.Legs);
+        Input.FeedKey(Key.W, false);
+    }
+
+    /// <summary>It lies ahead of him, where the ground may be higher than his feet.</summary>
+    [Fact]
+    public void The_arrow_lies_on_the_ground_all_the_way()
+    {
+        const int john = 208;
+        LogIn("bert");
+        Order("moveto 2 3850 3550");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.CurrTrans: not null });
+        Global.Data.GameScene!.AutoFindRoad(2, Global.GetNPCPointByID(2, john), Errand.None);
+        var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
+        Until(() => arrow.LocalScale.X > 0);
+        for (; Global.Data.AutoRoadItemsList != null; Step(10))
+        {
+            foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
+            {
+                var at = arrow.Position + arrow.Forward * along;
+                Assert.InRange(at.Y - Scenery.HeightAt(at.X, at.Z), 0.05f, 0.4f);
+            }
+            // Nor on the villager's face.
+            Assert.False(arrow.LocalScale.X > 0 && Global.InCircle(Global.GetNPCPointByID(2, john), Global.Data.GameScene!.Leader!.Coordinate, 350));
+        }
+    }
+
+    /// <summary>It pointed through the wall to where he wants to get, and he ran to the gate.</summary>
+    [Fact]
+    public void The_arrow_shows_the_way_that_he_runs()
+    {
+        const int rowan = 201;
+        LogIn("bert");
+        Order("moveto 1 4650 450");
+        Until(static () => Global.Data.GameScene!.Leader!.cy < 500);
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, rowan), Errand.None);
+        var (hero, arrow) = (Global.Data.GameScene.Leader!.CurrTrans!, World.FindAll<SpriteLeadDeco>().Single().Transform);
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+        for (var i = 0; i < 10; i++)
+        {
+            var before = hero.Position;
+            Step(5);
+            var way = hero.Position - before;
+            Assert.InRange(Vector3.Dot(Vector3.Normalize(way with { Y = 0 }), arrow.Forward), 0.7f, 1.01f);
+        }
+    }
+
+    /// <summary>It flashed up for the first of his quests when he stood before somebody else; seldom it did not.</summary>
+    [Fact]
+    public void The_arrow_is_gone_where_a_talk_begins()
+    {
+        LogIn("bert");
+        var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
+        foreach (var villager in new[] { 206, 203, 211 })
+        {
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), Errand.Meet(villager));
+            Until(static () => Talk.IsOpen);
+            for (var frames = 0; frames < 10; frames++, Step()) Assert.Equal(0, arrow.LocalScale.X);
+            Talk.End();
+        }
+    }
+
+    [Fact]
+    public void A_dungeon_s_clock_begins_anew_with_each_visit()
+    {
+        LogIn("anna");
+        var dungeon = ConfigFuBenMap.GetFuBenMapVOByMapCode(7)!;
+        Global.Data.roleData!.MapCode = 7;
+        Step(60);
+        // Friends have opened it, a minute and a half ago.
+        DungeonStatePart.Opened = Global.GetCorrectLocalTime() - 90_000;
+        Assert.InRange(Wait<DungeonStatePart>().Time.LeftSecs, dungeon.MaxTime * 60 - 91, dungeon.MaxTime * 60 - 89);
+        var goal = Wait<DungeonStatePart>().Goal.text;
+        // Who has fallen cannot leave.
+        var leader = Global.Data.GameScene!.Leader!;
+        var life = leader.VLife;
+        foreach (var (left, isShown) in new[] { (0, false), (life, true) })
+        {
+            leader.VLife = left;
+            Step(60);
+            Assert.Equal(isShown, Wait<DungeonStatePart>().Piece.ActiveSelf);
+        }
+        DungeonStatePart.IsDone = true;
+        // With a lost line the panel goes, and comes again.
+        UIManager.Close(UIDefine.DungeonStatePart);
+        Step(60);
+        Assert.NotEqual(goal, Wait<DungeonStatePart>().Goal.text);
+        UIManager.Close(UIDefine.DungeonStatePart);
+        Global.Data.roleData.MapCode = 1;
+        Step(60);
+        Assert.False(DungeonStatePart.IsDone);
+        Global.Data.roleData.MapCode = 7;
+        Assert.InRange(DungeonStatePart.TimeLeft, dungeon.MaxTime * 60 - 0.5, dungeon.MaxTime * 60);
+        Global.Data.roleData.MapCode = 1;
+    }
+}

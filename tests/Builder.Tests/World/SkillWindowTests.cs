@@ -1,0 +1,176 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.News;
+using Dawnmere.Scripts.Skills;
+using Dawnmere.Scripts.Talks;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>The window of skills, their keys and their aims.</summary>
+public sealed class SkillWindowTests(GamePackage package) : HomeScreen(package)
+{
+    [Fact]
+    public void A_skill_that_is_put_on_another_key_changes_places_with_the_one_there()
+    {
+        LogIn("anna");
+        SkillBar.Put(103, 0);
+        Assert.Equal([103, 102, 101, 104], SkillBar.Types);
+        // Nothing that a server or an older game may have written there can hide a skill.
+        foreach (var (text, expected) in new (string?, int[])[]
+        {
+            (null, [101, 102, 103, 104]),
+            ("104", [104, 101, 102, 103]),
+            ("102,x,102,999,,101", [102, 101, 103, 104]),
+        })
+            Assert.Equal(expected, SkillBar.Read(text, [101, 102, 103, 104]));
+    }
+
+    /// <summary>Uphill it was below the grass, and a button that is held still kept its height while the hero walked.</summary>
+    [Fact]
+    public void What_shows_an_aim_lies_on_the_ground_wherever_the_hero_goes()
+    {
+        LogIn("bert");
+        Order("moveto 2 3950 3850");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && PlayZone.Passage.IsOver);
+        foreach (var (skill, name) in new[] { (102, "aim_way(Clone)"), (201, "aim_point(Clone)") })
+        {
+            var aims = SkillJoystickManager.instance;
+            Super.GData.MainQuickKeyItems[0] = new() { [0] = new QuickKeyItem(skill, 0) };
+            Until(() =>
+            {
+                aims.LoadSkillEffect();
+                return aims.MainSkillTouchObj.Transform.Find(name) != null;
+            });
+            aims.ShowSkillEffect(true, skill);
+            aims.SetSkillPointVector(skill, Vector2.UnitY);
+            foreach (var x in new[] { 37.5f, 39.5f, 41.5f })
+            {
+                aims.SetParentPositonFollowingLeader(EngineUtils.GetGroundPosition2(x, 38.5f, 0));
+                foreach (var light in aims.MainSkillTouchObj.Transform.Find(name)!.Host.GetComponentsInChildren<ParticleRenderer>())
+                    Assert.InRange(light.Transform.Position.Y - EngineUtils.GetGroundPosition2(light.Transform.Position.X, light.Transform.Position.Z, 0).Y, 0.05f, 0.8f);
+            }
+            aims.HideAllSkillEffect();
+        }
+    }
+
+    /// <summary>Two ranks of the cry ask for level 15: one comes after the other.</summary>
+    [Fact]
+    public void A_new_level_tells_which_skills_can_rise()
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.SkillDataListNew) = (15, [new SkillData { SkillID = 1042, SkillType = 104 }]);
+        UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart);
+        Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelPart>().Words.text);
+    }
+
+    /// <summary>At level 5 the charge can be learnt for 100 coins; at 6 the cleave can rise, too, for 60. The trainer shows the same as the key.</summary>
+    [Theory]
+    [InlineData(4, 999, "顺劈斩")]
+    [InlineData(5, 0, "冲锋")]
+    [InlineData(6, 70, "顺劈斩")]
+    [InlineData(6, 999, "冲锋")]
+    public void The_window_of_skills_opens_on_what_can_be_learnt_now(int level, int coins, string skill)
+    {
+        const int Selena = 207;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        (role.Level, role.Money1, role.SkillDataListNew) = (level, coins, [new SkillData { SkillID = 101, SkillType = 101 }]);
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        Assert.Equal(Global.GetLang(skill), Chosen());
+        UIManager.Close(UIDefine.eSkillPart);
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Selena);
+        Wait<NPCDialogPart>().OnConfirm();
+        Assert.Equal(Global.GetLang(skill), Chosen());
+
+        static string? Chosen() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>().FirstOrDefault(static row => row.Button.Pressed)?.SkillName.text;
+    }
+
+    /// <summary>"You have learned Cleave" and "Cleave has risen a level" lay over each other, and neither could be read.</summary>
+    [Fact]
+    public void Above_the_window_of_skills_stands_one_notice_at_a_time()
+    {
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        Order($"setlev {role.RoleName} 12");
+        Order($"addmoney {role.RoleName} 5000");
+        Until(() => role is { Level: 12, Money1: >= 5000 });
+        var screen = UIRoot.list[0].Host;
+        Step(1200); // what is new with the level is told first
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        var panel = Wait<SkillPart>();
+        Step(30);
+        panel.LearnBtn.Press();
+        Until(() => Lines() == 1);
+        // A double click pays for one lesson.
+        var coins = role.Money1;
+        panel.LearnBtn.Press();
+        Step(30);
+        Assert.Equal(coins, role.Money1);
+        panel.LearnBtn.Press();
+        Until(() => Signs() == 1);
+        Assert.Equal(0, Lines());
+        Assert.True(HintLines.IsAboveWindow);
+        Super.HintMainText("no coins");
+        Until(() => Lines() == 1);
+        Assert.Equal(0, Signs());
+
+        int Lines() => screen.GetComponentInChildren<HintLines>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label.Exists());
+
+        int Signs() => screen.GetComponentsInChildren<SkillUpHintIcon>().Count(static sign => sign.Exists());
+    }
+
+    /// <summary>Only a second click on the same lesson is taken for a double click.</summary>
+    [Fact]
+    public void Who_goes_on_to_another_skill_at_once_learns_both()
+    {
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        Order($"setlev {role.RoleName} 8");
+        Order($"addmoney {role.RoleName} 5000");
+        Until(() => role is { Level: 8, Money1: >= 5000 });
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        var panel = Wait<SkillPart>();
+        foreach (var row in panel.Host.GetComponentsInChildren<SkillRow>().Take(2))
+        {
+            row.Button.Press();
+            panel.LearnBtn.Press();
+        }
+        Until(static () => SkillBook.Types().Take(2).All(static type => SkillBook.Known(type) != null));
+    }
+
+    /// <summary>What strikes around the hero was said to reach half a metre less than the circle that its key shows.</summary>
+    [Fact]
+    public void The_words_on_a_skill_tell_how_far_it_strikes()
+    {
+        LogIn("anna");
+        Assert.Equal(["3.5", "4.5", "8", "9"], new[] { 103, 202, 104, 206 }.Select(static skill => Regex.Match(SkillBook.Describe(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).Values, "Reach ([0-9.]+) m").Groups[1].Value));
+    }
+
+    /// <summary>Foes may fall while it is open.</summary>
+    [Fact]
+    public void The_window_of_skills_follows_the_level()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.Level = 1;
+        UIManager.Instance.OpenUI(UIDefine.eSkillPart);
+        var panel = Wait<SkillPart>();
+        Assert.False(panel.LearnBtn.isEnabled);
+        Global.Data.GameScene!.ServerExpChange(Global.Data.RoleID, 0, 2, 0, 0, 0, null);
+        Assert.True(panel.LearnBtn.isEnabled);
+    }
+
+    [Fact]
+    public void The_highest_level_has_no_next_one()
+    {
+        LogIn("anna");
+        Press(Key.C);
+        (Global.Data.roleData!.Level, Global.Data.roleData.Experience) = (1000, 5);
+        Step(2);
+        Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
+        Assert.Equal(1, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Experience>()!.Bar.Percent);
+    }
+}

@@ -1,0 +1,326 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Occasions;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Talks;
+using Xunit;
+using Goal = Dawnmere.Realms.World.Goal;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Talks with villagers: who begins and ends them, and where the camera looks.</summary>
+public sealed class TalkTests(GamePackage package) : LandScreen(package)
+{
+    [Fact]
+    public void Two_quick_clicks_hand_a_quest_in_and_take_no_other()
+    {
+        const int rowan = 201, bella = 202, first = 1001, next = 1002;
+        LogIn("bert");
+        Order("moveto 1 3250 3750");
+        Talk.Begin(rowan);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
+        Step(40);
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(first) != null);
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
+        Talk.Begin(bella);
+        Until(static () => QuestBook.Of(bella).Count == 1);
+        Talk.Begin(bella);
+        Step(40);
+        Page().AnswerBtn.Press();
+        // However long the next page takes.
+        GameLoop.Step(1);
+        for (var begin = Stopwatch.StartNew(); Page().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
+            Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the next page does not come");
+        Page().AnswerBtn.Press();
+        Step(60);
+        Assert.Null(Global.GetTaskDataByID(next));
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(next) != null);
+
+        static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
+    }
+
+    /// <summary>John gives the next quest of the story, and waits for the end of another one. Nobody answers a page with the press that has brought it.</summary>
+    [Fact]
+    public void One_key_leads_through_all_that_a_villager_has_to_say()
+    {
+        const int john = 208, next = 1026, bet = 1106;
+        LogIn("bert");
+        Order($"quest {Global.Data.RoleName} {next}");
+        Order("moveto 2 3550 1650");
+        Until(static () => Global.GetTaskDataByID(bet) is { DoingTaskVal1: > 0 });
+        Order("moveto 2 4050 4350");
+        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == john);
+        Press(Key.F);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
+        Press(Key.F);
+        Press(Key.F);
+        Step(20);
+        Assert.Null(Global.GetTaskDataByID(next));
+        Step(40);
+        Press(Key.F);
+        Until(static () => Global.GetTaskDataByID(next) != null);
+        Press(Key.F);
+        Step(60);
+        Assert.NotNull(Global.GetTaskDataByID(bet));
+        Press(Key.F);
+        // Should the line have been lost over it, the page closes a moment later. The realm's own answer may take longer than the key rests.
+        Until(static () => !Talk.IsOpen);
+        Press(Key.F);
+        Step(5);
+        Assert.False(Talk.IsOpen);
+        Until(static () => Global.GetTaskDataByID(bet) == null);
+    }
+
+    /// <summary>John spoke of his back under a sign that asked for the hero's news, or had some for him, until the talk was begun anew.</summary>
+    [Theory]
+    [InlineData(TCPGameServerCmds.CMD_SPR_MODTASK, "1011:99:0")]
+    [InlineData(TCPGameServerCmds.CMD_SPR_EXPCHANGE, "0:4:100")]
+    public void A_villager_hears_at_once_what_friends_have_done_meanwhile(TCPGameServerCmds command, string news)
+    {
+        const int john = 208, boars = 1011;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.Level = 3;
+        if (command == TCPGameServerCmds.CMD_SPR_MODTASK) role.TaskDataList = [new TaskData { DoingTaskID = boars }];
+        else (role.TaskDataList, role.CompletedMainTaskID) = ([], boars);
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, john);
+        var talk = Wait<NPCDialogPart>();
+        NotificationCenter.Instance.Execute((int)command, new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", .. news.Split(':')] });
+        talk.OnConfirm();
+        Wait<NPCDoingTaskPart>();
+    }
+
+    /// <summary>Many press it to read on. The hero struck the air, and the picture jumped back from the villager to the square.</summary>
+    [Fact]
+    public void Space_strikes_nobody_in_a_talk()
+    {
+        const int rowan = 201;
+        LogIn("bert");
+        Talk.Begin(rowan);
+        Step(30);
+        Press(Key.Space);
+        Assert.True(Talk.IsOpen);
+        Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
+        Talk.End();
+        Press(Key.Space);
+        Assert.Equal(GActions.Magic, Global.Data.GameScene.Leader.Action);
+    }
+
+    /// <summary>One would see his head under the farmer's hat.</summary>
+    [Fact]
+    public void Who_ends_up_in_a_villager_steps_out_of_him()
+    {
+        const int john = 208;
+        LogIn("bert");
+        Order("moveto 2 4350 4650");
+        Until(static () => Distance() is >= 69 and < 100);
+
+        static double Distance() => Global.Data.GameScene is { Leader: { } leader } && ObjectsManager.FindSpriteByExtensionID(john) is { } there ? Global.GetTwoPointDistance(leader.Coordinate, there.Coordinate) : -1;
+    }
+
+    /// <summary>The picture moves under the pointer: the second click met the ground or another villager, and the talk was over at once.</summary>
+    [Fact]
+    public void Two_quick_clicks_on_a_villager_begin_one_talk()
+    {
+        const int bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(bella)?.BodyObject != null);
+        Step(30);
+        Click(Left, ObjectsManager.FindSpriteByExtensionID(bella)!);
+        Assert.True(Talk.IsOpen);
+        Step(12);
+        Input.FeedPointer(new Vector2(Screen.Width * 0.6f, Screen.Height * 0.3f));
+        Input.FeedButton(Left, true);
+        Step();
+        Input.FeedButton(Left, false);
+        Step(30);
+        Assert.True(Talk.IsOpen);
+    }
+
+    [Fact]
+    public void The_camera_looks_at_a_villager_who_comes_into_sight_after_the_first_word()
+    {
+        const int vero = 210;
+        LogIn("bert");
+        Order("moveto 3 1400 5500");
+        Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
+        if (!Talk.IsOpen) Talk.Begin(vero);
+        Until(static () => ObjectsManager.FindSpriteByExtensionID(vero)?.CurrTrans != null);
+        Step(200);
+        Assert.True(Talk.IsOpen);
+        Assert.InRange(Vector3.Distance(Global.MainCamera!.Transform.Position, ObjectsManager.FindSpriteByExtensionID(vero)!.CurrTrans!.Position), 4, 7.5f);
+    }
+
+    [Fact]
+    public void The_camera_looks_at_whoever_is_spoken_to_and_comes_back()
+    {
+        const int apothecary = 204, bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FaceOf(apothecary) != null && FaceOf(bella) != null);
+        var (afar, home) = (Far(apothecary), FaceOf(bella)!.Rotation);
+        foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
+        {
+            Talk.Begin(villager);
+            Step(frames);
+            if (frames < 100)
+                continue;
+            Assert.InRange(Far(villager), 4, 7.5f);
+            Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position), 0, 40);
+        }
+        var leader = Global.Data.GameScene!.Leader!;
+        // The ground beside a face reaches to the horizon: a click there ends the talk, and leads nowhere.
+        var stand = leader.Coordinate;
+        Global.Data.GameScene.HandleAS3MouseDownEvent(new Vector2(Screen.Width * 0.95f, Screen.Height * 0.2f));
+        Step(30);
+        Assert.Equal((false, stand), (Talk.IsOpen, leader.Coordinate));
+        Talk.Begin(apothecary);
+        Step(150);
+        // Whoever goes on wants to see where, and from afar the window would stand before the villager.
+        Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
+        Step(150);
+        Assert.False(Talk.IsOpen);
+        Assert.Equal(afar, Far(apothecary), 2f);
+        Talk.Begin(bella);
+        Step(150);
+        Assert.InRange(Far(bella), 4, 7.5f);
+        // And whoever is in danger, by whom he is struck.
+        foreach (var (part, isOpen) in new[] { (0.6, true), (0.4, false) })
+        {
+            leader.VLife = leader.VLifeMax * part;
+            leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+            Step(30);
+            Assert.Equal(isOpen, Talk.IsOpen);
+        }
+        Step(150);
+        Assert.Equal(afar, Far(apothecary), 1f);
+        Assert.Equal(home, FaceOf(bella)!.Rotation);
+
+        static Transform? FaceOf(int villager) => ObjectsManager.FindSpriteByExtensionID(villager)?.CurrTrans;
+
+        static float Far(int villager) => Vector3.Distance(Global.MainCamera!.Transform.Position, FaceOf(villager)!.Position);
+    }
+
+    [Fact]
+    public void Talk_and_route_show_whom_the_player_has_chosen_last()
+    {
+        LogIn("anna");
+        foreach (var villager in new[] { 201, 202 })
+        {
+            var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
+            PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
+            Assert.Equal(name, UIManager.Instance.AllPanels.OfType<VillagerWindow>().Single().GetObj().GetComponentInChildren<VillagerHead>()!.VillagerName.text);
+            Global.Data.TargetNpcID = villager;
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
+            Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).Goal.text);
+        }
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Press(Key.B);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, "yes")]
+    [InlineData(Key.Escape, "no")]
+    [InlineData(null, "no")]
+    public void A_question_in_five_lines_is_answered_once(Key? key, string expected)
+    {
+        List<string> answers = [];
+        UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips("1", "2", "3", "4", "5", () => answers.Add("yes"), () => answers.Add("no"));
+        var question = Wait<RecyclePart>();
+        Assert.Equal(("1", "2\n3\n4\n5"), (question.Title.text, question.Words.text));
+        Step(65);
+        if (key is { } pressed) Press(pressed);
+        else UIManager.Close(UIDefine.VipRecycleTips);
+        question.OkBtn.Press();
+        Step(30);
+        Assert.Equal([expected], answers);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
+    }
+
+    /// <summary>As with a click: he would strike on beside the page that is being read, and let go of the herb at once.</summary>
+    [Fact]
+    public void Whoever_speaks_to_somebody_or_gathers_fights_no_longer_by_himself()
+    {
+        const int Bella = 202, Herb = 501, Herbs = 1006;
+        LogIn("bert");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        Order("moveto 1 2650 3350");
+        foreach (var kind in new[] { Bella, Herb })
+        {
+            // Some of them stand too far away.
+            if (kind == Herb) Order($"summon {Herb} 9");
+            Until(() => Global.Data.GameScene!.Targets.Beside?.ExtensionID == kind);
+            Global.Data.GameScene!.StartAutoFight(-1, true);
+            Until(Global.IsAutoFighting);
+            Press(Key.F);
+            // He may have a step to go.
+            Until(() => (Talk.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
+            Assert.False(Global.IsAutoFighting());
+            Talk.End();
+        }
+    }
+
+    /// <summary>After a step aside he fights on by himself, but not when the player has sent him to somebody meanwhile: he fought beside the page that was being read.</summary>
+    [Fact]
+    public void Who_steps_aside_from_a_fight_and_speaks_to_somebody_stays_with_him()
+    {
+        const int Bella = 202, Slime = 101;
+        LogIn("bert");
+        var scene = Global.Data.GameScene!;
+        Order("moveto 1 2650 3350");
+        Until(() => scene.Targets.Beside?.ExtensionID == Bella);
+        Order($"summon {Slime} 1");
+        scene.StartAutoFight(-1, true);
+        Until(() => Global.IsAutoFighting() && scene.SelectedSprite is { VLife: > 0 });
+        Input.FeedKey(Key.W, true);
+        Step(8);
+        Press(Key.F);
+        Input.FeedKey(Key.W, false);
+        Until(static () => Talk.IsOpen);
+        for (var i = 0; i < 90; i++)
+        {
+            Step();
+            Assert.False(Global.IsAutoFighting());
+        }
+    }
+
+    [Fact]
+    public void Nobody_is_spoken_to_over_a_view()
+    {
+        const int Bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Targets.Beside?.ExtensionID == Bella);
+        foreach (var isAlone in new[] { true, false })
+        {
+            UIManager.Instance.Cover.Switch(this, Hold.Panels, isAlone);
+            Step(2);
+            Press(Key.F);
+            Step(60);
+            Assert.Equal(!isAlone, Talk.IsOpen);
+        }
+    }
+
+    [Fact]
+    public void Whoever_looks_at_the_options_on_his_way_speaks_afterwards()
+    {
+        const int bella = 202;
+        LogIn("bert");
+        Order("moveto 1 2650 2750");
+        Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), Errand.Meet(bella));
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Until(static () => Global.Data.GameScene!.Leader!.Action != GActions.Run);
+        Step(60);
+        Assert.False(Talk.IsOpen);
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Until(static () => Talk.IsOpen);
+    }
+}
