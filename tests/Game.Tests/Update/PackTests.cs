@@ -71,7 +71,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         var large = new byte[100_000_000];
         Add("a#1", isForced: false, content: large);
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
-        for (var i = 0; i < 5000 && _site.Requests.All(static request => !request.Contains(".zip")); i++)
+        // The pack itself is small: what is larger comes out of it.
+        for (var i = 0; i < 5000 && !Directory.CreateDirectory(_folders.Downloads).EnumerateFiles("*", SearchOption.AllDirectories).Any(static file => file is { Exists: true, Length: > 1_000_000 }); i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);
