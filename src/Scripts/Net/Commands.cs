@@ -27,6 +27,8 @@ internal static partial class Commands
             Scene.ServerPlayGame(Global.Data.RoleID);
             TeamBook.Arrive();
             Scene.Fight.GoOn();
+            // Their keys order only what it knows.
+            if (Dawnmere.Game.Masters.Allowed) PlayZone.Order(MasterAnswers.Question);
         }),
         Of<RoleData>(CMD_INIT_GAME, Reconnection.TakeRole),
         Whole(CMD_SYNC_TIME, static e =>

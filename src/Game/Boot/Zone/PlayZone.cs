@@ -91,7 +91,6 @@ public partial class PlayZone : BasePlayZone
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, MapEntered);
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         GameInstance.Game.Request_CMD_SPR_QUERY_CHATLIST();
-        if (Masters.Allowed) Order(MasterAnswers.Question);
     }
 
     private void InitializeGameInterface()

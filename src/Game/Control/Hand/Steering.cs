@@ -6,6 +6,7 @@ namespace Dawnmere.Game;
 /// Who leads the hero: the player, while he pulls the stick, with keys or a finger, or holds the button on the ground; else the hero himself.
 /// Whatever he is about gives way to that. When the player lets go, three things go on: a blow that was asked for on the run, and Z,
 /// both at once if that was only a moment ago; and after a pause the automatic fight, if keys or a finger only led him aside from it.
+/// Where the stick leads him is found out in GScene.Stick.cs, where the button does in GScene.Input.cs.
 /// </summary>
 public sealed class Steering(GScene scene)
 {
@@ -79,7 +80,7 @@ public sealed class Steering(GScene scene)
         attack.Ask(wish);
     }
 
-    /// <summary>He does not, and the hero can heed that.</summary>
+    /// <summary>The player leads him no more, and he can heed that.</summary>
     internal void LetGo()
     {
         if (!_isLed)
