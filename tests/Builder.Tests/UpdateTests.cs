@@ -147,6 +147,33 @@ public sealed class UpdateTests : IDisposable
         Assert.Null(DownloadedFiles.Find("a.txt"));
     }
 
+    [Fact]
+    public void A_world_that_is_renewed_while_its_files_come_is_fetched_as_it_is_then()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        var isRenewed = false;
+        Assert.Equal(["There is a newer", "There is a newer", "next"], Start(asked: () =>
+        {
+            if (!isRenewed) Release("server", 3, ("a.txt", "the third form"u8.ToArray()), ("b/b.txt", Old));
+            isRenewed = true;
+        }));
+        Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
+    }
+
+    /// <summary>They would fill the disk.</summary>
+    [Theory]
+    [InlineData("2000000000", "next")] // no file is so long: it is none of this world
+    [InlineData("", "next")]
+    [InlineData("200000000", "The update server has no list")]
+    public void A_list_without_an_end_is_refused(string size, string expected)
+    {
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old));
+        var files = string.Concat(Enumerable.Range(0, 9).Select(i => $"<File Name=\"{i}.awb\" FileSize=\"{size}\" CRC32=\"{i}\"/>"));
+        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("</Files>", files + "</Files>")));
+        Assert.Equal([expected], Start());
+        Assert.Empty(Fetched());
+    }
+
     /// <summary>Who has clicked beside the question wants no end.</summary>
     [Fact]
     public void Only_who_says_so_leaves_before_the_update()
@@ -238,7 +265,7 @@ public sealed class UpdateTests : IDisposable
     public void Who_cannot_write_into_the_folder_reads_which()
     {
         Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        File.WriteAllBytes(_root + "/downloads", []);
+        File.WriteAllBytes(_root + "/kept", []);
         Assert.Equal("The game cannot keep files in", Start()[^1]);
     }
 

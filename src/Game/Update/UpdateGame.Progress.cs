@@ -111,6 +111,6 @@ public partial class UpdateGame
         WebErrMsg.Text = error;
         if (isDiskFull) EndWith("[5A260B]存储空间不足,请清理后重新进入游戏！");
         else if (DownloadedFiles.HasPlace()) EndWith(text);
-        else EndWith("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:", $"\n{PathUtils.persistentDataPath}");
+        else EndWith("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:", $"\n{DownloadedFiles.Folder}");
     }
 }
