@@ -1,7 +1,7 @@
 # Sourced by play, test and bench: installs what a bare Debian lacks. Other systems bring it along.
 
 # The build fetches its packages with the certificates.
-window="ca-certificates libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0 libasound2 fonts-noto-cjk"
+window="ca-certificates libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0 libwayland-cursor0 libwayland-egl1 libasound2 fonts-noto-cjk"
 hidden_screen="xvfb xauth"
 
 need() {

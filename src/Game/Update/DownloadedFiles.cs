@@ -180,7 +180,7 @@ public static class DownloadedFiles
             Directory.CreateDirectory(Folder);
             foreach (var name in FileList.ByPath(FileList.Open(IndexName)).Keys.Where(SafePath.IsInside))
                 if (PathUtils.GetPersistentPath(name) is var file && File.Exists(file))
-                    File.Move(file, Place(SumOf(file)), overwrite: true);
+                    SafeFile.Move(file, Place(SumOf(file)));
             File.Delete(index);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
