@@ -72,7 +72,8 @@ internal sealed class Dungeons
 
     /// <summary>Tells when it was opened, 0 for not yet; what his score would be now; 1 while its boss is fought; and 1 when he comes too late for a quest.</summary>
     public void Describe(Hero hero, Dungeon dungeon, Ground? ground) => hero.Visitor.Send(CMD_SPR_GETFUBENBEGININFO,
-        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:{(ground == null ? BestScore : ScoreOf(ground, hero))}:{(ground is { IsFought: true } ? 1 : 0)}:{(ground != null && life.Quests.AreGone(hero, ground) ? 1 : 0)}");
+        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:"
+            + $"{(ground == null ? BestScore : ScoreOf(ground, hero))}:{(ground is { IsFought: true } ? 1 : 0)}:{(ground != null && life.Quests.AreGone(hero, ground) ? 1 : 0)}");
 
     private int SecondsIn(Ground ground) => (int)(life.Now - ground.Opened).TotalSeconds;
 
@@ -88,7 +89,20 @@ internal sealed class Dungeons
         hero.Bag.Earn(coins);
         var late = award.Goods.FindAll(pile => !hero.Bag.Give(pile)).ConvertAll(static pile => pile.Thing);
         var timely = Math.Max(0, BestScore - clearing.Seconds / SecondsAPoint);
-        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData { ID = dungeon.ID, MapCode = dungeon.Map, TotalScore = score, UsedSecs = clearing.Seconds, MaxTimeScore = BestScore, TimeScore = timely, MaxDieScore = timely, DieScore = score, AwardJinBi = coins, AwardExp = award.Experience, GoodsIDList = late });
+        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData
+        {
+            ID = dungeon.ID,
+            MapCode = dungeon.Map,
+            TotalScore = score,
+            UsedSecs = clearing.Seconds,
+            MaxTimeScore = BestScore,
+            TimeScore = timely,
+            MaxDieScore = timely,
+            DieScore = score,
+            AwardJinBi = coins,
+            AwardExp = award.Experience,
+            GoodsIDList = late
+        });
         life.Levels.Gain(hero, award.Experience);
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }
