@@ -402,6 +402,20 @@ public sealed class UpdateTests : IDisposable
         Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
     }
 
+    /// <summary>The first time with the sum of a file that is meant to be replaced elsewhere, and then with none at all.</summary>
+    [Fact]
+    public void A_file_that_is_listed_twice_takes_no_other_ones_place()
+    {
+        (_isFriends, var honest) = (true, "the honest grocer"u8.ToArray());
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", honest));
+        Write("server/c.txt", New);
+        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("</Files>", "<File Name=\"c.txt\"/></Files>")));
+        Start();
+        Release("server", 3, ("a.txt", honest), ("b/b.txt", Old));
+        Start();
+        Assert.Equal(honest, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+    }
+
     /// <summary>Everybody may read a list that was signed once.</summary>
     [Fact]
     public void An_old_signature_brings_no_old_program()

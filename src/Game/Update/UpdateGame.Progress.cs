@@ -71,7 +71,9 @@ public partial class UpdateGame
     /// <summary>Fetches one file to its place. What has come of it stays for the next attempt.</summary>
     private IEnumerator Fetch(XElement entry, Action<FileFetch> ended)
     {
-        var (name, form) = (FileList.NameOf(entry), FileForm.Of(entry));
+        var name = FileList.NameOf(entry);
+        // Not by the entry: whoever lists a name twice would have one file kept under the sum of the other.
+        var (place, form) = (DownloadedFiles.PlaceOf(name)!, DownloadedFiles.World.Find(name)!.Value);
         CurrentDownloadSize = Math.Max(0, form.Size);
         yield return Persist(Try, () => download!.IsAway);
         if (download!.Error == null)
@@ -83,7 +85,7 @@ public partial class UpdateGame
 
         IEnumerator Try()
         {
-            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), DownloadedFiles.PlaceOf(name)!, form))
+            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), place, form))
                 yield return download;
         }
     }
