@@ -59,8 +59,13 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     public Point PlaceFrom(Point here) => At?.Coordinate ?? (IsAimed && Skill.TouchType == AsDirection ? new Point(here.X + Place.X - From.X, here.Y + Place.Y - From.Y) : Place);
 
     /// <summary>He would have to go where he runs away from.</summary>
-    public bool TakesBack(GScene scene) => IsOnTheWay && scene.Leader is { Coordinate: var here } && (Moves(Skill) || IsTooFarFrom(here))
-        && Angles.Between(scene.Heading, Global.FromToRotation(here, PlaceFrom(here), scene.Heading)) > 90;
+    public bool TakesBack(GScene scene)
+    {
+        if (!IsOnTheWay || scene.Leader is not { Coordinate: var here })
+            return false;
+        var leadsThere = Moves(Skill) || IsTooFarFrom(here);
+        return leadsThere && Angles.Between(scene.Heading, Global.FromToRotation(here, PlaceFrom(here), scene.Heading)) > 90;
+    }
 
     private bool IsTooFarFrom(Point here) =>
         At is { } foe && Skill.TargetType == ForFoes && !IsForBiters && !Global.InCircle(foe.Coordinate, here, Skill.AttackDistance);

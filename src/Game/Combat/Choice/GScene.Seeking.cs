@@ -113,9 +113,12 @@ public partial class GScene
         }
     }
 
-    private bool IsShown(GSprite sprite, bool ignoresCalled) =>
-        sprite != Leader && sprite is { IsDeath: false, CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
-        && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAbout(sprite));
+    private bool IsShown(GSprite sprite, bool ignoresCalled)
+    {
+        if (sprite == Leader || sprite is not { IsDeath: false, CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi })
+            return false;
+        return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAbout(sprite);
+    }
 
     /// <summary>The same in a sector ahead of the leader; monsters before players.</summary>
     public GSprite? _SeekSpriteToLock(bool isNPC, int radius, double angleLimit, bool IsIgnorCallMonster)

@@ -157,9 +157,7 @@ public partial class GScene
     {
         var (gate, isMaze) = (FindGate(key)!, ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen());
         var isForTask = !isMaze && gate.TeleportType == TaskGate;
-        // Until its task is done one walks past.
-        if (isForTask && !(gate.CanTeleport && Global.GetTaskDataByID(gate.To) is { } task && ConfigTasks.GetTaskXmlNodeByID(gate.To) is { } row
-            && Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2)))
+        if (isForTask && !(gate.CanTeleport && IsTaskDone(gate.To)))
             return;
         LastTeleportKey = key;
         StopHere(leader);
@@ -171,6 +169,9 @@ public partial class GScene
             GameInstance.Game.RequestEnterShiMuMiZhen();
             GameInstance.Game.RequestShiMuMiZhenActivityInfo();
         }
+
+        static bool IsTaskDone(int id) => Global.GetTaskDataByID(id) is { } task && ConfigTasks.GetTaskXmlNodeByID(id) is { } row
+            && Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2);
     }
 
     /// <summary>-1 where no gate stands.</summary>
