@@ -143,9 +143,10 @@ public partial class GScene
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
         var isBusy = Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
-        // A wall leads his step there, or keys or a button that he holds since another land.
         var byHand = leader.FindRoadType == AutoFindRoadType.HandMove;
-        return isBusy || _isLed && byHand || Steering.CarriedOn != null && (byHand || Steering.ByPointer);
+        var isLedByWall = _isLed && byHand;
+        var isHeldSinceOtherLand = Steering.CarriedOn != null && (byHand || Steering.ByPointer);
+        return isBusy || isLedByWall || isHeldSinceOtherLand;
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
