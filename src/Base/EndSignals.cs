@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Base;
 
-/// <summary>Ctrl+C, a closed terminal, a log-out and a shut-down end a program as its own way out does, so that it writes down first what it has. A second signal
-/// changes nothing.</summary>
+/// <summary>Ctrl+C, a closed terminal, a log-out and a shut-down end a program as its own way out does, so that it writes down first what it has.
+/// A second signal changes nothing.</summary>
 public sealed class EndSignals : IDisposable
 {
     private readonly Action end;
@@ -14,12 +14,7 @@ public sealed class EndSignals : IDisposable
     public EndSignals(Action end)
     {
         this.end = end;
-        registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, context =>
-        {
-            context.Cancel = true;
-            if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT) EndForGood();
-            else end();
-        }));
+        registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, Hear));
         if (OperatingSystem.IsWindows()) HiddenWindow.Open(EndForGood);
     }
 
@@ -29,8 +24,15 @@ public sealed class EndSignals : IDisposable
         if (!isLast) Array.ForEach(registrations, static one => one.Dispose());
     }
 
-    /// <summary>Windows ends a program as soon as it has heard that terminal or session close, and leaves it five seconds until then: so it never comes to an end
-    /// with hearing.</summary>
+    private void Hear(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) EndForGood();
+        else end();
+    }
+
+    /// <summary>Windows ends a program as soon as it has heard that terminal or session close, and leaves it five seconds until then:
+    /// so it never comes to an end with hearing.</summary>
     private void EndForGood()
     {
         isLast = true;

@@ -21,7 +21,7 @@ internal static unsafe partial class HiddenWindow
 
     private static void Listen()
     {
-        // It knows no further kinds of windows by name than those that are there.
+        // Any kind that is there will do: what it hears first is ours.
         var window = CreateWindowExW(0, "Static", "", 0, 0, 0, 0, 0, 0, 0, 0, 0);
         if (window == 0) return;
         SetWindowLongPtrW(window, Procedure, &Hear);
@@ -38,7 +38,8 @@ internal static unsafe partial class HiddenWindow
     }
 
     [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]
-    private static partial nint CreateWindowExW(uint outerStyle, string kind, string title, uint style, int x, int y, int width, int height, nint parent, nint menu, nint program, nint own);
+    private static partial nint CreateWindowExW(uint outerStyle, string kind, string title, uint style,
+        int x, int y, int width, int height, nint parent, nint menu, nint program, nint own);
 
     [LibraryImport("user32")]
     private static partial nint SetWindowLongPtrW(nint window, int what, delegate* unmanaged<nint, uint, nint, nint, nint> procedure);

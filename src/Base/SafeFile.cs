@@ -37,7 +37,7 @@ public static class SafeFile
     /// <summary>Puts a file that is whole in the place of another one, if there is one.</summary>
     public static void Move(string fresh, string path) => Insist(() => File.Move(fresh, path, overwrite: true));
 
-    /// <summary>Windows moves nothing that somebody else reads.</summary>
+    /// <summary>Windows moves nothing that somebody else reads: then it is tried again for a second.</summary>
     public static void Insist(Action move)
     {
         for (var end = DateTime.UtcNow + Patience; ; Thread.Sleep(20))
@@ -46,9 +46,13 @@ public static class SafeFile
                 move();
                 return;
             }
-            catch (Exception problem) when (OperatingSystem.IsWindows() && problem is UnauthorizedAccessException or IOException && (problem.HResult & 0xffff) is 5 or 32 && DateTime.UtcNow < end)
+            catch (Exception problem) when (IsHeld(problem) && DateTime.UtcNow < end)
             {
-                // Denied, or in use.
+                // Not for long.
             }
     }
+
+    /// <summary>Windows calls it denied, or in use.</summary>
+    private static bool IsHeld(Exception problem) =>
+        OperatingSystem.IsWindows() && problem is UnauthorizedAccessException or IOException && (problem.HResult & 0xffff) is 5 or 32;
 }

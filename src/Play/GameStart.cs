@@ -134,7 +134,8 @@ internal sealed class GameStart : IDisposable
     private void Tell(Window window, string reason, Func<bool>? step)
     {
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + reason, static (_, _) => Device.Quit());
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + reason,
+            static (_, _) => Device.Quit());
         Frames.Run(window, _options, step);
     }
 

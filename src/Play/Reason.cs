@@ -11,7 +11,8 @@ internal static class Reason
         TypeInitializationException { InnerException: { } cause } => Of(cause),
         // Behind the first sentence stands where it was looked for.
         DllNotFoundException => problem.Message.Split(". ")[0] + ".",
-        IOException or UnauthorizedAccessException or InvalidDataException or InvalidOperationException or XmlException or BadImageFormatException => problem.Message.ReplaceLineEndings(" "),
+        IOException or UnauthorizedAccessException or InvalidDataException or InvalidOperationException or XmlException or BadImageFormatException =>
+            problem.Message.ReplaceLineEndings(" "),
         _ => null,
     };
 }

@@ -17,7 +17,8 @@ internal sealed class Door(bool isOpen = false)
     /// <summary>Whoever reaches this machine may come. Who listens already has to begin anew.</summary>
     public bool IsOpen { get; set; } = isOpen;
 
-    /// <summary>Begins to listen on a port of this machine alone, or of all its networks. Nobody else can do so as well, which Windows would allow him at another address.</summary>
+    /// <summary>Begins to listen on a port of this machine alone, or of all its networks. Nobody else can do so as well, which Windows
+    /// would allow him at another address.</summary>
     /// <param name="port">0 takes any free one.</param>
     /// <exception cref="PortTakenException">Another program has it.</exception>
     /// <exception cref="IOException">It is refused for another reason.</exception>
@@ -36,8 +37,9 @@ internal sealed class Door(bool isOpen = false)
         {
             socket.Dispose();
             // Windows keeps some ports for itself, other ones after each start, and denies them.
-            throw problem.SocketErrorCode == SocketError.AddressAlreadyInUse || OperatingSystem.IsWindows() && problem.SocketErrorCode == SocketError.AccessDenied
-                ? new PortTakenException(port, problem) : new IOException($"Nobody can be answered on port {port}: {problem.Message}. Choose another one.", problem);
+            var isTaken = problem.SocketErrorCode is SocketError.AddressAlreadyInUse || OperatingSystem.IsWindows() && problem.SocketErrorCode is SocketError.AccessDenied;
+            if (isTaken) throw new PortTakenException(port, problem);
+            throw new IOException($"Nobody can be answered on port {port}: {problem.Message}. Choose another one.", problem);
         }
     }
 

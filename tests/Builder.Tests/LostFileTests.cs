@@ -105,7 +105,7 @@ public sealed class LostFileTests : IDisposable
         File.WriteAllText(version, text);
     }
 
-    private string Kept(string file) => Place("downloads/kept", FileForm.SumOf(File.ReadAllBytes($"{_made}/{file}")));
+    private string Kept(string file) => Place("kept", FileForm.SumOf(File.ReadAllBytes($"{_made}/{file}")));
 
     private string Place(string folder, string file)
     {

@@ -147,6 +147,33 @@ public sealed class UpdateTests : IDisposable
         Assert.Null(DownloadedFiles.Find("a.txt"));
     }
 
+    [Fact]
+    public void A_world_that_is_renewed_while_its_files_come_is_fetched_as_it_is_then()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        var isRenewed = false;
+        Assert.Equal(["There is a newer", "There is a newer", "next"], Start(asked: () =>
+        {
+            if (!isRenewed) Release("server", 3, ("a.txt", "the third form"u8.ToArray()), ("b/b.txt", Old));
+            isRenewed = true;
+        }));
+        Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
+    }
+
+    /// <summary>They would fill the disk.</summary>
+    [Theory]
+    [InlineData("2000000000", "next")] // no file is so long: it is none of this world
+    [InlineData("", "next")]
+    [InlineData("200000000", "The update server has no list")]
+    public void A_list_without_an_end_is_refused(string size, string expected)
+    {
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old));
+        var files = string.Concat(Enumerable.Range(0, 9).Select(i => $"<File Name=\"{i}.awb\" FileSize=\"{size}\" CRC32=\"{i}\"/>"));
+        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("</Files>", files + "</Files>")));
+        Assert.Equal([expected], Start());
+        Assert.Empty(Fetched());
+    }
+
     /// <summary>Who has clicked beside the question wants no end.</summary>
     [Fact]
     public void Only_who_says_so_leaves_before_the_update()
@@ -238,7 +265,7 @@ public sealed class UpdateTests : IDisposable
     public void Who_cannot_write_into_the_folder_reads_which()
     {
         Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        File.WriteAllBytes(_root + "/downloads", []);
+        File.WriteAllBytes(_root + "/kept", []);
         Assert.Equal("The game cannot keep files in", Start()[^1]);
     }
 
@@ -373,6 +400,20 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["next"], Start());
         Assert.Empty(Fetched());
         Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
+    }
+
+    /// <summary>The first time with the sum of a file that is meant to be replaced elsewhere, and then with none at all.</summary>
+    [Fact]
+    public void A_file_that_is_listed_twice_takes_no_other_ones_place()
+    {
+        (_isFriends, var honest) = (true, "the honest grocer"u8.ToArray());
+        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", honest));
+        Write("server/c.txt", New);
+        Write("server/index.xml", Encoding.UTF8.GetBytes(File.ReadAllText(_root + "/server/index.xml").Replace("</Files>", "<File Name=\"c.txt\"/></Files>")));
+        Start();
+        Release("server", 3, ("a.txt", honest), ("b/b.txt", Old));
+        Start();
+        Assert.Equal(honest, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
     }
 
     /// <summary>Everybody may read a list that was signed once.</summary>

@@ -80,8 +80,18 @@ public sealed class AudioSource : Behaviour
             return;
         AudioMixer.TakeOver(new AudioSource
         {
-            Clip = Clip, Volume = Volume, Pitch = Pitch, Loop = Loop, Group = Group, Fading = Fading,
-            Position = Position, Gain = Gain, Last = Last, Presence = Presence, IsLeaving = true, IsPlaying = true,
+            Clip = Clip,
+            Volume = Volume,
+            Pitch = Pitch,
+            Loop = Loop,
+            Group = Group,
+            Fading = Fading,
+            Position = Position,
+            Gain = Gain,
+            Last = Last,
+            Presence = Presence,
+            IsLeaving = true,
+            IsPlaying = true,
         });
         Last = default;
     }

@@ -55,8 +55,8 @@ public sealed unsafe partial class Window
         Measure();
     }
 
-    /// <summary>Windows and X count in pixels, however small they are. There the first window opens as much larger as all else is drawn, and leaves some of the screen.
-    /// On a small one it is as large as there is room.</summary>
+    /// <summary>Windows and X count in pixels, however small they are. There the first window opens as much larger as all else is drawn, and leaves some
+    /// of the screen. On a small one it is as large as there is room.</summary>
     private void Fit(int aside)
     {
         int width, height, top, left, bottom, right;

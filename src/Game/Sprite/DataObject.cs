@@ -1,3 +1,5 @@
+using UI;
+
 namespace Dawnmere.Game;
 
 /// <summary>How fast the walk of each monster plays, so that its feet keep to the ground.</summary>
@@ -22,7 +24,9 @@ public sealed class DataObject
     private static DataObject Read()
     {
         var speeds = new DataObject();
-        var table = DownloadedFiles.Find(FileName) is { } copy ? XElement.Parse(File.ReadAllBytes(copy)) : null;
+        XElement? table = null;
+        // One that has gone since it was found, or cannot be read, is as good as none.
+        if (DownloadedFiles.Find(FileName) is { } copy) Guard.Run(() => table = XElement.Parse(File.ReadAllBytes(copy)));
         table ??= XElement.Load(PathUtils.SteamingAssetsBundlePath(FileName));
         foreach (var row in table?.Elements("Monster") ?? [])
             speeds.SetMonsterSpeed(row.GetAttributeInt("ID", -1), row.GetAttributeFloat("Speed", 1));

@@ -10,7 +10,6 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     private static DownLoadAssestManager? _instance;
 
-    private readonly HashSet<string> mStreamAssestFiles = [];
     private readonly List<CDNDownLoadData> mWaitForLoadList = [], _running = [];
     private readonly Dictionary<string, CDNAssetBundle> mAssetsDic = [];
 
@@ -43,22 +42,6 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             StartTask(Begin());
         else if (address.Length > 0)
             OBDebug.LogError($"the version file names \"{address}\" as the content network, which is no address");
-    }
-
-    /// <summary>Reads what the package carries.</summary>
-    public IEnumerator InitPackageFile()
-    {
-        using var request = WebRequest.Get(PathUtils.SteamingAssetsPath("AllStreamingAssets.xml"));
-        yield return request;
-        if (request.Error != null)
-            OBDebug.LogError(request.Error);
-        else if (request.Text.Length == 0)
-            OBDebug.LogError("读取 AllStreamingAssets.xml文件为空");
-        else if (TryParse(request) is { } list)
-            foreach (var file in list.ElementsList("File"))
-                mStreamAssestFiles.Add(FileList.NameOf(file));
-        else
-            OBDebug.LogError("读取 AllStreamingAssets.xml失败");
     }
 
     /// <summary>Asks for a bundle. The answer comes inside the call when it is open already or cannot be had, and then there is
@@ -95,9 +78,6 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     /// <summary>Whether the bundle waits for its turn.</summary>
     public bool IsNeedDownloadMapAsset(string bundleId) => mWaitForLoadList.Exists(waiting => waiting.assetbundleid == bundleId);
-
-    /// <summary>Whether the package carries the bundle.</summary>
-    public bool IsContainsInStreamAssest(string bundleID) => mStreamAssestFiles.Contains(bundleID);
 
     /// <summary>What a file has to be like; null when the content network does not list it.</summary>
     public FileForm? FormOf(string file) => DownloadedFiles.World.Find(file);

@@ -2,8 +2,9 @@ using System.Security.Cryptography;
 
 namespace Dawnmere.Game;
 
-/// <summary>The files that were fetched after the installation; they stand before those of the package. Each lies there once, under its sum, whoever has
-/// sent it. What a name stands for is said by the list of the world in which the game is, and by nobody else: no world leaves anything in another one.</summary>
+/// <summary>The files that were fetched after the installation; they stand before those of the package. Each lies there once, under its sum, whoever
+/// has sent it. What a name stands for is said by the list of the world in which the game is, and by nobody else: no world leaves anything in
+/// another one.</summary>
 public static class DownloadedFiles
 {
     public const string IndexName = "index.xml";
@@ -22,7 +23,8 @@ public static class DownloadedFiles
     /// <summary>What the package has.</summary>
     public static FileIndex Package { get; private set; } = new();
 
-    private static string Folder => PathUtils.GetPersistentPath("kept");
+    /// <summary>Beside the one in which older programs write whatever a server names.</summary>
+    public static string Folder => Path.Combine(Path.GetDirectoryName(PathUtils.persistentDataPath)!, "kept");
 
     /// <summary>From now on these files count.</summary>
     public static void Enter(FileIndex world, FileIndex? package = null)
@@ -53,6 +55,10 @@ public static class DownloadedFiles
 
     /// <summary>Where a file of this world belongs, once it has come. Null when the world has none of that name, or only one for another program.</summary>
     public static string? PlaceOf(string name) => World.KeyOf(name) is { } key && Release.Takes(name) ? Place(key) : null;
+
+    /// <summary>The world has another form of a file than the package.</summary>
+    public static bool DiffersFromPackage(string name) =>
+        Package.Find(name) is { } own && World.Find(name) is { } form && !own.IsSame(form) && Release.Takes(name);
 
     public static string Place(string key) => $"{Folder}/{key}";
 
@@ -129,7 +135,7 @@ public static class DownloadedFiles
         lock (Gate)
         {
             PathUtils.PersistentPathDict.Clear();
-            foreach (var file in All(PathUtils.persistentDataPath))
+            foreach (var file in All(PathUtils.persistentDataPath).Concat(All(Folder)))
                 DownLoadUtils.TryDeleteFile(file.FullName);
             DownloadedAssetManifest.Instance.ClearAllDownloadFile();
             // Hundreds of single files would come in their place.
@@ -140,11 +146,11 @@ public static class DownloadedFiles
     /// <summary>Files of this world stay, and what was used last of all others.</summary>
     public static void Tidy()
     {
-        var (own, now, size) = (World.Keys.Select(Place).ToHashSet(), DateTime.UtcNow, 0L);
+        var (own, now, size) = (World.Keys.ToHashSet(), DateTime.UtcNow, 0L);
         foreach (var file in All(Folder).OrderByDescending(static file => file.LastAccessTimeUtc))
             try
             {
-                if (own.Contains(file.FullName))
+                if (own.Contains(file.Name))
                     file.LastAccessTimeUtc = now;
                 else if ((size += file.Length) <= MostOfOthers)
                     continue;
@@ -164,16 +170,17 @@ public static class DownloadedFiles
     public static void TakeOver()
     {
         var index = PathUtils.GetPersistentPath(IndexName);
-        DownLoadUtils.TryDeleteFile(PathUtils.GetPersistentPath("version.xml"));
         if (!File.Exists(index))
             return;
         try
         {
             using var turn = FileTurn.Take(index + ".turn");
+            // With it an older program would believe that it has them.
+            File.Delete(PathUtils.GetPersistentPath("version.xml"));
             Directory.CreateDirectory(Folder);
             foreach (var name in FileList.ByPath(FileList.Open(IndexName)).Keys.Where(SafePath.IsInside))
                 if (PathUtils.GetPersistentPath(name) is var file && File.Exists(file))
-                    File.Move(file, Place(SumOf(file)), overwrite: true);
+                    SafeFile.Move(file, Place(SumOf(file)));
             File.Delete(index);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -83,6 +83,8 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     /// <returns>What went wrong, or null.</returns>
     public string? Run()
     {
+        if (Listed.Size > FileIndex.LargestFile)
+            return $"{Name} has {Listed.Size} bytes, which is too much for one file";
         try
         {
             Touch();

@@ -4,9 +4,9 @@ namespace Dawnmere.Game;
 public sealed class FileIndex
 {
     /// <summary>No file is longer, and no world larger: a list without an end would fill the disk.</summary>
-    public const long LargestFile = 256 << 20, LargestWorld = 4L << 30;
+    public const long LargestFile = 256 << 20, LargestWorld = 1 << 30;
 
-    private readonly Dictionary<string, FileForm> _files = [];
+    private readonly Dictionary<string, (FileForm Form, string Key)> _files = [];
     private readonly string _server;
 
     /// <summary>Of a world that has not said yet what it is made of.</summary>
@@ -18,20 +18,21 @@ public sealed class FileIndex
     }
 
     /// <param name="server">Whom the game has asked for it, whatever that one calls himself.</param>
-    public FileIndex(XElement list, string server) : this(list, server, null) => Signed = Release.TimeOf(list, _files.Select(static file => (file.Key, file.Value.Sum)));
+    public FileIndex(XElement list, string server) : this(list, server, null) =>
+        Signed = Release.TimeOf(list, _files.Select(static file => (file.Key, file.Value.Form.Sum)));
 
     private FileIndex(XElement list, string server, DateTime? signed)
     {
         (_server, IsRead, Signed) = (server, true, signed);
         foreach (var file in list.ElementsList("File"))
-            if (FileForm.Of(file) is { IsKnown: true, Size: <= LargestFile } form && FileList.PathOf(file) is { } name)
-                _files[name] = form;
+            if (FileForm.Of(file) is { IsKnown: true, Size: >= 0 and <= LargestFile } form && FileList.PathOf(file) is { } name)
+                _files[name] = (form, form.Key(server));
     }
 
     private FileIndex(FileIndex other, string name, FileForm form)
     {
         (_server, IsRead, Signed) = (other._server, true, other.Signed);
-        _files = new Dictionary<string, FileForm>(other._files) { [name] = form };
+        _files = new(other._files) { [name] = (form, form.Key(_server)) };
     }
 
     public bool IsRead { get; }
@@ -39,16 +40,16 @@ public sealed class FileIndex
     /// <summary>When the makers of this game have signed what of it belongs to the program; null when they have not.</summary>
     public DateTime? Signed { get; init; }
 
-    public bool IsTooLarge => _files.Values.Sum(static form => Math.Max(0, form.Size)) > LargestWorld;
+    public bool IsTooLarge => _files.Values.Sum(static file => file.Form.Size) > LargestWorld;
 
     /// <summary>The names under which all its files are kept.</summary>
-    public IEnumerable<string> Keys => _files.Values.Select(form => form.Key(_server));
+    public IEnumerable<string> Keys => _files.Values.Select(static file => file.Key);
 
     /// <summary>Null for a file that is not listed.</summary>
-    public FileForm? Find(string name) => _files.TryGetValue(name, out var form) ? form : null;
+    public FileForm? Find(string name) => _files.TryGetValue(name, out var file) ? file.Form : null;
 
     /// <summary>The name under which a file is kept; null for one that is not listed.</summary>
-    public string? KeyOf(string name) => Find(name)?.Key(_server);
+    public string? KeyOf(string name) => _files.TryGetValue(name, out var file) ? file.Key : null;
 
     /// <summary>The same with another form of one file.</summary>
     public FileIndex With(string name, FileForm form) => new(this, name, form);

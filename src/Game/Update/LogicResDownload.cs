@@ -11,7 +11,7 @@ public static class LogicResDownload
 
     public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => Global.ReadXmlConfigStr(xml, root, attrribName);
 
-    public static bool IsInPackage(string fileName) => DownLoadAssestManager.Instance.IsContainsInStreamAssest(fileName);
+    public static bool IsInPackage(string fileName) => DownloadedFiles.Package.Find(fileName) != null;
 
     public static bool IsInForceUpdateList(string tagFile) =>
         ForceDownloadRes.Count == 0 || ForceDownloadRes.Exists(start => tagFile.StartsWith(start, StringComparison.Ordinal));

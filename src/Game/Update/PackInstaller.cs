@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Brings one pack: fetches it, and keeps of it what the server's list names. It is the same before the first login and while the player plays. One pack comes after the other, whoever asks: who stops waiting and begins anew finds nobody else at work.</summary>
+/// <summary>Brings one pack: fetches it, and keeps of it what the server's list names. It is the same before the first login and while the player plays.
+/// One pack comes after the other, whoever asks: who stops waiting and begins anew finds nobody else at work.</summary>
 public sealed class PackInstaller : IWait, IDisposable
 {
     /// <summary>What has been installed. A pack that the server has in another form by now is none of them.</summary>
@@ -66,7 +67,7 @@ public sealed class PackInstaller : IWait, IDisposable
                 return error;
             }
             var unpacker = new UnZipFloClass();
-            var isWhole = unpacker.unZipFile(_place, PathUtils.persistentDataPath, (name, _) => _isWanted(name) && DownloadedFiles.PlaceOf(name) is { } place && !File.Exists(place), false, null, Keep);
+            var isWhole = unpacker.unZipFile(_place, PathUtils.persistentDataPath, (name, _) => IsMissing(name), false, null, Keep);
             IsDiskFull = unpacker.IsDiskFull || isWhole && !FileList.Change(ListName, packs => packs.Put(_pack.ToEntry()));
             if (!IsDiskFull)
                 DownLoadUtils.TryDeleteFile(_place);
@@ -77,6 +78,8 @@ public sealed class PackInstaller : IWait, IDisposable
             return error.Message;
         }
     }
+
+    private bool IsMissing(string name) => _isWanted(name) && DownloadedFiles.PlaceOf(name) is { } place && !File.Exists(place);
 
     private static void Keep(string name, Stream content)
     {

@@ -29,7 +29,7 @@ public partial class UpdateGame
         yield return CompareFiles();
     }
 
-    /// <summary>What neither the package has nor an earlier visit has brought, here or elsewhere. Files that may wait come when somebody asks for them.</summary>
+    /// <summary>What neither the package has nor an earlier visit has brought, here or elsewhere. Files that may wait come when somebody asks.</summary>
     public static List<XElement> MissingFiles()
     {
         var missing = new List<XElement>();
@@ -37,8 +37,8 @@ public partial class UpdateGame
         {
             if (name.Contains("version.xml") || name.Contains("index.xml") || name.Contains("indexAll.xml") || DownloadedFiles.PlaceOf(name) is not { } place)
                 continue;
-            var packaged = DownloadedFiles.Package.Find(name);
-            if (packaged?.IsSame(FileForm.Of(entry)) != true && !File.Exists(place) && (packaged != null || LogicResDownload.IsInForceUpdateList(name)))
+            if (DownloadedFiles.Package.Find(name)?.IsSame(DownloadedFiles.World.Find(name)!.Value) != true && !File.Exists(place) &&
+                (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name)))
                 missing.Add(entry);
         }
         return missing;
@@ -60,18 +60,25 @@ public partial class UpdateGame
         if (list == null)
         {
             var index = new DocumentFetch("File");
-            yield return Ask(index, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/{DownloadedFiles.IndexName}"));
+            string[] homes = Global.VersionCode > 0 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
+            yield return Ask(index, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
             if (index.Document == null)
             {
                 failed(index.Error);
                 yield break;
             }
             list = index.Document;
-            DownloadedFiles.Keep(index.Bytes);
+            if (FileForm.SumOf(index.Bytes) == sum) DownloadedFiles.Keep(index.Bytes);
+        }
+        var package = new FileIndex(packaged);
+        var world = list == packaged ? package : new FileIndex(list, ServerOf("versionurl"));
+        if (world.IsTooLarge)
+        {
+            failed($"its files are larger than {FileIndex.LargestWorld >> 20} MB");
+            yield break;
         }
         Global.NetIndexXML = list;
-        var package = new FileIndex(packaged);
-        DownloadedFiles.Enter(list == packaged ? package : new FileIndex(list, ServerOf("versionurl")), package);
+        DownloadedFiles.Enter(world, package);
     }
 
     /// <summary>The sum of a list on this disk, and the list.</summary>

@@ -41,7 +41,15 @@ public partial class UpdateGame
                 isComplete = false;
             else
             {
-                Fail(last.Error, last.IsDiskFull, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
+                // The world may have been renewed meanwhile: then it begins anew with that one's list.
+                var hasChanged = false;
+                if (!last.IsDiskFull && !last.IsAway) yield return LookForNewer(() => hasChanged = true);
+                if (hasChanged)
+                {
+                    CancelCall(UpdateFileProgress);
+                    MainGame._current!.StartTask(InitConfigVersion());
+                }
+                else Fail(last.Error, last.IsDiskFull, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
                 yield break;
             }
         }

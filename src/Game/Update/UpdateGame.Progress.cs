@@ -71,7 +71,9 @@ public partial class UpdateGame
     /// <summary>Fetches one file to its place. What has come of it stays for the next attempt.</summary>
     private IEnumerator Fetch(XElement entry, Action<FileFetch> ended)
     {
-        var (name, form) = (FileList.NameOf(entry), FileForm.Of(entry));
+        var name = FileList.NameOf(entry);
+        // Not by the entry: whoever lists a name twice would have one file kept under the sum of the other.
+        var (place, form) = (DownloadedFiles.PlaceOf(name)!, DownloadedFiles.World.Find(name)!.Value);
         CurrentDownloadSize = Math.Max(0, form.Size);
         yield return Persist(Try, () => download!.IsAway);
         if (download!.Error == null)
@@ -83,7 +85,7 @@ public partial class UpdateGame
 
         IEnumerator Try()
         {
-            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), DownloadedFiles.PlaceOf(name)!, form))
+            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), place, form))
                 yield return download;
         }
     }
@@ -111,6 +113,6 @@ public partial class UpdateGame
         WebErrMsg.Text = error;
         if (isDiskFull) EndWith("[5A260B]存储空间不足,请清理后重新进入游戏！");
         else if (DownloadedFiles.HasPlace()) EndWith(text);
-        else EndWith("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:", $"\n{PathUtils.persistentDataPath}");
+        else EndWith("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:", $"\n{DownloadedFiles.Folder}");
     }
 }

@@ -55,24 +55,19 @@ public sealed class FirstSteps : Behaviour
             return;
         if (Headline.IsShown || UIManager.Instance.HidesWords) _since = GameTime.RealTime;
         // The player has, not his hero by himself.
-        if ((_had & HasStruck) == 0 && scene.Attack.Then != AutoAttack.None && !Global.IsAutoFighting()) LocalStorage.SetInt(Key, _had |= HasStruck);
+        if ((_had & HasStruck) == 0 && scene.Attack.Then != AutoAttack.None && !Global.IsAutoFighting()) Keep(HasStruck);
         if (IsOpen)
         {
             var (_, _, isDue, isDone) = Lessons[_now];
-            IsOpen = !isDone(scene, _from) && GameTime.RealTime - _since < Stay;
-            if (IsOpen && (leader.VLife <= 0 || !IsNeeded(isDue, scene)))
-            {
-                // He has gone on or fallen, and is told another time. How to strike he hears with the next hunt: after one that has gone on by itself he has to go back, not to strike.
-                IsOpen = false;
-                if (_now != Strike || !FightsByHimself) _had &= ~(1 << _now);
-            }
-            // Who logs out while he reads it is told again.
-            if (!IsOpen) LocalStorage.SetInt(Key, _had);
+            var hasRead = isDone(scene, _from) || GameTime.RealTime - _since >= Stay;
+            IsOpen = !hasRead && leader.VLife > 0 && IsNeeded(isDue, scene);
+            // Who has gone on, fallen or logged out is told another time. How to strike he hears with the next hunt:
+            // after one that has gone on by itself he has to go back, not to strike.
+            if (hasRead || !IsOpen && _now == Strike && FightsByHimself) Keep(1 << _now);
         }
         else if (leader.VLife > 0 && !UIManager.Instance.HidesWords && FindLesson(scene, leader.VLevel) is >= 0 and var next)
         {
             (IsOpen, _now, _from, _since) = (true, next, leader.Coordinate, GameTime.RealTime);
-            _had |= 1 << next;
         }
         // The player may choose another language meanwhile.
         if (IsOpen) Words.text = Global.GetLang(Lessons[_now].Words);
@@ -81,6 +76,8 @@ public sealed class FirstSteps : Behaviour
     }
 
     protected override void OnDestroyed() => IsOpen = false;
+
+    private void Keep(int had) => LocalStorage.SetInt(Key, _had |= had);
 
     /// <summary>The first that he needs now; -1 for none.</summary>
     private int FindLesson(GScene scene, int level)

@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Chat;
+using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
@@ -26,6 +27,7 @@ internal static class Reconnection
         if (!GameInstance.Game.Line.IsLost)
             return;
         GameInstance.Game.Line.Regain();
+        TeamBook.Return();
         CooldownManager.ReadAnew();
         // Who had fallen has another fight before him, wherever he wakes.
         if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.Fight.Finish();

@@ -9,8 +9,8 @@ public sealed class GainRow : Behaviour, IPointerTarget
     /// <summary>Beside a window there is so much less room. Nothing is offered there: the name has the cross's place, too.</summary>
     private const int Less = 66, Cross = 12;
 
-    /// <summary>How high the name stands above a number or a button.</summary>
-    private const int FirstLine = 16;
+    /// <summary>How high the name stands above a number or a button. Beside a window it has room for two lines, and the number makes way.</summary>
+    private const int FirstLine = 16, OneLine = 20, TwoLines = 40, Lower = 8;
 
     public SceneObject Thing = null!;
     public UISprite Ground = null!, Plate = null!, Icon = null!;
@@ -44,9 +44,9 @@ public sealed class GainRow : Behaviour, IPointerTarget
         (Plate.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
         Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";
-        Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || isBetter ? FirstLine : 0 };
         WearBtn.Host.SetActive(isBetter);
         Write();
+        Arrange();
         if (Host.ActiveSelf)
             return;
         Ground.alpha = 0; // it is drawn once before it is told how much of it can be seen
@@ -76,9 +76,18 @@ public sealed class GainRow : Behaviour, IPointerTarget
         var change = isNarrow ? Less : -Less;
         Ground.width -= change;
         Title.width -= isNarrow ? Less - Cross : Cross - Less;
+        Title.height = isNarrow ? TwoLines : OneLine;
+        Count.Transform.LocalPosition -= new Vector3(0, isNarrow ? Lower : -Lower, 0);
+        Arrange();
         GetComponent<BoxCollider>()!.Size -= new Vector3(change, 0, 0);
         Transform.LocalPosition += new Vector3(change / 2f, 0, 0);
         Thing.Transform.LocalPosition += new Vector3(change / 2f, 0, 0);
+    }
+
+    private void Arrange()
+    {
+        var first = _isNarrow ? FirstLine - Lower : FirstLine;
+        Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || IsOffer ? first : 0 };
     }
 
     /// <summary>After a log-out he is not asked again.</summary>

@@ -8,6 +8,9 @@ public sealed class QuestList : Behaviour
 {
     public List<QuestRow> Rows = [];
 
+    /// <summary>How many have no row. The book of quests shows them.</summary>
+    public UILabel More = null!;
+
     private double _nextLook;
 
     protected override void OnUpdate()
@@ -21,5 +24,7 @@ public sealed class QuestList : Behaviour
         var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.Next() != null) ? 1 : 0;
         if (first > 0) Rows[0].ShowRest();
         for (var i = first; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - first));
+        var rest = shown.Count + first - Rows.Count;
+        More.text = rest > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), rest) : "";
     }
 }

@@ -20,6 +20,9 @@ internal static class TeamBook
     /// <summary>Whom the leader has sent away last.</summary>
     private static readonly PerRole<int> SentAway = new();
 
+    /// <summary>His own line was lost: of the others he has not heard since, and in a world that is opened again they are still on their way.</summary>
+    private static readonly PerRole<bool> WasAway = new();
+
     public static TeamData? Team => Global.Data.CurrentTeamData;
 
     public static int Self => Global.Data.roleData?.RoleID ?? 0;
@@ -152,6 +155,8 @@ internal static class TeamBook
         if (Asked.Value.Remove(question, out var asked)) ChatLog.Change(asked.Line);
     }
 
+    public static void Return() => WasAway.Value = true;
+
     /// <summary>The hero has come into the world, maybe another one, or to another map. What has happened to his questions meanwhile he has not heard.</summary>
     public static void Arrive()
     {
@@ -202,7 +207,8 @@ internal static class TeamBook
     {
         foreach (var asker in Doubtful.Value) Settle(asker);
         Doubtful.Value.Clear();
-        var (before, now) = (Team, news.TeamID > 0 ? news : null);
+        var (before, now, wasAway) = (Team, news.TeamID > 0 ? news : null, WasAway.Value);
+        WasAway.Value = false;
         var wasApart = Apart();
         Set(now);
         foreach (var member in Apart())
@@ -211,7 +217,7 @@ internal static class TeamBook
         (role.TeamID, role.TeamLeaderRoleID) = (news.TeamID, news.LeaderRoleID);
         if (IsSame(before, now))
             return;
-        Tell(before?.TeamID == now?.TeamID || now == null ? before : null, now);
+        Tell(before?.TeamID == now?.TeamID || now == null ? before : null, now, wasAway);
         SentAway.Value = 0;
         ShowColours();
     }
@@ -249,7 +255,7 @@ internal static class TeamBook
     /// <summary>As the server has told it.</summary>
     private static bool Lies(TeamMemberData member) => member is { MaxLifeV: > 0, CurrentLifeV: <= 0 };
 
-    private static void Tell(TeamData? before, TeamData? now)
+    private static void Tell(TeamData? before, TeamData? now, bool wasAway)
     {
         if (now == null)
         {
@@ -267,10 +273,15 @@ internal static class TeamBook
             var known = old.Find(other => other.RoleID == member.RoleID);
             if (known == null && before != null) Say("{0}加入了队伍。", member);
             // Nobody reads about himself: a line that only hung brings it to him, too.
-            else if (member.RoleID == Self) continue;
+            if (known == null || member.RoleID == Self)
+                continue;
+            // He may fall just as his line is lost.
+            if (Lies(member) && !Lies(known)) Say(FallenText, member);
+            if (member.OnlineState == known.OnlineState)
+                continue;
+            if (member.OnlineState > 0) Say("{0}回来了。", member);
             // Who had quit loses no line: a world that is opened again knows only that he is away.
-            else if (known != null && known.OnlineState != member.OnlineState && (known.OnlineState >= 0 || member.OnlineState > 0)) Say(member.OnlineState > 0 ? "{0}回来了。" : Parting(member), member);
-            else if (known != null && Lies(member) && !Lies(known)) Say(FallenText, member);
+            else if (known.OnlineState >= 0 && !wasAway) Say(Parting(member), member);
         }
         foreach (var member in old)
             if (!members.Exists(other => other.RoleID == member.RoleID)) Say(member.RoleID == SentAway.Value ? "{0}不得不离开队伍。" : "{0}离开了队伍。", member);

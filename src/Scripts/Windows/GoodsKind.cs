@@ -74,9 +74,12 @@ internal static class GoodsKind
     public static List<GoodsData> LastSold() => [.. (Global.Data.roleData!.GoodsDataList ?? [])
         .Where(static item => item is { Site: Sold, GCount: > 0 }).OrderByDescending(static item => item.BagIndex)];
 
+    /// <summary>More than any piece has.</summary>
+    private const int MostStars = 20;
+
     /// <summary>With the stars of this piece: they tell it from another of its kind.</summary>
     public static string TitleOf(GoodVO row, GoodsData? item) =>
-        Global.GetLang(row.Title) + (item?.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', stars) : "");
+        Global.GetLang(row.Title) + (item?.ExcellenceList is { Count: > 0 and var stars } ? " " + new string('★', Math.Min(stars, MostStars)) : "");
 
     public static string Range(int least, int most) => least == most ? $"{most}" : $"{least} – {most}";
 

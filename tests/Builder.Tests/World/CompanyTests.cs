@@ -944,6 +944,10 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Hear(online: 0);
         // Her own line has hung, and brings now what the others were told.
         Hear(online: 0, own: 0);
+        // After a world's restart the others are still on their way.
+        Hear(online: 1);
+        TeamBook.Return();
+        Hear(online: 0);
         Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("has lost the connection.")));
         bert.Client.Dispose();
         Until(() => Face()!.Note.text == "Offline");

@@ -192,9 +192,10 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
     }
 
     [Theory]
-    [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。")]
-    [InlineData(4, 8, 1022, 6, "additem {0} 5003 50", "塞琳娜：“大家都在谈论你。下井之前，先把勋章升一升。”")]
-    public void What_cannot_be_followed_yet_is_shown_later(int hint, int trigger, int what, int level, string order, string words)
+    [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", false)]
+    [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", true)]
+    [InlineData(4, 8, 1022, 6, "additem {0} 5003 50", "塞琳娜：“大家都在谈论你。下井之前，先把勋章升一升。”", false)]
+    public void What_cannot_be_followed_yet_is_shown_later(int hint, int trigger, int what, int level, string order, string words, bool leaves)
     {
         LogIn("bert");
         Order($"setlev {Global.Data.RoleName} {level}");
@@ -205,6 +206,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
         Step(180);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
+        if (leaves) ComeBack("bert");
         Order(string.Format(order, Global.Data.RoleName));
         Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Words.text == Global.GetLang(words));
         Step(2);
@@ -219,6 +221,19 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         Assert.True(EdgeOf(great, 1) <= EdgeOf(ground, -1) || EdgeOf(great, -1) >= EdgeOf(ground, 1));
     }
 
+    [Fact]
+    public void Who_logs_out_over_a_lesson_reads_it_again()
+    {
+        LogIn("bert");
+        Until(static () => FirstSteps.IsOpen);
+        var words = Words();
+        ComeBack("bert");
+        Until(static () => FirstSteps.IsOpen);
+        Assert.Equal(words, Words());
+
+        static string Words() => World.FindAll<FirstSteps>().Single().Words.text;
+    }
+
     /// <summary>Whoever has gone to Rowan by himself is not told that he waits.</summary>
     [Fact]
     public void What_the_player_has_found_by_himself_is_not_shown()
@@ -226,8 +241,7 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         LogIn("bert");
         var hint = $"Guide_{Global.Data.roleData!.RoleID}_1";
         LocalStorage.SetInt(hint, 0);
-        GoBackToHeroes("bert").EnterGameBtn.Press();
-        Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        ComeBack("bert");
         UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, 201);
         Until(() => LocalStorage.GetIntValue(hint) == 1);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));

@@ -59,6 +59,13 @@ public abstract class HomeScreen : IDisposable
         return roles;
     }
 
+    /// <summary>Logs out and is back in the world.</summary>
+    protected static void ComeBack(string name)
+    {
+        GoBackToHeroes(name).EnterGameBtn.Press();
+        Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+    }
+
     /// <summary>It comes from another thread.</summary>
     protected static Animator? BodyOf(GSprite hero) => hero.The3DGameObject?.GetComponentInChildren<Animator>();
 

@@ -235,6 +235,27 @@ public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
         }
     }
 
+    /// <summary>The guard's spear, the ferryman's oar, the lamplighter's staff: each stands upright, and higher than his head.</summary>
+    [Theory]
+    [InlineData(205)]
+    [InlineData(212)]
+    [InlineData(215)]
+    public void The_map_s_card_shows_all_that_a_villager_holds(int id)
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, new MapPlace(MapPlaceKind.Villager, id, new Point(0, 0), "", ""), Vector3.Zero);
+        var figure = Wait<PlacePart>().Figure;
+        Until(() => figure.Stage.Target != null);
+        Step(60);
+        var eye = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
+        foreach (var body in figure.Stage.Target!.GetComponentsInChildren<SkinnedMeshRenderer>())
+        {
+            var (low, high) = body.FindReach();
+            Assert.InRange(eye.WorldToScreen(figure.Stage.Transform.Position with { Y = high }).Y, 0, eye.PixelHeight);
+            Assert.InRange(eye.WorldToScreen(figure.Stage.Transform.Position with { Y = low }).Y, 0, eye.PixelHeight);
+        }
+    }
+
     /// <summary>The realm tells it a little after the arrival.</summary>
     [Fact]
     public void An_open_map_names_those_who_are_told_of_later()

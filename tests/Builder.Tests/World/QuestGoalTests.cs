@@ -26,6 +26,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
         Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
+        Assert.Equal("More quests: 1", list.More.text);
 
         // Whoever goes to the oldest of them from the window sees there how far he is.
         Press(Key.L);

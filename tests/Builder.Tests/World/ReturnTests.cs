@@ -159,6 +159,10 @@ public sealed class ReturnTests(GamePackage package) : HomeScreen(package)
         Global.Data.roleData!.Money1 += 70;
         Away(120);
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
+        // Servers say any level: nobody counts up to it.
+        (var level, Global.Data.roleData.Level) = (Global.Data.roleData.Level, int.MaxValue);
+        Step(60);
+        Global.Data.roleData.Level = level;
         // A lost line closes it. When it opens again, he has still been away since then.
         panels.CloseUIById(UIDefine.eLowPowerPart);
         Away(2);

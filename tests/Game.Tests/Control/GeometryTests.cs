@@ -63,6 +63,9 @@ public sealed class GeometryTests : RuleStage
         Assert.Equal("0,0 1,0 2,1 3,1 free", Line(Map(8), 0, 0, 3, 1));
         Assert.Equal("3,1 2,1 1,0 0,0 free", Line(Map(8), 3, 1, 0, 0));
         Assert.Equal("2,5 2,4 barred", Line(Map(8, (2, 3)), 2, 5, 2, 0));
+        // Servers put somebody anywhere.
+        Assert.Equal("4,1 5,1 6,1 barred", Line(Map(8), 4, 1, int.MaxValue, 1));
+        Assert.Equal("1,2 1,1 1,0 barred", Line(Map(8), 1, 2, 1, int.MinValue));
 
         static string Line(GMapData map, int x1, int y1, int x2, int y2)
         {

@@ -75,6 +75,8 @@ public sealed class SignPlaceTests : MapStage
     public void Words_leave_free_the_lamp_that_his_quest_wants_lit()
     {
         const int Quest = 7, Lamp = 8;
+        // The words of another test have gone by the second frame.
+        for (var i = 0; i < 2; i++) GameLoop.Step(0.1);
         Draw(5, 5, []);
         var eye = Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         var lamp = Put(GSpriteTypes.NPC, GScene.FirstNpc + Lamp, 5, 6);

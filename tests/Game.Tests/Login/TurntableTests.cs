@@ -12,6 +12,8 @@ public sealed class TurntableTests : IDisposable
     public TurntableTests()
     {
         World.Clear(survivorsToo: true);
+        // What another test has closed under the pointer has no click of this one.
+        GameLoop.Step(1);
         _table = new SceneObject("table").AddComponent<StartCreater>();
         _table.OnDragEndHandle += (from, to) => _turns.Add((from, to));
     }

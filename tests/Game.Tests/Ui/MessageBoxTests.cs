@@ -161,6 +161,7 @@ public sealed class MessageBoxTests : PanelStage
         var (log, said) = (OBDebug.EngineLog, new List<string>());
         try
         {
+            Point(400, 250);
             var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
             line.isSelected = true;
             Manager.PlayKey = static _ => { };

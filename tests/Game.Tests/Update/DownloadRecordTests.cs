@@ -71,6 +71,7 @@ public sealed class DownloadRecordTests : IDisposable
     public void ARecordThatFindsNoRoomIsWrittenWithTheNextOne()
     {
         GameFolders.Download("UI/a.awb", []);
+        Directory.CreateDirectory(_folders.Downloads);
         File.CreateSymbolicLink(_folders.Downloads + "/downloaded.awb.new", "/dev/full");
         var records = Load();
         records.AddBundleObject([new("a.awb", 1)]);

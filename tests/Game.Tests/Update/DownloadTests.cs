@@ -149,7 +149,7 @@ public sealed class DownloadTests : IDisposable
         _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes($"<Files><File Name='{file}' FileSize='{Content.Length}' CRC32='{FileChecksum.Text(Content)}'/></Files>");
         DownLoadAssestManager.Instance.Init();
         Finish(new WaitForCDNAsset(file));
-        Assert.All(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories), path => Assert.StartsWith(_folders.Downloads + "/kept/", path));
+        Assert.All(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories), path => Assert.StartsWith(DownloadedFiles.Folder + "/", path));
     }
 
     /// <summary>Tables and servers name files, too.</summary>
@@ -217,6 +217,21 @@ public sealed class DownloadTests : IDisposable
         Assert.DoesNotContain(_site.Requests, static request => request.Contains("Monster"));
         Until(() => land.IsDone && body.IsDone && silent.IsDone, 0.05);
         Assert.All([land, body, silent], static wait => Assert.NotNull(wait.error));
+    }
+
+    /// <summary>The files of this world stay, however long ago they were used.</summary>
+    [Fact]
+    public void OfOtherWorldsStaysWhatWasUsedLast()
+    {
+        var own = GameFolders.Download("Map/a.awb", Content);
+        foreach (var (days, name) in new[] { "new", "older", "oldest" }.Index())
+        {
+            using (var file = File.Create(DownloadedFiles.Place(name))) file.SetLength(200 << 20);
+            File.SetLastAccessTimeUtc(DownloadedFiles.Place(name), DateTime.UtcNow.AddDays(-days - 1));
+        }
+        File.SetLastAccessTimeUtc(own, DateTime.UtcNow.AddDays(-9));
+        DownloadedFiles.Tidy();
+        Assert.Equal([Path.GetFileName(own), "new", "older"], Directory.GetFiles(DownloadedFiles.Folder).Select(Path.GetFileName).Order());
     }
 
     private void List(byte[] land) => _site.Answers["/index.xml"] = Encoding.UTF8.GetBytes(

@@ -71,7 +71,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         var large = new byte[100_000_000];
         Add("a#1", isForced: false, content: large);
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
-        for (var i = 0; i < 5000 && _site.Requests.All(static request => !request.Contains(".zip")); i++)
+        for (var i = 0; i < 5000 && !IsHere(); i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);
@@ -81,6 +81,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Equal(CkeckZipUpdateState.UpdateFinish, _states[^1]);
         Assert.Single(_site.Requests, static request => request.Contains(".zip"));
         Assert.Equal(large.Length, new FileInfo(DownloadedFiles.Find("a#1.txt")!).Length);
+
+        static bool IsHere() => Directory.Exists(DownloadedFiles.Folder) && Directory.GetFiles(DownloadedFiles.Folder).Any(static file => Path.GetExtension(file) == "");
     }
 
     [Fact]
@@ -107,7 +109,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
         Add("a", isForced: true);
         Add("b", isForced: true);
-        Directory.CreateDirectory(_folders.Downloads + "/kept");
+        Directory.CreateDirectory(DownloadedFiles.Folder);
         for (var i = 0; i < 2; i++)
         {
             File.CreateSymbolicLink(DownloadedFiles.PlaceOf("a.txt") + ".new", "/dev/full");

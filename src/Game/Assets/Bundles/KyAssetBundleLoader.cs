@@ -38,10 +38,11 @@ public static class KyAssetBundleLoader
     /// <param name="fetching">Hears of the download, if it takes one.</param>
     public static LoadTask<Bundle> OpenAsync(string file, Action<WaitForCDNAsset>? fetching = null)
     {
-        return DownloadedFiles.Find(file) is not { } copy ? FromPackage().Else(FromNetwork) : DownloadedFiles.OpenAsync(copy, file).Else(() =>
+        if (DownloadedFiles.Find(file) is not { } copy)
+            return DownloadedFiles.DiffersFromPackage(file) ? FromNetwork().Else(FromPackage) : FromPackage().Else(FromNetwork);
+        return DownloadedFiles.OpenAsync(copy, file).Else(() =>
         {
             DownloadedFiles.DeleteIfDamaged(file);
-            // The package's copy is older.
             return FromNetwork().Else(FromPackage);
         });
 

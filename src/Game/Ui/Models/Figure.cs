@@ -14,6 +14,9 @@ public sealed class Figure : Behaviour
     private Modal3DShow? _stage;
     private Camera? _eye;
 
+    /// <summary>The model, and how low and how high its body reaches as it stands. What comes to it later may beat, as wings do.</summary>
+    private (SceneObject? Model, float Low, float High) _body;
+
     /// <summary>How much of a body's width counts. At rest, as it is measured, people stretch out their arms and wings, and a staff or an oar lies in their hands.</summary>
     [NotBound] public float Span = 1;
 
@@ -78,16 +81,23 @@ public sealed class Figure : Behaviour
         foreach (var renderer in model.GetComponentsInChildren<Renderer>(includeInactive: true))
             if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
         stage.LocalRotation = turned;
-        var (size, low, high) = (bounds.Size, bounds.Min.Y, bounds.Max.Y);
         // What lies in a hand at rest stands upright there.
+        if (model != _body.Model) _body = Measure(model);
+        var (size, low, high) = (bounds.Size, Math.Min(bounds.Min.Y, _body.Low), Math.Max(bounds.Max.Y, _body.High));
+        var middle = (low + high) / 2;
+        var wide = MathF.Max(size.X, size.Z * Aslant) * Span;
+        var far = MathF.Max(MathF.Max(size.Y * Room, high - low + Edge), wide / _eye!.Aspect * Room) / 2 / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
+        _eye.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * far;
+    }
+
+    private static (SceneObject Model, float Low, float High) Measure(SceneObject model)
+    {
+        var (low, high) = (float.MaxValue, float.MinValue);
         foreach (var body in model.GetComponentsInChildren<SkinnedMeshRenderer>())
         {
             var reach = body.FindReach();
             (low, high) = (Math.Min(low, reach.Low), Math.Max(high, reach.High));
         }
-        var middle = (low + high) / 2;
-        var wide = MathF.Max(size.X, size.Z * Aslant) * Span;
-        var far = MathF.Max(MathF.Max(size.Y * Room, high - low + Edge), wide / _eye!.Aspect * Room) / 2 / MathF.Tan(Opening * MathF.PI / 360) + wide / 2;
-        _eye.Transform.Position = stage.Position with { Y = middle } - Vector3.UnitZ * far;
+        return (model, low, high);
     }
 }
