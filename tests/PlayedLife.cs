@@ -272,7 +272,8 @@ public sealed class PlayedLife : IDisposable
         Order($"-setlev {name} {level}");
         Order($"-addmoney {name} {wealth}");
         Order($"-additem {name} {potion} {bottles}");
-        foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsKind.PlaceOf(row) != null).GroupBy(GoodsKind.PlaceOf))
+        foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level
+            && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsKind.PlaceOf(row) != null).GroupBy(GoodsKind.PlaceOf))
             Order($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
         for (var end = Seconds + 1; Seconds < end;) Step();
         Live(dressing, static () => !GoodsKind.In(GoodsKind.Carried).Any(RedDots.IsBetter));
@@ -339,7 +340,15 @@ public sealed class PlayedLife : IDisposable
 
     /// <summary>Takes the place of one that has ended.</summary>
     public Realm StartRealm(int port) => Realm =
-        Realm.Start(new RealmOptions { Port = port, RolesFile = RolesFile, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = _time, Chance = new Random(_seed), Masters = _masters });
+        Realm.Start(new RealmOptions
+        {
+            Port = port,
+            RolesFile = RolesFile,
+            WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            Time = _time,
+            Chance = new Random(_seed),
+            Masters = _masters
+        });
 
     private void Play()
     {
@@ -351,9 +360,11 @@ public sealed class PlayedLife : IDisposable
         }
         else if (panels.TryGetUI<DungeonResultPart>(out var result)) result.DoneBtn.Press();
         else if (panels.TryGetUI<ShopPart>(out var shop)) Trade(shop);
-        else if (IsShortOfRoom && panels.AllPanels.OfType<VillagerWindow>().Any(static window => window.Villager.ID == Apothecary)) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
+        else if (IsShortOfRoom && panels.AllPanels.OfType<VillagerWindow>().Any(static window => window.Villager.ID == Apothecary))
+            panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
         else if (!IsShortOfRoom && panels.TryGetUI<NPCDoingTaskPart>(out var page)) Answer(page);
-        else if (panels.TryGetUI<NPCDialogPart>(out var talk) && QuestBook.Of(talk.Villager.ID).FirstOrDefault() is { } quest) panels.OpenUI(UIDefine.eNPCDoingTaskPart, talk.Villager.ID, quest.Row.ID);
+        else if (panels.TryGetUI<NPCDialogPart>(out var talk) && QuestBook.Of(talk.Villager.ID).FirstOrDefault() is { } quest)
+            panels.OpenUI(UIDefine.eNPCDoingTaskPart, talk.Villager.ID, quest.Row.ID);
         else if (talk is { Villager.ID: Apothecary } && IsShortOfPotions) panels.OpenUI(UIDefine.eNPCSalePart, Apothecary);
         else
         {
@@ -494,10 +505,12 @@ public sealed class PlayedLife : IDisposable
     }
 
     /// <summary>Files and connections come from other threads, which know no other clock than the real one. Nothing comes while there is no connection.</summary>
-    public bool IsWaiting => IsLoading || Entry.LoginServer != null || _line == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
+    public bool IsWaiting => IsLoading || Entry.LoginServer != null
+        || _line == GameInstance.Game && GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
 
     /// <summary>The frame after a time that has passed.</summary>
-    /// <param name="hears">Also what the realm has to say to it. Whoever shows many frames in a tenth of a second, as long as the realm's step takes, need not ask for each.</param>
+    /// <param name="hears">Also what the realm has to say to it. Whoever shows many frames in a tenth of a second, as long as the realm's step takes, need
+    /// not ask for each.</param>
     public void Show(double seconds, Action<double>? frame = null, bool hears = true)
     {
         var isWaiting = IsWaiting;

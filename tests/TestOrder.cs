@@ -20,7 +20,8 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestClassOrderer, ITest
 
     private static readonly string? Begun = Environment.GetEnvironmentVariable("BEGUN");
 
-    public IReadOnlyCollection<T> OrderTestCollections<T>(IReadOnlyCollection<T> collections) where T : ITestCollection => Shuffle(collections, static one => one.TestCollectionDisplayName);
+    public IReadOnlyCollection<T> OrderTestCollections<T>(IReadOnlyCollection<T> collections)
+        where T : ITestCollection => Shuffle(collections, static one => one.TestCollectionDisplayName);
 
     public IReadOnlyCollection<T?> OrderTestClasses<T>(IReadOnlyCollection<T?> classes) where T : notnull, ITestClass => Shuffle(classes, static one => one?.TestClassName);
 

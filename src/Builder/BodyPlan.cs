@@ -25,7 +25,8 @@ internal sealed class BodyPlan(SourceFolder content)
             }
             foreach (var form in new[] { "" }.Concat(((string?)body.Attribute("better"))?.Split('|').Select(static form => "_" + form) ?? []))
             {
-                var (bundle, model) = ((string?)body.Attribute("bundle") + form, content.At("models/" + ((string?)body.Attribute("model"))?.Replace(".glb", form + ".glb", StringComparison.Ordinal)));
+                var (bundle, model) = ((string?)body.Attribute("bundle") + form,
+                    content.At("models/" + ((string?)body.Attribute("model"))?.Replace(".glb", form + ".glb", StringComparison.Ordinal)));
                 if (!File.Exists(model))
                 {
                     report.Error(list, body, $"the model \"{model}\" is not there");
@@ -67,7 +68,8 @@ internal sealed class BodyPlan(SourceFolder content)
         }
         else if ((string?)body.Attribute("wings") == "true")
         {
-            yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"), new XAttribute("loops", "Stand|Run"), new XAttribute("first", "Stand"), WingBeats())));
+            yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"),
+                new XAttribute("loops", "Stand|Run"), new XAttribute("first", "Stand"), WingBeats())));
             thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
         }
         else if ((string?)body.Attribute("moves") == "true")

@@ -16,7 +16,8 @@ public static partial class MissingEnglish
         var sources = new SourceFolder(content);
         var known = (sources.Read("tables/Language.xml")?.Elements() ?? []).Where(static row => (string?)row.Attribute("OtherLangText") is { Length: > 0 })
             .Select(static row => (string?)row.Attribute("ChineseText")).ToHashSet();
-        foreach (var file in (string[])[.. sources.Files("tables", "*.xml", SearchOption.AllDirectories), .. sources.Files("maps", "*.xml"), .. sources.Files("maps", "*.scene"), .. sources.Files("ui", "*.prefab", SearchOption.AllDirectories)])
+        foreach (var file in (string[])[.. sources.Files("tables", "*.xml", SearchOption.AllDirectories), .. sources.Files("maps", "*.xml"),
+            .. sources.Files("maps", "*.scene"), .. sources.Files("ui", "*.prefab", SearchOption.AllDirectories)])
             if (!NotShown.Contains(Path.GetFileName(file)) && File.ReadAllText(file) is var text && SourceText().IsMatch(text))
                 foreach (var cell in XDocument.Parse(text, LoadOptions.SetLineInfo).Descendants().Attributes())
                     // Some cells hold a list of texts among numbers.

@@ -16,7 +16,8 @@ internal sealed partial class NamedFiles(SourceFolder content, params string[] s
     }
 
     private IEnumerable<string> Named(string text) =>
-        NamedFile().Matches(text).SelectMany(static found => found.Groups[1].Value.Split('|')).Select(name => shelves.Select(shelf => content.At($"{shelf}/{name}")).FirstOrDefault(File.Exists)).OfType<string>();
+        NamedFile().Matches(text).SelectMany(static found => found.Groups[1].Value.Split('|'))
+            .Select(name => shelves.Select(shelf => content.At($"{shelf}/{name}")).FirstOrDefault(File.Exists)).OfType<string>();
 
     [GeneratedRegex("\"([^\"]+\\.(?:glb|material|png|clip|prefab))\"")]
     private static partial Regex NamedFile();

@@ -20,7 +20,8 @@ internal static class PackageChecker
             new HotfixApp().InitApp(File.ReadAllBytes(module.Sources[0]));
         var opened = new List<(BuildItem Item, Bundle Bundle)>();
         foreach (var item in items)
-            if (item.Target.EndsWith(".awb", StringComparison.Ordinal) && item.Target is not (ModuleFile.Name or ModuleFile.Patches) && Bundle.Open(Path.Combine(package, item.Target)) is { } bundle)
+            if (item.Target.EndsWith(".awb", StringComparison.Ordinal) && item.Target is not (ModuleFile.Name or ModuleFile.Patches)
+                && Bundle.Open(Path.Combine(package, item.Target)) is { } bundle)
                 opened.Add((item, bundle));
         Parallel.ForEach(opened.Where(file => made.Contains(file.Item.Target)), file =>
         {
@@ -65,7 +66,8 @@ internal static class PackageChecker
         void Hear(string message, string stack, LogLevel level)
         {
             if (Environment.CurrentManagedThreadId == reader && level is LogLevel.Error or LogLevel.Exception)
-                report.Add([message.StartsWith(Path.GetFileName(source) + "(", StringComparison.Ordinal) ? source + message[Path.GetFileName(source).Length..] : $"{source}: {message}"]);
+                report.Add([message.StartsWith(Path.GetFileName(source) + "(", StringComparison.Ordinal)
+                    ? source + message[Path.GetFileName(source).Length..] : $"{source}: {message}"]);
         }
 
         EngineLog.Written += Hear;

@@ -17,7 +17,8 @@ internal static class PackageIndexes
         {
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
             sums.Add((name, FileForm.SumOf(bytes)));
-            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length), new XAttribute("CRC32", FileChecksum.Text(bytes)), new XAttribute("SHA256", sums[^1].Item2),
+            index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length),
+                new XAttribute("CRC32", FileChecksum.Text(bytes)), new XAttribute("SHA256", sums[^1].Item2),
                 Release.BelongsToProgram(name) ? new XAttribute("Signer", SignedModule.Signer) : null));
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", bytes.Length)));
         }
@@ -28,7 +29,8 @@ internal static class PackageIndexes
         VersionFile.Raise(package);
     }
 
-    /// <summary>The packs of a release, which lie in its folder "ZIP": those that come before the first login, and those that come while somebody plays, with what is in them.</summary>
+    /// <summary>The packs of a release, which lie in its folder "ZIP": those that come before the first login, and those that come while somebody plays,
+    /// with what is in them.</summary>
     /// <param name="isLater">By the name of the pack.</param>
     public static void WritePacks(string server, Func<string, bool> isLater)
     {
@@ -47,7 +49,8 @@ internal static class PackageIndexes
             later.Add(pack);
             using var archive = ZipFile.OpenRead(path);
             foreach (var file in archive.Entries)
-                contents.Add(new XElement(Path.GetFileNameWithoutExtension(name), new XAttribute("FileName", file.FullName), new XAttribute("CRC32", FileChecksum.Text(file.Crc32))));
+                contents.Add(new XElement(Path.GetFileNameWithoutExtension(name), new XAttribute("FileName", file.FullName),
+                    new XAttribute("CRC32", FileChecksum.Text(file.Crc32))));
         }
         first.Save(Path.Combine(server, "ZIPIndex.xml"));
         later.Save(Path.Combine(server, "ZIP", "ZIPIndex.xml"));

@@ -79,7 +79,8 @@ public sealed class PackedRelease(string folder)
         }
     }
 
-    /// <summary>Scenery and music of all lands but the one where heroes begin, with the number of their land: each has a pack, and they come in the order in which a hero gets there.</summary>
+    /// <summary>Scenery and music of all lands but the one where heroes begin, with the number of their land: each has a pack, and they come in the order
+    /// in which a hero gets there.</summary>
     private static Dictionary<string, string> LandsFurtherAway(string package)
     {
         using var world = ZipFile.OpenRead(Path.Combine(package, RealmPlan.Target));

@@ -7,7 +7,11 @@ internal sealed class RealmPlan(SourceFolder content)
 {
     public const string Target = "realm.awb";
 
-    private static readonly string[] Tables = ["Settings", "SettingsSon", "Monsters", "npcs", "Language", "Magics", "MagicsLevel", "Goods", "LevelUp", "SystemTasks", "TaskZhangJie", "ShangCheng/NewMall", "FuBen", "FuBenMap", "FuBenPingFen", "GoodsMergeItems", "GoodsMergeItems2", "SystemParams", "ShengWangXunZhang", "ShengWangSpecialAttribute", "ChouJiang", "RedPacket", "SystemOpen", "Boss_YiLuo", "TaoZhuang", "Gifts/QianDaoGift", "Gifts/UpLevelGift", "JieRiGifts/JieRiDuoBei", "Gifts/ZhanLiGift", "Gifts/OBLoginNumGift", "Gifts/NewHuoDongLoginNumGift", "MoBaiChengZhu", "StarRand", "StarProperty", "ExcellencePorpID", "QiYuInFo/ChuanSongMen"];
+    private static readonly string[] Tables = ["Settings", "SettingsSon", "Monsters", "npcs", "Language", "Magics", "MagicsLevel", "Goods", "LevelUp",
+        "SystemTasks", "TaskZhangJie", "ShangCheng/NewMall", "FuBen", "FuBenMap", "FuBenPingFen", "GoodsMergeItems", "GoodsMergeItems2", "SystemParams",
+        "ShengWangXunZhang", "ShengWangSpecialAttribute", "ChouJiang", "RedPacket", "SystemOpen", "Boss_YiLuo", "TaoZhuang", "Gifts/QianDaoGift",
+        "Gifts/UpLevelGift", "JieRiGifts/JieRiDuoBei", "Gifts/ZhanLiGift", "Gifts/OBLoginNumGift", "Gifts/NewHuoDongLoginNumGift",
+        "MoBaiChengZhu", "StarRand", "StarProperty", "ExcellencePorpID", "QiYuInFo/ChuanSongMen"];
 
     public IEnumerable<BuildItem> Items()
     {

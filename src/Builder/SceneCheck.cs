@@ -5,7 +5,8 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Finds names in the sceneries of maps that stand for nothing: rows of tables, parts of the land, movements. What they belong to would stay still and tell nobody.</summary>
+/// <summary>Finds names in the sceneries of maps that stand for nothing: rows of tables, parts of the land, movements. What they belong to would stay
+/// still and tell nobody.</summary>
 /// <param name="hasRow">Whether one of these tables, joined by blanks, has such a row.</param>
 internal sealed class SceneCheck(SourceFolder content, BuildReport report, Func<string, string, bool> hasRow)
 {
@@ -31,8 +32,10 @@ internal sealed class SceneCheck(SourceFolder content, BuildReport report, Func<
         (nameof(AtParts), nameof(AtParts.Parts)) or (nameof(HighWater), nameof(HighWater.Part)) or (nameof(PartOf), _) =>
             parts.Value.Exists(part => part.StartsWith(cell.Value, StringComparison.Ordinal)) ? null : $"no part of the land has a name that begins with \"{cell.Value}\"",
         (nameof(FxLeaderAnimationTrigger), nameof(FxLeaderAnimationTrigger.enterClip) or nameof(FxLeaderAnimationTrigger.leaveClip)) =>
-            Moves(scene, (string?)cell.Parent.Attribute(nameof(FxLeaderAnimationTrigger.triggerAnimation))).Contains(cell.Value) ? null : $"what it moves has no clip \"{cell.Value}\"",
-        var (component, field) => ComponentTypes.Find(component)?.GetField(field)?.GetCustomAttribute<NamesAttribute>() is { } names && cell.Value is not "0" && !hasRow(names.Tables, cell.Value)
+            Moves(scene, (string?)cell.Parent.Attribute(nameof(FxLeaderAnimationTrigger.triggerAnimation))).Contains(cell.Value)
+                ? null : $"what it moves has no clip \"{cell.Value}\"",
+        var (component, field) => ComponentTypes.Find(component)?.GetField(field)?.GetCustomAttribute<NamesAttribute>() is { } names
+            && cell.Value is not "0" && !hasRow(names.Tables, cell.Value)
             ? $"{names.Tables} has no {cell.Value}" : null,
     };
 

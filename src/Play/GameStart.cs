@@ -3,7 +3,8 @@ using Dawnmere.Realms;
 
 namespace Dawnmere.Play;
 
-/// <summary>What the player meets when the game begins: his own world, which starts while the window opens, the one that another program of this machine has open already, or a friend's.</summary>
+/// <summary>What the player meets when the game begins: his own world, which starts while the window opens, the one that another program of this machine
+/// has open already, or a friend's.</summary>
 internal sealed class GameStart : IDisposable
 {
     private static readonly TimeSpan OthersPatience = TimeSpan.FromSeconds(5);

@@ -23,7 +23,8 @@ internal static class Package
         // At once: a tour has its own folder, empty each time.
         var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"));
         if (packs)
-            (Device.PersistentDataPath, DeviceStore.FilePath) = (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
+            (Device.PersistentDataPath, DeviceStore.FilePath) =
+                (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
         return Task.Run(() =>
         {
             if (!new PackageBuilder(Sources, Served).BuildAndTell())

@@ -35,7 +35,8 @@ internal sealed partial class Tour
     }
 
     /// <summary>Whether the light runs around the wheel.</summary>
-    private static bool Turns => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)?.GetObj().GetComponentInChildren<GoLuckDraw>() is { SelectEffect.Host.ActiveSelf: true };
+    private static bool Turns => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)?.GetObj()
+        .GetComponentInChildren<GoLuckDraw>() is { SelectEffect.Host.ActiveSelf: true };
 
     private void OpenOccasion(UIDefine window)
     {

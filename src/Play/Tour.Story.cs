@@ -159,7 +159,8 @@ internal sealed partial class Tour
         OpenBelongings();
         PointAt(-52, 165);
         // While the bag has a better one, that takes its place first.
-        while (Role.GoodsDataList!.Find(static item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { Categoriy: >= (int)ItemCategories.EquipWeaponMin and <= (int)ItemCategories.EquipWeaponMax }) is { } worn)
+        while (Role.GoodsDataList!.Find(static item => item.Using > 0
+            && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { Categoriy: >= (int)ItemCategories.EquipWeaponMin and <= (int)ItemCategories.EquipWeaponMax }) is { } worn)
         {
             RightClick();
             Wait("that the sword is laid down", () => worn.Using == 0, 0.5);

@@ -329,7 +329,8 @@ internal sealed partial class Tour
         var role = mira.Begin("Mira", sex: 1);
         var sword = role.GoodsDataList!.First(static item => item.Using > 0);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
-        mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my {ChatWords.Link(sword, "{FFFFFF}【sword】{-}")}?" }));
+        mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my {ChatWords.Link(sword, "{FFFFFF}【sword】{-}")}?" }));
         ClickAt(-314, -219);
         Wait("the large chat", static () => Open(UIDefine.eChatBox), 0.5);
         ClickWord(UIDefine.eChatBox, "Goods_");
@@ -377,7 +378,8 @@ internal sealed partial class Tour
     {
         UILabel? word = null;
         Wait($"a word that leads to {kind}", () => (word = UIManager.Instance.GetIPanelByUIDefine(panel)?.GetObj().GetComponentsInChildren<UILabel>()
-            .FirstOrDefault(label => label.text.StartsWith('[') && label.GetComponent<RichTextLinkText>()?.linkText.StartsWith(kind, StringComparison.Ordinal) == true)) != null, 0.3);
+            .FirstOrDefault(label => label.text.StartsWith('[')
+                && label.GetComponent<RichTextLinkText>()?.linkText.StartsWith(kind, StringComparison.Ordinal) == true)) != null, 0.3);
         ClickOn(word!);
     }
 

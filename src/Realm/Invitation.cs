@@ -15,7 +15,8 @@ public static class Invitation
     public static string Tell(string filesAddress) => To(filesAddress) is { Length: > 0 } line ? $"The world is open. Friends play in it with:  {line}"
         : "The world is open, but this machine is in no network: friends cannot come before it is in one.";
 
-    /// <summary>Where others are likely to find this machine: a network that leads further comes before those that programs make for themselves. Some never say that they are up.</summary>
+    /// <summary>Where others are likely to find this machine: a network that leads further comes before those that programs make for themselves. Some
+    /// never say that they are up.</summary>
     private static string? OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(static network => network is { OperationalStatus: OperationalStatus.Up or OperationalStatus.Unknown, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
         .Select(static network => network.GetIPProperties()).OrderByDescending(static network => network.GatewayAddresses.Count)

@@ -2,7 +2,8 @@ using System.Diagnostics;
 
 namespace Dawnmere.Realms;
 
-/// <summary>Finds the package with the lands in the project's own folder. The game's builder makes it, which is a program of its own: a realm has no use for it otherwise.</summary>
+/// <summary>Finds the package with the lands in the project's own folder. The game's builder makes it, which is a program of its own: a realm has no use
+/// for it otherwise.</summary>
 internal static class Lands
 {
     public const string File = "realm.awb";

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Dawnmere.Realms;
 
 /// <summary>Another program answers where a realm was to.</summary>
-public sealed class PortTakenException(int port, Exception cause) : IOException($"Port {port} is taken by {OwnerOf(port) ?? "another program"}. End that one, then start again.", cause)
+public sealed class PortTakenException(int port, Exception cause)
+    : IOException($"Port {port} is taken by {OwnerOf(port) ?? "another program"}. End that one, then start again.", cause)
 {
     private const string Listening = "0A";
 
@@ -15,7 +16,8 @@ public sealed class PortTakenException(int port, Exception cause) : IOException(
             var local = ":" + port.ToString("X4", CultureInfo.InvariantCulture);
             var sockets = new[] { "/proc/net/tcp", "/proc/net/tcp6" }.Where(File.Exists).SelectMany(File.ReadLines)
                 .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                .Where(fields => fields is [_, var at, _, Listening, ..] && at.EndsWith(local, StringComparison.Ordinal)).Select(static fields => $"socket:[{fields[9]}]").ToHashSet();
+                .Where(fields => fields is [_, var at, _, Listening, ..] && at.EndsWith(local, StringComparison.Ordinal))
+                    .Select(static fields => $"socket:[{fields[9]}]").ToHashSet();
             foreach (var process in sockets.Count == 0 ? [] : Directory.GetDirectories("/proc").Where(static folder => int.TryParse(Path.GetFileName(folder), out _)))
                 if (Holds(process, sockets)) return $"process {Path.GetFileName(process)} ({File.ReadAllText(Path.Combine(process, "cmdline")).TrimEnd('\0').Replace('\0', ' ')})";
         }

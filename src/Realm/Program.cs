@@ -114,7 +114,8 @@ try
                 {
                     if (refusal != problem.Message) Console.Error.WriteLine(refusal = problem.Message);
                 }
-            Tell(other.FilesAddress, other.IsOpen, $"Another program has it open; when that one ends, it goes on here. {(masters.Length > 0 ? $"Only then may {string.Join(", ", masters)} give orders. " : "")}");
+            Tell(other.FilesAddress, other.IsOpen,
+                $"Another program has it open; when that one ends, it goes on here. {(masters.Length > 0 ? $"Only then may {string.Join(", ", masters)} give orders. " : "")}");
         }
         catch (RealmRunsException) when (told != "" || tries++ < MostTries)
         {
@@ -132,7 +133,8 @@ try
     void Tell(string? address, bool isOpen, string how = "")
     {
         var text = (address == null ? "The world has no files for players." : isOpen ? Invitation.Tell(address)
-            : $"The world is there, for this machine alone. Play in it with:  ./play{(roles == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}") + $"\n{how}Ctrl+C ends this program.";
+            : $"The world is there, for this machine alone. Play in it with:  ./play{(roles == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}")
+                + $"\n{how}Ctrl+C ends this program.";
         if (text != told) Console.WriteLine(told = text);
     }
 }

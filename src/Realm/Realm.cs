@@ -196,7 +196,8 @@ public sealed class Realm : IDisposable
         foreach (var visitor in crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
     }
 
-    private void CountPlayers() => Played = crowd.Where(static one => one is { Role: not null, Stage: not Stage.Gone }).DistinctBy(static one => one.Role).ToDictionary(static one => one.Role!.Data.RoleID, static one => one.Role!.Data.RoleName);
+    private void CountPlayers() => Played = crowd.Where(static one => one is { Role: not null, Stage: not Stage.Gone }).DistinctBy(static one => one.Role)
+        .ToDictionary(static one => one.Role!.Data.RoleID, static one => one.Role!.Data.RoleName);
 
     /// <summary>Whoever was in the realm finds it again where it was, unless another program is there now.</summary>
     private static T Open<T>(int port, int last, Func<int, T> open)

@@ -5,7 +5,8 @@ using System.Text.Json;
 namespace Dawnmere.Bench;
 
 /// <summary>Every boss of the story against each calling, with the level, the gear and the potions that the story has given by then. Who steps aside
-/// wins, and who leaves it to the automatic fight loses. `KEEP=1` takes the heroes of the last time, `DIARY=1` tells of every fight, `ONLY="Old Pincer,The Thirst"` leaves out all others.</summary>
+/// wins, and who leaves it to the automatic fight loses. `KEEP=1` takes the heroes of the last time, `DIARY=1` tells of every fight, `ONLY="Old Pincer,The
+/// Thirst"` leaves out all others.</summary>
 public static class BossBench
 {
     /// <summary>With this argument and the package the benchmarks do what each line tells them: live, or fight.</summary>
@@ -44,7 +45,8 @@ public static class BossBench
                                      select $"{calling} {boss.Kind} {manner} {seed}");
         foreach (var boss in Bosses)
             foreach (var manner in Enum.GetValues<Manner>().Where(manner => CallingsFor(boss, manner).Length > 0))
-                Tell(table, boss, manner, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {manner} ")).Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
+                Tell(table, boss, manner, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {manner} "))
+                    .Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
 
     /// <summary>What a process of its own does: the game's state is there once.</summary>
@@ -90,7 +92,9 @@ public static class BossBench
         var (open, results) = (new ConcurrentQueue<string>(lines), new ConcurrentBag<(string, string)>());
         var threads = Enumerable.Range(0, Math.Min(Environment.ProcessorCount, open.Count)).Select(_ => new Thread(() =>
         {
-            using var worker = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(BossBench).Assembly.Location, Argument, package]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+            using var worker = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+                [typeof(BossBench).Assembly.Location, Argument, package])
+            { RedirectStandardInput = true, RedirectStandardOutput = true })!;
             while (open.TryDequeue(out var line))
             {
                 worker.StandardInput.WriteLine(line);
@@ -111,12 +115,14 @@ public static class BossBench
 
     private static void Tell(BenchTable table, Boss boss, Manner manner, List<Outcome> fights)
     {
-        var (won, escapes, betrayals, returns) = (fights.Count(static fight => fight.IsWon), fights.Sum(static fight => fight.Escapes), fights.Sum(static fight => fight.Betrayals), fights.Sum(static fight => fight.Returns));
+        var (won, escapes, betrayals, returns) = (fights.Count(static fight => fight.IsWon), fights.Sum(static fight => fight.Escapes),
+            fights.Sum(static fight => fight.Betrayals), fights.Sum(static fight => fight.Returns));
         var (loses, all) = (manner == Manner.Edge || manner == Manner.Alone && !boss.IsEasy, CallingsFor(boss, manner).Length * Seeds);
         var surprises = loses ? won : all - won;
         table.Row($"{boss.Name}, {manner switch { Manner.Alone => "the automatic fight alone", Manner.Steps => "and steps aside", Manner.Edge => "from the end of its country", _ => "by hand" }}",
             $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {betrayals} of {escapes} blows after a step, whole again {returns} times",
-            $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never", fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && (returns == 0 || manner == Manner.Edge));
+            $"{(loses ? "loses" : "wins")}; at most {MostBetrayals:P0}, never",
+                fights.Count == all && surprises <= all * MostSurprises && betrayals <= escapes * MostBetrayals && (returns == 0 || manner == Manner.Edge));
 
         string Range(Func<Outcome, double> what) => $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }

@@ -45,7 +45,8 @@ internal sealed class BossFight
         var atlas = Atlas.Read(PathUtils.SteamingAssetsBundlePath("realm.awb"));
         var land = atlas.Lands[Global.Data.GameScene!.MapCode];
         var home = land.Spawns.Find(spawn => spawn.Kind == boss)!;
-        (_country, _home) = (new Country(atlas.Kinds[boss], new Dawnmere.Realms.World.Ground(land, static () => 0, atlas.FindDungeon(land.Code)), home), new Point(home.At.X, home.At.Y));
+        (_country, _home) = (new Country(atlas.Kinds[boss], new Dawnmere.Realms.World.Ground(land, static () => 0, atlas.FindDungeon(land.Code)), home),
+            new Point(home.At.X, home.At.Y));
     }
 
     private static RoleData Role => Global.Data.roleData!;
@@ -54,7 +55,8 @@ internal sealed class BossFight
     public static Outcome Play(string saved, int boss, Manner manner, int seed)
     {
         using var life = new PlayedLife(saved, seed);
-        life.Live(MostWay, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader && Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near);
+        life.Live(MostWay, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
+            && Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near);
         if (Find(boss) == null) throw new TimeoutException($"he finds no boss: {life}");
         return new BossFight(life, boss, manner).Fight();
     }
@@ -78,7 +80,8 @@ internal sealed class BossFight
             else if (Global.IsAutoFighting() || _manner != Manner.Alone && _life.Feet.IsWarned) _idle = _life.Seconds;
             else if (_life.Seconds > _idle + Puzzled) Global.Data.GameScene?.StartAutoFight(_kind, true);
             // Only while something glows: who has stood still is struck up to a quarter of a second after it has gone out, and would count as outside until then.
-            _blow.IsOut |= _blow.IsOn && _life.Feet.IsWarned && _life.Seconds > _blow.Since + Feet.Fright && !_life.Feet.IsWalking && Global.Data.GameScene?.Leader is { } leader && _life.Feet.IsOutside(leader.Coordinate);
+            _blow.IsOut |= _blow.IsOn && _life.Feet.IsWarned && _life.Seconds > _blow.Since + Feet.Fright && !_life.Feet.IsWalking
+                && Global.Data.GameScene?.Leader is { } leader && _life.Feet.IsOutside(leader.Coordinate);
         }
         GameInstance.Game.SocketCommand -= Hear;
         Input.FeedKey(Key.Space, false);
@@ -101,7 +104,8 @@ internal sealed class BossFight
         else _life.Feet.Stand();
     }
 
-    private static GSprite? Find(int kind) => PlayedLife.IsInWorld ? ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0) : null;
+    private static GSprite? Find(int kind) => PlayedLife.IsInWorld
+        ? ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0) : null;
 
     private static int Bottles() => Role.GoodsDataList!.Sum(static item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.Categoriy == 100 ? item.GCount : 0);
 

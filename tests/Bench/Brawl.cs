@@ -61,7 +61,17 @@ internal static class Brawl
     private static Fighter Beast(int i, Point cell)
     {
         var monster = Global.Data.SystemMonsters[FirstMonster + i] = new MonsterData
-        { RoleID = FirstMonster + i, PosX = cell.X * 100 + 50, PosY = cell.Y * 100 + 50, LifeV = Life, MaxLifeV = Life, ExtensionID = Kinds[i % Kinds.Length], Tag = "", MoveData = "", MoveSpeed = 1000 };
+        {
+            RoleID = FirstMonster + i,
+            PosX = cell.X * 100 + 50,
+            PosY = cell.Y * 100 + 50,
+            LifeV = Life,
+            MaxLifeV = Life,
+            ExtensionID = Kinds[i % Kinds.Length],
+            Tag = "",
+            MoveData = "",
+            MoveSpeed = 1000
+        };
         Scene.ToLoadMonster(monster, monster.PosX, monster.PosY, 0);
         return new Fighter(monster.RoleID, i, cell, null);
     }
@@ -93,7 +103,8 @@ internal static class Brawl
             {
                 // A step aside and back.
                 var aside = ++_steps % 2;
-                Scene.ServerLinearMove(id, IsPlayer ? GActions.Run : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
+                Scene.ServerLinearMove(id, IsPlayer ? GActions.Run
+                    : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
             }
             else if (at % span == 0)
             {

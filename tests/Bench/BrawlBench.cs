@@ -50,7 +50,8 @@ public static class BrawlBench
         }
         times.Sort();
         var (middle, late, slowness) = (times[times.Count / 2], times[times.Count * 95 / 100], yardstick.Slowness);
-        table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720", $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {late / slowness:0.0} at worst but for 1 in 20, {work.TotalMilliseconds / times.Count:0} of all cores",
+        table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720",
+            $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {late / slowness:0.0} at worst but for 1 in 20, {work.TotalMilliseconds / times.Count:0} of all cores",
             $"at most {Most} ms", middle / slowness <= Most && fighters.TrueForAll(static fighter => fighter.IsShown));
     }
 }

@@ -49,7 +49,8 @@ public static class ColdTables
         DataHelper.BytesToObject<RoleData>(hello, 0, hello.Length);
         var declared = typeof(TableAttribute).Assembly.GetTypes()
             .SelectMany(static row => row.GetCustomAttributes<TableAttribute>(), static (row, table) => (Row: row, Table: table))
-            .Where(static table => TableAttribute.FormOf(table.Row) != TableForm.Masked && File.Exists(Path.Combine(Root, "content", "tables", table.Table.File + ".xml"))).ToList();
+            .Where(static table => TableAttribute.FormOf(table.Row) != TableForm.Masked
+                && File.Exists(Path.Combine(Root, "content", "tables", table.Table.File + ".xml"))).ToList();
         var tables = new List<object>();
         var before = GC.GetTotalMemory(forceFullCollection: true);
         var time = new Stopwatch();
@@ -90,7 +91,8 @@ public static class ColdTables
             ofThere = Math.Min(ofThere, TableBench.Measure(() => Ask(there)));
         }
         OBDebug.IsOpenDebug = true;
-        table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}", "no more, give or take a fifth", ofMissing <= ofThere * 1.2);
+        table.Row("a question to a missing table", $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}",
+            "no more, give or take a fifth", ofMissing <= ofThere * 1.2);
 
         static void Ask<T>(Table<T> asked) where T : class, new()
         {

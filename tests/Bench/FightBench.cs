@@ -37,7 +37,8 @@ public static class FightBench
         }
         var shown = fighters.Count(static fighter => fighter.IsShown);
         var (middle, late) = (times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness, times.Order().ElementAt(Frames * 95 / 100) / yardstick.CoreSlowness);
-        table.Row($"fight: {Players} players and {Monsters} monsters", $"{middle:0.0} ms, {late:0.0} at worst but for 1 in 20", $"below {MostTime} ms", middle < MostTime && shown == fighters.Count);
+        table.Row($"fight: {Players} players and {Monsters} monsters", $"{middle:0.0} ms, {late:0.0} at worst but for 1 in 20",
+            $"below {MostTime} ms", middle < MostTime && shown == fighters.Count);
         var (fight, rest) = (garbage.Take(Frames).Average(), garbage.Skip(Frames).Min());
         table.Row("fight: garbage of a frame", $"{fight:0} B, {rest} B of the engine", $"below {MostGarbage} B, none of the engine", fight < MostGarbage && rest == 0);
     }

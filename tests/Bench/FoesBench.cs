@@ -69,7 +69,8 @@ public static class FoesBench
         public override string ToString() =>
             $"{Time:0.0} s; {string.Join("; ", _all.GroupBy(static one => one.Calling).Select(static one => $"{Callings[one.Key]} {Describe(one.Select(static two => two.Alone))}, by hand {Describe(one.Select(static two => two.Hand))}"))}; saved {SavedByHand:P0} in {_all.Count / Callings.Length} lives";
 
-        private static string Describe(IEnumerable<Meeting> all) => $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, first sign after {all.Average(static one => one.Wait):0.0} s";
+        private static string Describe(IEnumerable<Meeting> all) =>
+            $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, first sign after {all.Average(static one => one.Wait):0.0} s";
     }
 
     /// <summary>A while among one kind.</summary>
@@ -99,7 +100,8 @@ public static class FoesBench
             var place = new Point(home.At.X, home.At.Y);
             Recover();
             PlayedLife.Order($"-moveto {home.Land} {place.X} {place.Y}");
-            life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == home.Land && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Near, $"land {home.Land} at {place}");
+            life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
+                && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Near, $"land {home.Land} at {place}");
             var scene = Global.Data.GameScene!;
             scene.CancelAutoFight(0, true);
             GameInstance.Game.SocketCommand += Hear;

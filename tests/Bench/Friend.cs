@@ -26,7 +26,8 @@ internal static class Friend
     {
         foreach (var work in (Action<IPEndPoint>[])[Play, LogIn]) new Thread(() => work(server)) { IsBackground = true }.Start();
         while (Console.ReadLine() != null)
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Waits.Take()} {Logins.Take()} {Interlocked.Exchange(ref _lost, 0)} {Interlocked.Exchange(ref _lines, 0)} {Interlocked.Exchange(ref _heard, 0)}"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{Waits.Take()} {Logins.Take()} {Interlocked.Exchange(ref _lost, 0)} {Interlocked.Exchange(ref _lines, 0)} {Interlocked.Exchange(ref _heard, 0)}"));
     }
 
     private static void Play(IPEndPoint server)

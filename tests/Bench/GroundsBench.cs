@@ -42,7 +42,8 @@ public static class GroundsBench
     {
         var usual = Fight(life, land.Code, spawn.At.Cell);
         var others = Behind(land, spawn).Select(stand => (stand.Cell, stand.Way, Gain: FromAfar(life, land.Code, stand.Cell, usual * Least))).ToList();
-        table.Row($"land {land.Code}: {kind.ID} at {spawn.At.Cell}", $"{usual:0} experience a minute{string.Concat(others.Select(static stand => $", {stand.Gain:0} from {stand.Cell}, {stand.Way} steps away"))}",
+        table.Row($"land {land.Code}: {kind.ID} at {spawn.At.Cell}",
+            $"{usual:0} experience a minute{string.Concat(others.Select(static stand => $", {stand.Gain:0} from {stand.Cell}, {stand.Way} steps away"))}",
             $"at least {Least:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Gain >= usual * Least));
     }
 
@@ -67,12 +68,14 @@ public static class GroundsBench
         return gain >= least ? gain : (gain + Fight(life, land, stand) + Fight(life, land, stand)) / 3;
     }
 
-    /// <returns>The experience that his foes are worth, for a minute. On a long way round he meets others than those he was sent to, and stays with them: fewer and stronger ones.</returns>
+    /// <returns>The experience that his foes are worth, for a minute. On a long way round he meets others than those he was sent to, and stays with them:
+    /// fewer and stronger ones.</returns>
     private static double Fight(PlayedLife life, int land, (int X, int Y) stand)
     {
         var (gain, place) = (0, new Point(stand.X * Land.CellSize + 50, stand.Y * Land.CellSize + 50));
         PlayedLife.Order($"-moveto {land} {place.X} {place.Y}");
-        life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == land && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Land.CellSize, $"land {land} at {stand}");
+        life.Watch(() => PlayedLife.IsInWorld && Global.Data.GameScene!.MapCode == land
+            && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < Land.CellSize, $"land {land} at {stand}");
         var (scene, settings) = (Global.Data.GameScene!, Global.Data.AutoFightData!);
         // Great foes are no hunting ground.
         settings.DontAttackBigBoss = settings.DontAttackJingYing = true;
@@ -89,6 +92,7 @@ public static class GroundsBench
         scene.KillSpriteNotify -= Count;
         return gain * Minute / Span;
 
-        void Count(object? sender, SpriteNotifyEventArgs e) => gain += e.SpriteType == GSpriteTypes.Monster ? ConfigMonsters.GetMonsterXmlNodeByID(e.ExtensionID)?.Experience ?? 0 : 0;
+        void Count(object? sender, SpriteNotifyEventArgs e) =>
+            gain += e.SpriteType == GSpriteTypes.Monster ? ConfigMonsters.GetMonsterXmlNodeByID(e.ExtensionID)?.Experience ?? 0 : 0;
     }
 }

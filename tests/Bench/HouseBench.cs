@@ -31,7 +31,8 @@ internal sealed class HouseBench : IDisposable
 
     private static readonly TimeSpan Rest = TimeSpan.FromSeconds(4);
 
-    /// <summary>What a new line takes from elsewhere. Within a machine it takes none, and then the system has more of them than it can keep: it drops those of others, who try again after a second.</summary>
+    /// <summary>What a new line takes from elsewhere. Within a machine it takes none, and then the system has more of them than it can keep: it drops
+    /// those of others, who try again after a second.</summary>
     private static readonly TimeSpan WayThere = TimeSpan.FromSeconds(0.01);
 
     private readonly string folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -82,7 +83,8 @@ internal sealed class HouseBench : IDisposable
     /// <summary>Until its input ends.</summary>
     public static void Serve(string folder, string package)
     {
-        using var realm = Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = RolesIn(folder), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+        using var realm =
+            Realms.Realm.Start(new RealmOptions { IsOpen = true, RolesFile = RolesIn(folder), WorldFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
         Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
         while (Console.ReadLine() != null)
         {
@@ -116,17 +118,21 @@ internal sealed class HouseBench : IDisposable
         ("forms as large as they may be", () => Web(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
         ("the version file, asked for on and on", () => Web(static _ => Ask("GET", "version.xml", ""))),
         (Orders, () => Web(i => Ask("POST", "pay", Order(intruders[i % Heroes]), intruders[i % Heroes].Proof.Token))),
-        ("ways with 512 corners", () => Play(Enter(), one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),
+        ("ways with 512 corners", () => Play(Enter(),
+            one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 512)).toBytes()))),
         ("logins that hang up", () => Reconnect(Login("guest"))),
         ("lines that come and go", () => Reconnect([])),
         ("a password guessed over 90 lines", () => Strangers(static _ => Login("guest"))),
         (Talk, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
-        ("45 who whisper", () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
+        ("45 who whisper", () => Play(Enter(), static _ =>
+            Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
         ("lands asked for again, and nothing fetched", () => Play(Enter(), static one => Many(CMD_PLAY_GAME, Intruder.Text($"{one.Hero}")), fetches: false)),
         ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, Intruder.Text($"{one.Hero}:1")))),
         ("one account over 90 lines", () => Strangers(_ => Stranger.Pack((int)CMD_LOGIN_ON, intruders[0].Card))),
-        ("lists of who is near, and bags put in order", () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []), .. Many(CMD_SPR_RESETBAG, Intruder.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
-        ("45 who turn about in sight", () => Play(Enter(), static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
+        ("lists of who is near, and bags put in order",
+            () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []), .. Many(CMD_SPR_RESETBAG, Intruder.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
+        ("45 who turn about in sight", () => Play(Enter(),
+            static one => Many(CMD_SPR_ACTTION, new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
 
     /// <summary>Other programs take this machine now and then, and make somebody wait whom no stranger keeps. What strangers do to him shows each time.</summary>
@@ -137,7 +143,8 @@ internal sealed class HouseBench : IDisposable
         {
             var (wait, login, lost, lines, heard) = Suffer(prepare(), ref memory);
             var read = lines / (double)Seconds;
-            said = $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {memory:0} MB" + (i > 1 ? $", measured {i} times" : "");
+            said = $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {memory:0} MB"
+                + (i > 1 ? $", measured {i} times" : "");
             isOk = wait <= MostWait && login <= MostLogin && lost == 0 && read <= MostRead && heard <= MostHeard * Seconds && memory <= mostMemory;
         }
         table.Row(name, said, $"at most {MostWait} s, {MostLogin} s, {MostRead}, {MostHeard}, {mostMemory} MB", isOk);
@@ -175,7 +182,8 @@ internal sealed class HouseBench : IDisposable
     {
         const int Friends = 5, Steps = 72;
         var lines = intruders[..Friends].ConvertAll(static one => one.Enter());
-        var steps = intruders[..Friends].ConvertAll(one => Stranger.Pack((int)CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 2)).toBytes()));
+        var steps = intruders[..Friends].ConvertAll(one =>
+            Stranger.Pack((int)CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, FarWay(one.Place, 2)).toBytes()));
         Thread.Sleep(Rest);
         var start = Stopwatch.GetTimestamp();
         Task.WaitAll(lines.Select((line, i) => Task.Run(() =>
@@ -241,7 +249,8 @@ internal sealed class HouseBench : IDisposable
     private static byte[] Ask(string method, string path, string form, string token = "") =>
         Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {token}\r\nContent-Length: {form.Length}\r\n\r\n{form}");
 
-    private static string Order(Intruder who) => $"strPlatform=x&strUserID={who.Proof.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Proof.User}615")}";
+    private static string Order(Intruder who) =>
+        $"strPlatform=x&strUserID={who.Proof.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Proof.User}615")}";
 
     /// <summary>So many do this again and again.</summary>
     private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) => Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
@@ -258,9 +267,11 @@ internal sealed class HouseBench : IDisposable
     }));
 
     /// <summary>Enough to fill each read.</summary>
-    private static byte[] Many(TCPGameServerCmds command, byte[] body) => [.. Enumerable.Repeat(Stranger.Pack((int)command, body), 1 + 4000 / (body.Length + 13)).SelectMany(static packet => packet)];
+    private static byte[] Many(TCPGameServerCmds command, byte[] body) =>
+        [.. Enumerable.Repeat(Stranger.Pack((int)command, body), 1 + 4000 / (body.Length + 13)).SelectMany(static packet => packet)];
 
-    private static byte[] Login(string name) => Stranger.Pack((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "guess" }));
+    private static byte[] Login(string name) => Stranger.Pack((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
+        DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "guess" }));
 
     private static byte[] Line(string words) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = words });
 
@@ -269,7 +280,8 @@ internal sealed class HouseBench : IDisposable
     {
         var land = Atlas.Read(world).Lands[place.Map];
         var (x, y) = (place.X / Land.CellSize, place.Y / Land.CellSize);
-        var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size)).Where(cell => land.IsFree(cell.X, cell.Y) && land.IsWay((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+        var far = Enumerable.Range(0, land.Size * land.Size).Select(cell => (X: cell % land.Size, Y: cell / land.Size))
+            .Where(cell => land.IsFree(cell.X, cell.Y) && land.IsWay((x, y), cell)).MaxBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
         return [.. Enumerable.Range(0, corners).SelectMany(i => i % 2 == 0 ? new[] { x, y } : [far.X, far.Y])];
     }
 }

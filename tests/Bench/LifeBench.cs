@@ -48,9 +48,12 @@ public static class LifeBench
         var speed = life.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
         var grown = life.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
         table.Row($"three hours of a new {name}", $"{speed:0} times as fast as life", $"at least {LeastSpeed}", speed >= LeastSpeed);
-        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}", $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
-        table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Complaints.Count} complaints", "none", trouble.Length == 0 && life.Complaints.Count == 0);
-        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth - 1:P0} more", after > 0 && after <= before * MostGrowth);
+        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {life.Defeats} defeats, quest {life.Quest}",
+            $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
+        table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Complaints.Count} complaints",
+            "none", trouble.Length == 0 && life.Complaints.Count == 0);
+        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth - 1:P0} more", after > 0
+            && after <= before * MostGrowth);
         if (trouble.Length > 0) Console.Error.WriteLine(trouble);
         foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
     }

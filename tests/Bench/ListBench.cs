@@ -27,7 +27,8 @@ public static class ListBench
         var scroll = view.AddComponent(new UIScrollView { movement = UIScrollMovement.Vertical });
         var cell = new SceneObject("Cell", view);
         new SceneObject("Text", cell).AddComponent(new UILabel { overflowMethod = UIOverflow.ResizeFreely });
-        var list = new SceneObject("List", view).AddComponent(new XWrapContent { cellHeight = 40, movement = XWrapContent.Movement.VerticalUp, itemTemp = cell.AddComponent<TextCell>() });
+        var list = new SceneObject("List", view)
+            .AddComponent(new XWrapContent { cellHeight = 40, movement = XWrapContent.Movement.VerticalUp, itemTemp = cell.AddComponent<TextCell>() });
         cell.SetActive(false);
         list.InitItemData(Enumerable.Range(0, Rows).Select(static row => $"Row {row}").ToList());
         GameLoop.Step(1 / 60.0);

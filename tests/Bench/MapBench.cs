@@ -25,8 +25,11 @@ public static class MapBench
         var before = Count(life);
         GoRound(life, Rounds);
         var after = Count(life);
-        table.Row($"{Rounds * Lands.Length} changes of the land", $"{after.Objects} objects, {after.Textures} textures, {after.Bundles} bundles, {after.Megabytes} MB", $"{before.Objects}, {before.Textures}, {before.Bundles}, {before.Megabytes} as before",
-            after.Objects <= before.Objects * MostGrowth && after.Textures <= before.Textures * MostGrowth && after.Bundles <= before.Bundles && after.Megabytes <= before.Megabytes * MostGrowth);
+        table.Row($"{Rounds * Lands.Length} changes of the land",
+            $"{after.Objects} objects, {after.Textures} textures, {after.Bundles} bundles, {after.Megabytes} MB",
+            $"{before.Objects}, {before.Textures}, {before.Bundles}, {before.Megabytes} as before",
+            after.Objects <= before.Objects * MostGrowth && after.Textures <= before.Textures * MostGrowth
+                && after.Bundles <= before.Bundles && after.Megabytes <= before.Megabytes * MostGrowth);
         foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
     }
 

@@ -57,7 +57,8 @@ public static class RealmBench
         fighters.StandardInput.Close();
         fighters.WaitForExit();
         var (seconds, part, cores) = (Steps / (double)StepsASecond, own.Cost / measure.Cost, (all.Cost - measure.Cost) * StepsASecond / Span);
-        table.Row($"realm: {Players} players who fight", $"{part:P0} of plain work, {cores:P1} of a core, {blows / seconds:0} blows a second", $"at most {MostOfPlainWork:P0}, {MostCores:P0}",
+        table.Row($"realm: {Players} players who fight", $"{part:P0} of plain work, {cores:P1} of a core, {blows / seconds:0} blows a second",
+            $"at most {MostOfPlainWork:P0}, {MostCores:P0}",
             part <= MostOfPlainWork && cores <= MostCores && blows > Players * seconds / 3);
     }
 

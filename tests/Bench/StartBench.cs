@@ -25,7 +25,8 @@ public static class StartBench
                 .ToDictionary(static part => part[0], static part => double.Parse(part[1], CultureInfo.InvariantCulture));
             if (round > 0 && (best.Count == 0 || said["login"] < best["login"])) best = said;
         }
-        table.Row("warm start to the login", string.Join(", ", best.Select(static part => $"{part.Key} {part.Value:F0}")) + " ms", $"login at most {Goal} ms", best["login"] <= Goal);
+        table.Row("warm start to the login", string.Join(", ", best.Select(static part => $"{part.Key} {part.Value:F0}")) + " ms",
+            $"login at most {Goal} ms", best["login"] <= Goal);
     }
 
     /// <summary>Starts the game until the login is seen, and says when each part was there, in ms since the process began.</summary>
@@ -57,7 +58,8 @@ public static class StartBench
         });
         // To ask for the beginning takes long itself.
         var (now, age) = (Stopwatch.GetTimestamp(), DateTime.Now - Process.GetCurrentProcess().StartTime);
-        Console.WriteLine(string.Join(' ', marks.Select(mark => FormattableString.Invariant($"{mark.Name}={(age - Stopwatch.GetElapsedTime(mark.At, now)).TotalMilliseconds:F0}"))));
+        Console.WriteLine(string.Join(' ', marks.Select(mark =>
+            FormattableString.Invariant($"{mark.Name}={(age - Stopwatch.GetElapsedTime(mark.At, now)).TotalMilliseconds:F0}"))));
         return code;
 
         void Once(ref bool was, UIDefine panel, string name)

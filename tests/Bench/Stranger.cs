@@ -117,11 +117,13 @@ internal sealed class Intruder(IPEndPoint server, string name)
     {
         using (var line = new Stranger(server))
         {
-            var login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "secret" })));
+            var login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
+                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "secret" })));
             (user, token) = (login.UserID!, login.UserToken!);
         }
         using var first = LogOn();
-        Hero = Read<S2C_CMD_CREATE_ROLE>(first.Ask((int)CMD_CREATE_ROLE, DataHelper.ObjectToBytes(new CreateRoleData { userID = user, nameAndPingTaiID = name + "$", zoneID = 1 }))).RoleID;
+        Hero = Read<S2C_CMD_CREATE_ROLE>(first.Ask((int)CMD_CREATE_ROLE,
+            DataHelper.ObjectToBytes(new CreateRoleData { userID = user, nameAndPingTaiID = name + "$", zoneID = 1 }))).RoleID;
         if (Hero <= 0) throw new IOException($"there is no hero {name}");
     }
 

@@ -34,7 +34,8 @@ public static class XmlBench
 
     private static string Table(int length)
     {
-        string[] columns = ["ID", "Title", "Icon", "Level", "Price", "Bind", "Attack", "Defence", "Speed", "Drop", "Model", "Sound", "Map", "X", "Y", "Rate", "Group", "Next", "Props", "Kind"];
+        string[] columns = ["ID", "Title", "Icon", "Level", "Price", "Bind", "Attack", "Defence", "Speed",
+            "Drop", "Model", "Sound", "Map", "X", "Y", "Rate", "Group", "Next", "Props", "Kind"];
         var random = new Random(7);
         var text = new StringBuilder("<?xml version=\"1.0\" encoding=\"utf-8\"?>\r\n<Items>\r\n");
         for (var id = 1000; text.Length < length; id++)

@@ -18,7 +18,9 @@ internal sealed class Yardstick : IDisposable
 
     private const int WarmUp = 10;
 
-    private readonly Process _painter = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(Yardstick).Assembly.Location, Argument]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+    private readonly Process _painter = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+        [typeof(Yardstick).Assembly.Location, Argument])
+    { RedirectStandardInput = true, RedirectStandardOutput = true })!;
     private readonly List<double> _pictures = [], _poses = [];
 
     public Yardstick()

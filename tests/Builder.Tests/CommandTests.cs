@@ -21,7 +21,8 @@ public sealed partial class CommandTests
         ["RoleInfoManager.ServerDelGoodsPacks"] = "scripts that let a pack lie for a moment; here it flies to the bag",
     };
 
-    private static readonly Dictionary<short, OpCode> Operations = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
+    private static readonly Dictionary<short, OpCode> Operations = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(static code => code.Value);
 
     [Fact]
     public void Everything_that_a_server_can_tell_is_heard_once()
@@ -30,13 +31,15 @@ public sealed partial class CommandTests
         var open = new Queue<MethodBase>(Commands.Table.Select(static row => row.Handler.Method));
         while (open.TryDequeue(out var method))
             if (heard.Add(method) && method.Module == typeof(Commands).Module)
-                foreach (var token in Calls(method)) open.Enqueue(method.Module.ResolveMethod(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null)!);
+                foreach (var token in Calls(method))
+                    open.Enqueue(method.Module.ResolveMethod(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null)!);
         // What the program hears itself, and what is a part of something else.
         var program = typeof(GScene).Assembly.GetTypes();
         var own = program.SelectMany(static type => type.GetMethods(Declared)).SelectMany(method => Calls(method).Where(token => token != method.MetadataToken)).ToHashSet();
         var unheard = from type in program
                       from method in type.GetMethods(Declared)
-                      where method.IsPublic && type.IsVisible && Told().IsMatch(method.Name) && DoesSomething(method) && !method.IsDefined(typeof(ObsoleteAttribute)) && !own.Contains(method.MetadataToken) && !heard.Contains(method)
+                      where method.IsPublic && type.IsVisible && Told().IsMatch(method.Name) && DoesSomething(method)
+                          && !method.IsDefined(typeof(ObsoleteAttribute)) && !own.Contains(method.MetadataToken) && !heard.Contains(method)
                       select $"{type.Name}.{method.Name}";
         Assert.Equal(Elsewhere.Keys.Order(), unheard.Order());
         Assert.Equal([], Commands.Table.GroupBy(static row => row.Number).Where(static rows => rows.Count() > 1).Select(static rows => rows.Key));

@@ -52,8 +52,10 @@ public sealed class ContentTests
         filters.Init(HuiShouSettingType.BagSetting);
         foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!.Where(static row => row.Type == FilterOptionRow.ByGrade))
             filters.jieDic[row.CanShu] = row.Name == label;
-        var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBShiQuCategoriy, row.Categoriy)).ToList();
-        Assert.All(gear, row => Assert.Equal(row.GoodsQuality == quality, new LocalAutoFightData().GetIsHuiShouData(new GoodsData(), row, new() { [1] = filters }, (int)HuiShouSettingType.BagSetting)));
+        var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row =>
+            ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBShiQuCategoriy, row.Categoriy)).ToList();
+        Assert.All(gear, row => Assert.Equal(row.GoodsQuality == quality, new LocalAutoFightData()
+            .GetIsHuiShouData(new GoodsData(), row, new() { [1] = filters }, (int)HuiShouSettingType.BagSetting)));
         Assert.Contains(gear, row => row.GoodsQuality == quality);
     }
 
@@ -81,7 +83,8 @@ public sealed class ContentTests
     {
         var name = ConfigDecoration.GetDecorationVOByCode(effect)!.ResName;
         var bundle = KyAssetBundleLoader.Open($"Decoration/{name}.awb")!;
-        Assert.All(bundle.Load<SceneObject>(name)!.GetComponentsInChildren<ParticleSystem>(includeInactive: true), static part => Assert.True(part.IsLocal || part.Facing != ParticleFacing.Ground));
+        Assert.All(bundle.Load<SceneObject>(name)!.GetComponentsInChildren<ParticleSystem>(includeInactive: true),
+            static part => Assert.True(part.IsLocal || part.Facing != ParticleFacing.Ground));
         bundle.Unload(withLoadedAssets: true);
     }
 
@@ -173,7 +176,8 @@ public sealed class ContentTests
     public void No_craftsman_makes_money_out_of_what_villagers_sell()
     {
         var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        var bought = atlas.Offers.Values.GroupBy(static offer => offer.Pile.Thing).ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (double)offer.Price / offer.Pile.Count));
+        var bought = atlas.Offers.Values.GroupBy(static offer => offer.Pile.Thing)
+            .ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (double)offer.Price / offer.Pile.Count));
         // What is made of bought things goes into other things in turn.
         foreach (var recipe in Enumerable.Repeat(atlas.Recipes.Values, atlas.Recipes.Count).SelectMany(static recipes => recipes))
         {
@@ -194,7 +198,8 @@ public sealed class ContentTests
         var atlas = Atlas.Read(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         foreach (var gate in atlas.Lands.Values.SelectMany(static land => land.Gates.Values))
             foreach (var camp in atlas.Lands[gate.To].Spawns)
-                Assert.True(atlas.Kinds[camp.Kind].Sight == 0 || gate.Arrival.To(camp.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever comes to land {gate.To}");
+                Assert.True(atlas.Kinds[camp.Kind].Sight == 0
+                    || gate.Arrival.To(camp.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever comes to land {gate.To}");
     }
 
     /// <summary>Else he has found it before he reads of it, or pays for a look with his life.</summary>
@@ -206,8 +211,10 @@ public sealed class ContentTests
         {
             var (goal, land) = (quest.First, atlas.Lands[quest.First.Map]);
             int[] tellers = [quest.Giver, atlas.Quests.GetValueOrDefault(quest.Before)?.Ender ?? 0];
-            Assert.All(land.Villagers.Where(one => tellers.Contains(one.ID)), one => Assert.True(one.At.To(goal.At) > goal.From + Errand.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
-            Assert.All(land.Spawns.Where(camp => atlas.Kinds[camp.Kind] is { IsGreat: true, Sight: > 0 }), camp => Assert.True(camp.At.To(goal.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever does {quest.ID}"));
+            Assert.All(land.Villagers.Where(one => tellers.Contains(one.ID)),
+                one => Assert.True(one.At.To(goal.At) > goal.From + Errand.ArmsLength, $"{quest.ID} is done where {one.ID} tells of it"));
+            Assert.All(land.Spawns.Where(camp => atlas.Kinds[camp.Kind] is { IsGreat: true, Sight: > 0 }),
+                camp => Assert.True(camp.At.To(goal.At) > camp.Radius + atlas.Kinds[camp.Kind].Sight, $"{camp.Kind} hunts whoever does {quest.ID}"));
         }
     }
 

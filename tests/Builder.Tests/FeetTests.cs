@@ -23,7 +23,8 @@ public sealed class FeetTests
         {
             var steps = StepsOf($"Monster/{row.ResName}", "Walk") * (float)(row.Scale > 0 ? row.Scale : 1);
             foreach (var pace in Paces)
-                Judge($"{row.ID} {row.ResName}", steps, pace, new GSprite { SpriteType = GSpriteTypes.Monster, ExtensionID = row.ID, MoveSpeed = pace / StoryBoard._MovingSpeedPerSec }, faults);
+                Judge($"{row.ID} {row.ResName}", steps, pace,
+                    new GSprite { SpriteType = GSpriteTypes.Monster, ExtensionID = row.ID, MoveSpeed = pace / StoryBoard._MovingSpeedPerSec }, faults);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
@@ -35,7 +36,8 @@ public sealed class FeetTests
     public void Heroes_keep_to_the_ground(string body, string clip)
     {
         var (steps, faults) = (StepsOf(body, clip), new List<string>());
-        foreach (var pace in new[] { 300, 600, 780 }) Judge(body, steps, pace, new GSprite { SpriteType = GSpriteTypes.Other, MoveSpeed = pace / StoryBoard._MovingSpeedPerSec }, faults);
+        foreach (var pace in new[] { 300, 600, 780 })
+            Judge(body, steps, pace, new GSprite { SpriteType = GSpriteTypes.Other, MoveSpeed = pace / StoryBoard._MovingSpeedPerSec }, faults);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
@@ -54,7 +56,8 @@ public sealed class FeetTests
         var skeleton = body.GetComponentInChildren<Skeleton>(includeInactive: true)!;
         var rig = skeleton.Rig!;
         // The lowest point of each part.
-        var (rest, mesh) = (Enumerable.Repeat(new Vector3(0, 9, 0), rig.Joints.Length).ToArray(), body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).MaxBy(static one => one.Mesh!.Positions.Count)!.Mesh!);
+        var (rest, mesh) = (Enumerable.Repeat(new Vector3(0, 9, 0), rig.Joints.Length)
+            .ToArray(), body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).MaxBy(static one => one.Mesh!.Positions.Count)!.Mesh!);
         for (var i = 0; i < mesh.Positions.Count; i++)
         {
             var joint = Enumerable.Range(0, 4).MaxBy(part => mesh.BoneWeights[i] >> part * 8 & 255) is var most ? mesh.BoneIndices[i] >> most * 8 & 255 : 0;

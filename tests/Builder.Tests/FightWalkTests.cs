@@ -122,7 +122,8 @@ public sealed class FightWalkTests
         }
     }
 
-    /// <summary>One hand leads him up to a foe, and the other one strikes before the first lets go: he stood there, or struck once. Who runs on has only struck by the way.</summary>
+    /// <summary>One hand leads him up to a foe, and the other one strikes before the first lets go: he stood there, or struck once. Who runs on has only
+    /// struck by the way.</summary>
     [Theory]
     [InlineData(Key.Space, 1, 0, true)]
     [InlineData(Key.Space, 1, 0.2, true)]
@@ -282,7 +283,18 @@ public sealed class FightWalkTests
     {
         const int number = 990000001;
         Global.Data.SystemMonsters[number] = new MonsterData { RoleID = number, ExtensionID = Wolf, LifeV = 9 };
-        var foe = new GSprite { Name = "Role_" + number, RoleID = number, SpriteType = GSpriteTypes.Monster, MonsterType = MonsterTypes.Normal, ExtensionID = Wolf, VLife = 9, VLifeMax = 9, Coordinate = place };
+        var foe =
+            new GSprite
+            {
+                Name = "Role_" + number,
+                RoleID = number,
+                SpriteType = GSpriteTypes.Monster,
+                MonsterType = MonsterTypes.Normal,
+                ExtensionID = Wolf,
+                VLife = 9,
+                VLifeMax = 9,
+                Coordinate = place
+            };
         ObjectsManager.Add(foe);
         return foe;
     }
@@ -354,7 +366,8 @@ public sealed class FightWalkTests
         for (var end = life.Seconds + held; life.Seconds < end;)
         {
             life.Step();
-            if (Global.Data.GameScene!.Leader is not { Action: GActions.Stand } leader || !Alive().Any(foe => Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near)) _lastBlow = life.Seconds;
+            if (Global.Data.GameScene!.Leader is not { Action: GActions.Stand } leader || !Alive().Any(foe => Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near))
+                _lastBlow = life.Seconds;
             if (life.Seconds - _lastBlow > Patience) Assert.Fail($"he stands idle with {key} held, after {string.Join(' ', _done.TakeLast(12))}: {life}");
         }
         Input.FeedKey(key, false);
@@ -383,5 +396,7 @@ public sealed class FightWalkTests
 
     private static string Name(GSprite? foe) => foe == null ? "nobody" : $"{foe.VSName} {foe.RoleID % 1000} ({foe.VLife})";
 
-    private static IEnumerable<GSprite> Alive() => ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0, CurrTrans: not null } && sprite.MonsterType != MonsterTypes.CaiJi);
+    private static IEnumerable<GSprite> Alive() =>
+        ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0, CurrTrans: not null }
+        && sprite.MonsterType != MonsterTypes.CaiJi);
 }

@@ -52,7 +52,8 @@ public sealed class FriendTests
         DungeonStatePart? state = null;
         life.Watch(() => UIManager.Instance.TryGetUI(out state), "the clock on the screen");
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step())
-            Assert.InRange(Regex.Matches(state!.Time.TextLine1!.Text, "[0-9]+").Aggregate(0, static (left, number) => left * 60 + int.Parse(number.Value)) - DungeonStatePart.TimeLeft, -1, 1.2);
+            Assert.InRange(Regex.Matches(state!.Time.TextLine1!.Text, "[0-9]+")
+                .Aggregate(0, static (left, number) => left * 60 + int.Parse(number.Value)) - DungeonStatePart.TimeLeft, -1, 1.2);
         // Whoever clicks the gate on the map, or somebody in town, or walks into the gate in a fight, may not know what he would lose.
         foreach (var leave in new Action[]
         {
@@ -77,7 +78,8 @@ public sealed class FriendTests
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         GoodsSlot? slot = null;
-        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == scroll)) != null && UIManager.Instance.TryGetUI<HeroPart>(out _), "bag and hero");
+        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+            .FirstOrDefault(slot => slot.Item == scroll)) != null && UIManager.Instance.TryGetUI<HeroPart>(out _), "bag and hero");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
         // The windows still open.
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
@@ -112,7 +114,8 @@ public sealed class FriendTests
         UIManager.Instance.OpenUI(UIDefine.eTeamPart);
         TeamPart? window = null;
         life.Watch(() => UIManager.Instance.TryGetUI(out window), "the team's window");
-        Global.Data.CurrentTeamData = new TeamData { TeamID = 1, TeamRoles = [new() { RoleID = Bert, RoleName = "Bert", OnlineState = 1, MapCode = Well, PosX = 2450, PosY = 2650, FuBenSeqID = Won }] };
+        Global.Data.CurrentTeamData =
+            new TeamData { TeamID = 1, TeamRoles = [new() { RoleID = Bert, RoleName = "Bert", OnlineState = 1, MapCode = Well, PosX = 2450, PosY = 2650, FuBenSeqID = Won }] };
         life.Live(1);
         window!.GoBtn.Press();
         MyMessageBoxPart? question = null;
@@ -229,7 +232,8 @@ public sealed class FriendTests
                 QdQualityManager.MaxVisiblePlayer = 1;
                 other.LogIn("anna", "secret");
                 var first = other.Begin("Anna").RoleID;
-                life.Watch(() => Global.Data.GameScene!.maxVisibleCount == 1 && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true, "the only one for whom there is room");
+                life.Watch(() => Global.Data.GameScene!.maxVisibleCount == 1 && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true,
+                    "the only one for whom there is room");
             }
             else
                 settings.HideOtherRoles = true;
@@ -257,7 +261,8 @@ public sealed class FriendTests
 
             void Stays(int crowd)
             {
-                for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.Equal((false, crowd), (bert.BodyObject is { ActiveInHierarchy: true }, GScene.mVisibleOtherRoleCount));
+                for (var end = life.Seconds + 3; life.Seconds < end; life.Step())
+                    Assert.Equal((false, crowd), (bert.BodyObject is { ActiveInHierarchy: true }, GScene.mVisibleOtherRoleCount));
             }
         }
         finally
@@ -375,7 +380,8 @@ public sealed class FriendTests
         Listen(() => bert.Shown?.BodyObject.Exists() == true);
         bert.Order($"summon {Slime} 1");
         GSprite? slime = null;
-        Listen(() => (slime = ObjectsManager.SpriteList.Values.FirstOrDefault(one => one.ExtensionID == Slime && Global.InCircle(one.Coordinate, bert.Shown!.Coordinate, 300))) != null);
+        Listen(() => (slime = ObjectsManager.SpriteList.Values.FirstOrDefault(one => one.ExtensionID == Slime
+            && Global.InCircle(one.Coordinate, bert.Shown!.Coordinate, 300))) != null);
         for (var next = 0.0; slime!.VLife > 0;)
         {
             bert.Act(Cast, Stroke, slime);
@@ -415,7 +421,8 @@ public sealed class FriendTests
         GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
         PlayedLife.Order($"-summon {Slime} 1");
         GSprite? foe = null;
-        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
+        life.Watch(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null
+            && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
         var leader = data.GameScene!.Leader!;
         PlayedLife.Order($"-moveto 1 {leader.cx} {leader.cy + 600}");
         var here = leader.Coordinate;

@@ -29,7 +29,14 @@ public sealed class GateTests : IDisposable
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
         // With room for one.
-        _realm = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), RolesFile = RolesFile, Places = 1 });
+        _realm =
+            Realm.Start(new RealmOptions
+            {
+                PackageFolder = Device.StreamingAssetsPath,
+                WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+                RolesFile = RolesFile,
+                Places = 1
+            });
         UpdateGame.OwnServer = _realm.FilesAddress;
         Global.Data.ServerData = new XuanFuServerData();
         MainGame._current!.StartGame();
@@ -140,7 +147,8 @@ public sealed class GateTests : IDisposable
 
         static float Height()
         {
-            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+                && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
             return RoleSceneMgr.Instance.StartCreater!.creaters[0].Position.Y;
         }
     }
@@ -228,7 +236,8 @@ public sealed class GateTests : IDisposable
         for (var visit = 0; visit < 2; visit++)
         {
             SceneObject? body = null;
-            _ = new RoleResLoader(new RoleLoaderData { goodsDataList = [], skeletonName = Global.GetSkeletonNameByOccupation(0, 0) }, (data, made) => StageHero.Dress(body = made!, data));
+            _ = new RoleResLoader(new RoleLoaderData { goodsDataList = [], skeletonName = Global.GetSkeletonNameByOccupation(0, 0) },
+                (data, made) => StageHero.Dress(body = made!, data));
             Until(() => body != null);
             for (var left = 5; left > 0; left--) Step();
             Assert.Equal("M_D_UIStand", body!.GetComponentInChildren<Animator>()!.CurrentClip?.Name);
@@ -433,7 +442,8 @@ public sealed class GateTests : IDisposable
     public void The_hero_is_the_one_who_stood_there_when_he_was_made_and_has_the_name_that_was_typed()
     {
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         // What is typed takes the place of the name that was offered, and nobody is called by a part of it.
         creator.SetRoleName("Ruola");
@@ -459,7 +469,8 @@ public sealed class GateTests : IDisposable
     public void Who_writes_a_name_before_he_has_clicked_on_its_box_is_called_so()
     {
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         Input.FeedText("W");
         Step();
@@ -479,7 +490,8 @@ public sealed class GateTests : IDisposable
     public void Who_is_quicker_than_the_place_behind_him_keeps_his_buttons_while_it_comes()
     {
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         Super.LeaveLoginMap();
         creator.Show3DObjects();
@@ -496,7 +508,8 @@ public sealed class GateTests : IDisposable
     public void Who_turns_to_another_calling_right_after_Begin_begins_with_that_one()
     {
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         creator.textBox1.Text = Hair.Of(creator.textBox1.Text) == Hair.Of("Wren") ? "Hilda" : "Wren";
         creator.CreateRoleBtn.Press();
@@ -517,7 +530,8 @@ public sealed class GateTests : IDisposable
         Input.FeedText("a");
         Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
         Input.FeedText("n");
-        foreach (var (button, window, key) in new[] { (page.OptionsBtn, UIDefine.eSystemSettingPart, Key.Escape), (Panel<PlatformUserLogin>().ShiLingBtn, UIDefine.AgeTip, Key.Enter) })
+        foreach (var (button, window,
+            key) in new[] { (page.OptionsBtn, UIDefine.eSystemSettingPart, Key.Escape), (Panel<PlatformUserLogin>().ShiLingBtn, UIDefine.AgeTip, Key.Enter) })
         {
             Click(PixelOf(button));
             Until(() => UIManager.Instance.UIIsOpen(window));
@@ -583,7 +597,8 @@ public sealed class GateTests : IDisposable
     public void Who_is_being_made_stays_at_the_front(string hand)
     {
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var table = RoleSceneMgr.Instance.StartCreater!;
         var beside = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
         if (hand == "a drag under way")
@@ -626,7 +641,8 @@ public sealed class GateTests : IDisposable
     public void Whose_name_cannot_be_had_begins_with_another_one_at_once(string name)
     {
         EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         creator.textBox1.Text = name;
         creator.CreateRoleBtn.Press();
@@ -701,7 +717,8 @@ public sealed class GateTests : IDisposable
         MakeHeroes("Anna", "Berta", "Clara");
         EnterGate(isNew: false);
         // The heroes stand on their turntable, and it is free.
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var selector = Panel<RoleSelector>();
         selector.m_ListItems[1].Button.Press();
         for (var left = frames; left > 0; left--) Step();
@@ -717,7 +734,8 @@ public sealed class GateTests : IDisposable
     {
         MakeHeroes("Anna");
         EnterGate(isNew: false);
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var (selector, table) = (Panel<RoleSelector>(), RoleSceneMgr.Instance.StartCreater!);
         table.TurnTo(1);
         Until(() => !selector.EnterGameBtn.IsActiveAndEnabled);
@@ -737,7 +755,8 @@ public sealed class GateTests : IDisposable
     {
         MakeHeroes("Anna", "Berta");
         EnterGate(isNew: false);
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+            && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         for (var left = 60; left > 0; left--) Step();
         // The news of the day do not come after him through the gate.
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eGonggaoPart));
@@ -758,7 +777,8 @@ public sealed class GateTests : IDisposable
         EnterGate(isNew: false);
         for (var times = 0; times < 2; times++)
         {
-            Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+            Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+                && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
             // A hand on her turns her, and where nobody stands the table.
             Until(static () => RoleSceneMgr.Instance.StartCreater!.creaters[0].Host.GetComponentInChildren<Animator>() != null);
             Assert.Equal((PointerSign.Arrow, PointerSign.Hand), (SignAt(Front()), SignAt(Next())));

@@ -28,7 +28,8 @@ public sealed partial class GoodsWindowTests
         foreach (var piece in gear)
         {
             GoodsSlot? slot = null;
-            life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Row?.ID == piece)) != null, "its slot");
+            life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+                .FirstOrDefault(slot => slot.Row?.ID == piece)) != null, "its slot");
             var tip = Point(life, slot!);
             var told = tip.Names.text.Split('\n').Zip(tip.Changes.text.Split('\n')).ToDictionary(static line => line.First, static line => Tags().Replace(line.Second, ""));
             var before = Global.Data.CurrentRolePropFields!;
@@ -40,10 +41,12 @@ public sealed partial class GoodsWindowTests
                 var name = ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } own ? own : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
                 var place = name == ExtPropIndexes.ExtPropIndexChineseNames[id] ? 0 : 1;
                 var extra = id is 7 or 8 ? 45 : id is 3 or 4 ? 46 : 0;
-                Assert.Equal((piece, name, Told(name, place) + (extra > 0 ? Told(ExtPropIndexes.ExtPropIndexChineseNames[extra], 0) : 0)), (piece, name, (int)Global.Data.CurrentRolePropFields![id] - (int)before[id]));
+                Assert.Equal((piece, name, Told(name, place) + (extra > 0 ? Told(ExtPropIndexes.ExtPropIndexChineseNames[extra], 0) : 0)),
+                    (piece, name, (int)Global.Data.CurrentRolePropFields![id] - (int)before[id]));
             }
 
-            int Told(string name, int place) => told.GetValueOrDefault(name) is { Length: > 0 } change ? int.Parse(change.Split(" / ") is [_, _] range ? range[place] : change, System.Globalization.CultureInfo.InvariantCulture) : 0;
+            int Told(string name, int place) => told.GetValueOrDefault(name) is { Length: > 0 } change
+                ? int.Parse(change.Split(" / ") is [_, _] range ? range[place] : change, System.Globalization.CultureInfo.InvariantCulture) : 0;
         }
         Assert.Empty(life.Complaints);
     }
@@ -59,7 +62,8 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([Gloves]);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(static slot => slot.Row?.ID == Gloves)) != null, "its slot");
+        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+            .FirstOrDefault(static slot => slot.Row?.ID == Gloves)) != null, "its slot");
         // The window has grown to its size.
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         var tip = Point(life, slot!);
@@ -73,7 +77,8 @@ public sealed partial class GoodsWindowTests
             }
         life.Step();
         // The last click of the third hand comes without Shift: it asks what can be done.
-        Assert.Equal((true, hand.EndsWith("frame click", StringComparison.Ordinal)), (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Line.Text.Contains(Global.GetLang(slot!.Row!.Title)), tip.TakesEnter));
+        Assert.Equal((true, hand.EndsWith("frame click", StringComparison.Ordinal)), (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()
+            .GetComponentInChildren<ChatBox>()!.Line.Text.Contains(Global.GetLang(slot!.Row!.Title)), tip.TakesEnter));
     }
 
     [Theory]
@@ -129,7 +134,8 @@ public sealed partial class GoodsWindowTests
         GoodsKind.Do(old, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        life.Watch(() => old.Using > 0 && (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == coat)) != null, "its slot");
+        life.Watch(() => old.Using > 0 && (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj()
+            .GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == coat)) != null, "its slot");
         Point(life, slot!);
         ClickRight(life);
         life.Watch(() => slot!.Item == old, "the old one in its place");
@@ -152,7 +158,8 @@ public sealed partial class GoodsWindowTests
         life.Watch(() => leader.BodyObject != clothes, "his coat");
         Assert.True(Light() > 0, "his lamp has gone out");
 
-        static int Light() => Global.Data.GameScene!.Leader!.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Where(static glow => glow.Host.Transform.Parent!.Host.Name.Contains("own_lamp")).Sum(static glow => glow.Count);
+        static int Light() => Global.Data.GameScene!.Leader!.The3DGameObject!.GetComponentsInChildren<ParticleSystem>()
+            .Where(static glow => glow.Host.Transform.Parent!.Host.Name.Contains("own_lamp")).Sum(static glow => glow.Count);
     }
 
     /// <summary>Half of the cub was behind the lamp whenever he looked at the player.</summary>
@@ -170,7 +177,8 @@ public sealed partial class GoodsWindowTests
         var (hero, lamp, cub) = (leader.CurrTrans!.Position, Lamp()!.Position, leader.shouHuChongController!.Transform.Position);
         Assert.True(Vector3.Dot((lamp - hero) with { Y = 0 }, (cub - hero) with { Y = 0 }) < 0, $"lamp {lamp - hero}, cub {cub - hero}");
 
-        Transform? Lamp() => leader.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Select(static glow => glow.Host.Transform.Parent!).FirstOrDefault(static lamp => lamp.Host.Name.Contains("own_lamp"));
+        Transform? Lamp() => leader.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Select(static glow => glow.Host.Transform.Parent!)
+            .FirstOrDefault(static lamp => lamp.Host.Name.Contains("own_lamp"));
     }
 
     /// <summary>The second click sent it away, and the tip promised to call a pet that was there.</summary>
@@ -181,7 +189,8 @@ public sealed partial class GoodsWindowTests
         using var life = Begin([Crab]);
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         GoodsSlot? slot = null;
-        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>().FirstOrDefault(static slot => slot.Item?.GoodsID == Crab)) != null, "its slot");
+        life.Watch(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
+            .FirstOrDefault(static slot => slot.Item?.GoodsID == Crab)) != null, "its slot");
         // The window still opens.
         Wait();
         var tip = Point(life, slot!);
@@ -246,7 +255,8 @@ public sealed partial class GoodsWindowTests
         life.Watch(static () => UIManager.Instance.TryGetUI<MergePart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<MergePart>(out var craft);
         craft!.Kinds[2].Press();
-        craft.GetObj().GetComponentsInChildren<TalkLine>().First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
+        craft.GetObj().GetComponentsInChildren<TalkLine>()
+            .First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
         var tip = Point(life, craft.Result);
         Assert.Contains($"+{MoreLife}", tip.Changes.text);
         // What only a star gives stood there twice, first as 0.
@@ -309,7 +319,8 @@ public sealed partial class GoodsWindowTests
         life.Watch(() => craft.Result.Row?.ID == Better && craft.MakeBtn.isEnabled, "what he can make of it");
         craft.MakeBtn.Press();
         life.Watch(static () => GoodsKind.WornAt(GoodsKind.Shield)?.GoodsID == Better, "the better one");
-        life.Watch(static () => UIManager.Instance.TryGetUI<GainsPart>(out var gains) && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
+        life.Watch(static () => UIManager.Instance.TryGetUI<GainsPart>(out var gains)
+            && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
     }
 
     /// <summary>A dark wolf's head did not say what it was there for.</summary>
@@ -387,7 +398,8 @@ public sealed partial class GoodsWindowTests
         PlayedLife.Order($"-addmoney {name} 5000");
         PlayedLife.Order("-moveto 1 4350 3350");
         foreach (var piece in gear) PlayedLife.Order($"-additem {name} {piece} 1");
-        life.Watch(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsKind.Find(piece) != null) && ObjectsManager.FindSpriteByExtensionID(Smith) != null, "all that he needs");
+        life.Watch(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsKind.Find(piece) != null)
+            && ObjectsManager.FindSpriteByExtensionID(Smith) != null, "all that he needs");
         return life;
     }
 

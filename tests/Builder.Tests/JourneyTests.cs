@@ -93,7 +93,8 @@ public sealed class JourneyTests : IDisposable
         void Shows(string land)
         {
             string? words = null;
-            _life.Watch(() => (words = World.FindAll<Headline>().SingleOrDefault(static line => line.All.Host.ActiveInHierarchy && line.All.alpha > 0)?.Words.text) != null, "the name of the land");
+            _life.Watch(() => (words = World.FindAll<Headline>()
+                .SingleOrDefault(static line => line.All.Host.ActiveInHierarchy && line.All.alpha > 0)?.Words.text) != null, "the name of the land");
             Assert.Equal(land, words);
         }
     }
@@ -302,7 +303,8 @@ public sealed class JourneyTests : IDisposable
         const int Bella = 202;
         _life.Pass(TimeSpan.FromHours(7).TotalSeconds);
         PlayedLife.Order("-moveto 1 2650 3350");
-        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the light");
+        _life.Watch(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null
+            && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the light");
         if (talks) Talk.Begin(Bella);
         for (var end = _life.Seconds + 10; _life.Seconds < end;) _life.Step(1 / 60.0);
         Assert.Equal(talks, Talk.IsOpen);

@@ -207,7 +207,8 @@ public sealed class LifeTests
         }
 
         // Up on the screen is north-east.
-        static Key AwayFrom(GSprite hero, GSprite boss) => (hero.cx >= boss.cx, hero.cy >= boss.cy) switch { (true, true) => Key.W, (false, false) => Key.S, (false, true) => Key.A, _ => Key.D };
+        static Key AwayFrom(GSprite hero, GSprite boss) =>
+            (hero.cx >= boss.cx, hero.cy >= boss.cy) switch { (true, true) => Key.W, (false, false) => Key.S, (false, true) => Key.A, _ => Key.D };
 
         static GSprite? Boss() => ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite is { ExtensionID: Golem, VLife: > 0 });
     }
@@ -228,7 +229,8 @@ public sealed class LifeTests
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint));
     }
 
-    /// <summary>What a great foe leaves comes into the bag of whoever has won, if he does not take it. Not so the shields and potions of which his player has said that he wants none.</summary>
+    /// <summary>What a great foe leaves comes into the bag of whoever has won, if he does not take it. Not so the shields and potions of which his player
+    /// has said that he wants none.</summary>
     [Fact]
     public void What_he_leaves_lying_on_purpose_does_not_follow_him()
     {
@@ -253,7 +255,8 @@ public sealed class LifeTests
         int Count(int goods) => role.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
     }
 
-    /// <summary>He jumps where the hero stands, and again: one walks on until he has landed twice. On a slow line one is elsewhere by the time that one hears of the second jump.</summary>
+    /// <summary>He jumps where the hero stands, and again: one walks on until he has landed twice. On a slow line one is elsewhere by the time that one
+    /// hears of the second jump.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.8)]

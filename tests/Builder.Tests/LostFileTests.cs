@@ -13,7 +13,8 @@ public sealed class LostFileTests : IDisposable
     private const string Table = "GameSite/local/GameRes.awb", Panel = "UI/uiresources/prefabs/ui/systemsetting.awb", Land = "Map/forest.awb", Beast = "Monster/boar.awb";
 
     /// <summary>The last four are wanted by the screens that come between.</summary>
-    private static readonly string[] Lost = [Table, Panel, Land, Beast, "Map/chuangjue.awb", $"MapConfig/MapConfig{Forest}.awb", "GameSite/local/Map.awb", "Audio/Map/LoginBGM.awb"];
+    private static readonly string[] Lost = [Table, Panel, Land, Beast, "Map/chuangjue.awb",
+        $"MapConfig/MapConfig{Forest}.awb", "GameSite/local/Map.awb", "Audio/Map/LoginBGM.awb"];
 
     private readonly Dictionary<string, string> _parameters = Global.RootParams;
     private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _made = Device.StreamingAssetsPath;

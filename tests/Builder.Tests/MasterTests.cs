@@ -49,7 +49,8 @@ public sealed class MasterTests
         Press("功能开启窗口|403|900227");
         life.Watch(static () => Reads("Wheel of fortune"), "the new function");
         Press("本职业套装ID|204|1004");
-        life.Watch(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == goods)), "the gear of a warrior");
+        life.Watch(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == goods)),
+            "the gear of a warrior");
         Press("激活引导|402|2");
         life.Watch(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the finger at the bag");
         Press("点击NPC|412|201");

@@ -51,7 +51,8 @@ public sealed class NextHeroTests
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         life.Watch(static () => TeamBook.Team?.TeamRoles?.Count == 2, "his friend goes along");
-        foreach (var window in new[] { UIDefine.eBackPack, UIDefine.eCharactor, UIDefine.eSkillPart, UIDefine.eTaskPart, UIDefine.eHeChengPart, UIDefine.eTeamPart, UIDefine.eChatBox, UIDefine.eSevenDayActivity, UIDefine.SvXunZhang, UIDefine.eSystemSettingPart })
+        foreach (var window in new[] { UIDefine.eBackPack, UIDefine.eCharactor, UIDefine.eSkillPart, UIDefine.eTaskPart, UIDefine.eHeChengPart,
+            UIDefine.eTeamPart, UIDefine.eChatBox, UIDefine.eSevenDayActivity, UIDefine.SvXunZhang, UIDefine.eSystemSettingPart })
         {
             UIManager.Instance.OpenUI(window);
             Stay(life, 1);
@@ -82,7 +83,8 @@ public sealed class NextHeroTests
         {
             isHis |= value is GData or SuperData;
             if (value is bool or string or Enum || isHis && value is null or int) kept[name] = $"{value}";
-            if (value is null or string or Delegate || depth > Deepest || value.GetType() is var type && (type.IsPrimitive || type.IsEnum || IsElsewhere(type)) || !type.IsValueType && !seen.Add(value))
+            if (value is null or string or Delegate || depth > Deepest || value.GetType() is var type && (type.IsPrimitive || type.IsEnum || IsElsewhere(type))
+                || !type.IsValueType && !seen.Add(value))
                 return;
             if (isHis) kept[name] = type.Name;
             if (type.Namespace?.StartsWith("System") != false && value is IEnumerable all)
@@ -99,7 +101,8 @@ public sealed class NextHeroTests
         }
 
         // What is drawn, also what is kept to be drawn again, places with all who stand there, the log, tables, and what begins anew by itself.
-        static bool IsElsewhere(Type type) => type.Assembly == typeof(World).Assembly || typeof(EngineObject).IsAssignableFrom(type) || type == typeof(QdObjectPool) || type == typeof(CachedRes) || type == typeof(GScene) || type == typeof(GSprite) || type == typeof(Point) || type == typeof(ErrorLog)
+        static bool IsElsewhere(Type type) => type.Assembly == typeof(World).Assembly || typeof(EngineObject).IsAssignableFrom(type)
+            || type == typeof(QdObjectPool) || type == typeof(CachedRes) || type == typeof(GScene) || type == typeof(GSprite) || type == typeof(Point) || type == typeof(ErrorLog)
             || type.IsGenericType && type.GetGenericTypeDefinition() is var kind && (kind == typeof(PerRole<>) || kind == typeof(Table<>) || kind == typeof(Table<,>));
     }
 }

@@ -112,7 +112,8 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void Authors_may_write_apostrophes()
     {
-        Write("tables/Language.xml", "<Language>\n<!-- the author's -->\n<Text ChineseText=\"a\" OtherLangText=\"It's the smith's &amp; mine\"/><Text ChineseText='b'/></Language>");
+        Write("tables/Language.xml",
+            "<Language>\n<!-- the author's -->\n<Text ChineseText=\"a\" OtherLangText=\"It's the smith's &amp; mine\"/><Text ChineseText='b'/></Language>");
         // The first screen reads a copy that is built into the program.
         Write("package/Resources.awb.xml", "<Bundle><File source='tables/Language.xml' as='Language.xml'/></Bundle>");
         Build(out _);
@@ -182,7 +183,8 @@ public sealed class PackageTests : IDisposable
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Rush|Hit(1)'/>", "MagicScripts: \"Rush|Hit(1)\" is not \"Word(number)\" joined by |")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Crush(0,5)'/>", "MagicScripts: Crush has 2 numbers in its brackets instead of 1")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='8' TouchType='2' TargetPos='2'/>", "TargetPos: its key shows a circle around the hero")]
-    [InlineData("Magics", "<Magic ID='5' ToOcuupation='8' TouchType='3' SkillHandleInfo='aim_point,3' ScanType='ROUNDSCAN(350)'/>", "ScanType: it strikes 350 around, but its key shows 300")]
+    [InlineData("Magics", "<Magic ID='5' ToOcuupation='8' TouchType='3' SkillHandleInfo='aim_point,3' ScanType='ROUNDSCAN(350)'/>",
+        "ScanType: it strikes 350 around, but its key shows 300")]
     [InlineData("Monsters", "<Monster ID='1' SkillIDs='5'/>", "SkillIDs: Magics has no 5")]
     [InlineData("Sound", "<Clip Name='squeak' Player='Rolle'/>", "Player: there is no player \"Rolle\"")]
     [InlineData("Sound", "<Player Name='Role'/><Clip Name='squeak' Player='Role' ZuoQiGood='7;8'/>", "ZuoQiGood: \"7;8\" is no list of numbers")]
@@ -191,7 +193,9 @@ public sealed class PackageTests : IDisposable
     [InlineData("Monsters", "<Monster ID='1' FallAward='7,4'/>", "FallAward: \"7,4\" is not \"goods,count,chance\" joined by |")]
     [InlineData("Monsters", "<Monster ID='1' CollideSize='1,1,1' SkillIDs='0,9'/>", "SkillIDs: 9 never begins: its AttackDistance is less than the 180")]
     [InlineData("Monsters", "<Monster ID='1' SkillIDs='11'/>", "SkillIDs: 11 strikes nobody")]
-    [InlineData("Monsters", "<Monster ID='1' SName='a' Level='1' MaxLife='1' MonsterType='101' CollideCenter='0,0,0' CollideSize='1,1,1' Height='1' MinAttackPercent='1' MaxAttackPercent='1'/>", "ResName is missing")]
+    [InlineData("Monsters",
+        "<Monster ID='1' SName='a' Level='1' MaxLife='1' MonsterType='101' CollideCenter='0,0,0' CollideSize='1,1,1' Height='1' MinAttackPercent='1' MaxAttackPercent='1'/>",
+        "ResName is missing")]
     [InlineData("Boss_YiLuo", "<Boss_Yiluo BOSSid='0' Goods_Show='7,2'/>", "Goods_Show: \"7,2\" is not \"goods,count,chance\" joined by |")]
     [InlineData("MoBaiChengZhu", "<MoBaiChengZhu EventTime='18:00'/>", "EventTime: \"18:00\" cannot be read as a time from and to")]
     [InlineData("KaoHuo", "<KaoHuo EventTime='18:00-19:00'/>", "EventTime: \"18:00-19:00\" is not \"\" as in MoBaiChengZhu")]
@@ -208,8 +212,11 @@ public sealed class PackageTests : IDisposable
     [InlineData("WoXuan/WoXuanTask", "<WoXuanTask Award1='7|7,1'/>", "Award1: \"7|7,1\" is not \"goods,count,bound")]
     [InlineData("ShiZhuang", "<ShiZhuang ID='1'/>", "See is missing")]
     [InlineData("NvShenTap", "<NvShenTap ID='2'/><NvShenTap ID='4'/>", "ID is 4, but 3 comes next")]
-    [InlineData("ShenLing/ShenLingShengXing", "<ShenLingShengXing Level='1' Star='0'/><ShenLingShengXing Level='1' Star='1'/><ShenLingShengXing Level='2' Star='0'/><ShenLingShengXing Level='3' Star='0'/>", "Star is 0, but 1 comes next")]
-    [InlineData("FaShen/FaShenStarInfo", "<FaShenStarInfo ID='1' Level='1' StarLevel='1'/><FaShenStarInfo ID='2' Level='1' StarLevel='1'/>", "Level StarLevel 1 1 stands already in line 3")]
+    [InlineData("ShenLing/ShenLingShengXing",
+        "<ShenLingShengXing Level='1' Star='0'/><ShenLingShengXing Level='1' Star='1'/><ShenLingShengXing Level='2' Star='0'/><ShenLingShengXing Level='3' Star='0'/>",
+        "Star is 0, but 1 comes next")]
+    [InlineData("FaShen/FaShenStarInfo", "<FaShenStarInfo ID='1' Level='1' StarLevel='1'/><FaShenStarInfo ID='2' Level='1' StarLevel='1'/>",
+        "Level StarLevel 1 1 stands already in line 3")]
     [InlineData("SystemTasks", "<Task ID='5' NextTask='6'/><Task ID='6' PrevTask='-1'/>", "NextTask is 6, but 6 comes after -1")]
     [InlineData("SystemOpen", "<System ID='900512' Order='1' UIID='512'/>", "UIID: there is no panel 512")]
     [InlineData("SystemOpen", "<System Order='5'/>", "ID is missing")]
@@ -255,8 +262,10 @@ public sealed class PackageTests : IDisposable
 
     [Theory]
     [InlineData("models/bodies.xml", "<Bodies>\n<Bdoy bundle='Pet/a' model='a.glb'/></Bodies>", "(2): nobody reads \"Bdoy\"")]
-    [InlineData("models/bodies.xml", "<Bodies><Body bundle='Pet/a' model='a.glb'/>\n<Body bundle='pet/a' model='a.glb'/></Bodies>", "(2): bundle: another row makes \"pet/a\" already")]
-    [InlineData("pictures/skills.xml", "<Atlases><Atlas Name='a'><Sprite Name='1' Source='a.png'/>\n<Sprite Name='1' Source='a.png'/></Atlas></Atlases>", "(2): Name 1 stands already in line 1")]
+    [InlineData("models/bodies.xml", "<Bodies><Body bundle='Pet/a' model='a.glb'/>\n<Body bundle='pet/a' model='a.glb'/></Bodies>",
+        "(2): bundle: another row makes \"pet/a\" already")]
+    [InlineData("pictures/skills.xml", "<Atlases><Atlas Name='a'><Sprite Name='1' Source='a.png'/>\n<Sprite Name='1' Source='a.png'/></Atlas></Atlases>",
+        "(2): Name 1 stands already in line 1")]
     [InlineData("pictures/common/atlas.xml", "<Atlas>\n<Sprite Name='a' Left='x'/></Atlas>", "(2): Left: \"x\" is no whole number")]
     [InlineData("package/Lines.xml", "<Lines>\n<Line", "(2): Unexpected end of file")]
     public void Lists_beside_the_tables_are_read_as_closely(string file, string text, string complaint)
@@ -289,7 +298,8 @@ public sealed class PackageTests : IDisposable
     [InlineData("<Teleport Code='1' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
     [InlineData("<Teleport Code='1' Key='300' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
     [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "Key: a gate has a number from 10 to 99 that no other gate of its map has")]
-    [InlineData("<Monster Code='7' X='50' Y='50' Num='1'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>", "a great foe lives 0 from a gate: whoever backs off from it needs 2500")]
+    [InlineData("<Monster Code='7' X='50' Y='50' Num='1'/><Teleport Code='1' Key='10' X='50' Y='50' To='1' ToX='50' ToY='50' Radius='100'/>",
+        "a great foe lives 0 from a gate: whoever backs off from it needs 2500")]
     [InlineData("<Item Path='isle' ZuDang='50,50'/>", "ZuDang: the ends of what it bars are \"x_y,x_y\"")]
     [InlineData("<Item Path='isle/light' ZuDang='50_50,50_50'/>", "Path: there is no \"light\" in the scenery")]
     [InlineData("<Item Path='isle' ZuDang='50_50,50_50'/>", "only in a dungeon a curtain lifts")]
@@ -335,8 +345,10 @@ public sealed class PackageTests : IDisposable
     [InlineData("TargetType1='11' TargetMapCode1='1' TargetPos1='50,50' TargetType2='0' TargetNPC2='6'", null)]
     [InlineData("TargetType1='0' TargetNPC1='6'", "TargetNPC1: the way leads to 5, who takes the quest back")]
     [InlineData("TargetType1='0' TargetNPC1='5' TargetType2='8' TargetNPC2='7'", "TargetType2: nobody is sent on after a talk")]
-    [InlineData("TargetType1='11' TargetMapCode1='1' TargetPos1='50,50' TargetType2='11' TargetNPC2='0' TargetMapCode2='1' TargetPos2='50,150'", "TargetType2: the way leads to the first place, and a quest has only one")]
-    [InlineData("TargetType1='8' TargetNPC1='7' TargetMapCode1='1' TargetType2='11' TargetNPC2='0' TargetMapCode2='2' TargetPos2='50,50'", "TargetMapCode2: the way leads to the map of the first goal")]
+    [InlineData("TargetType1='11' TargetMapCode1='1' TargetPos1='50,50' TargetType2='11' TargetNPC2='0' TargetMapCode2='1' TargetPos2='50,150'",
+        "TargetType2: the way leads to the first place, and a quest has only one")]
+    [InlineData("TargetType1='8' TargetNPC1='7' TargetMapCode1='1' TargetType2='11' TargetNPC2='0' TargetMapCode2='2' TargetPos2='50,50'",
+        "TargetMapCode2: the way leads to the map of the first goal")]
     [InlineData("TargetType1='8' TargetNPC1='7' TargetMapCode1='1' TargetType2='11' TargetMapCode2='1' TargetPos2='50,50'", "TargetNPC2 is missing")]
     public void Both_goals_of_a_quest_are_where_the_way_leads(string cells, string? complaint)
     {
@@ -357,8 +369,10 @@ public sealed class PackageTests : IDisposable
     [InlineData("<NPC Code='5' X='950' Y='50'/>", "", "no way leads to 950, 50 of the map 1")]
     [InlineData("<Monster Code='7' X='50' Y='50' Num='4' Radius='100'/>", "", "4 monsters have no room on 3 cells")]
     [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>", "", "the map 2 has no gate back to 1 near 450, 50")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>", "<Teleport Code='1' Key='10' X='550' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", "whoever arrives at 450, 50 of the map 2 stands in the gate back")]
-    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>", "<Teleport Code='1' Key='10' X='50' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", null)]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>",
+        "<Teleport Code='1' Key='10' X='550' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", "whoever arrives at 450, 50 of the map 2 stands in the gate back")]
+    [InlineData("<Teleport Code='1' Key='10' X='50' Y='50' To='2' ToX='450' ToY='50' Radius='100'/>",
+        "<Teleport Code='1' Key='10' X='50' Y='50' Radius='200' To='1' ToX='450' ToY='150'/>", null)]
     public void Every_place_can_be_reached_and_every_gate_leads_back(string thing, string other, string? complaint)
     {
         Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' ResName='isle.awb'/><Map Code='2' PicCode='2' ResName='isle.awb'/></Settings>");

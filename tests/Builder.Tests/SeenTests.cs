@@ -26,7 +26,8 @@ public sealed class SeenTests : IDisposable
         _life.GoTo(Meadow);
         _guest.Order(Away);
         Until(() => _guest.IsInWorld && _guest.Land == Meadow, "the guest");
-        using Friend bert = new(_life, "bert", Warrior, Meadow, new(4400, 4000)), cilla = new(_life, "cilla", Ranger, Meadow, new(4400, 4200)), dora = new(_life, "dora", Mage, Meadow, new(4400, 3800));
+        using Friend bert = new(_life, "bert", Warrior, Meadow, new(4400, 4000)), cilla = new(_life, "cilla", Ranger, Meadow, new(4400, 4200)),
+            dora = new(_life, "dora", Mage, Meadow, new(4400, 3800));
         Until(() => bert.Shown is { Load3DResOK: true } && cilla.Shown != null && dora.Shown != null, "his friends");
         PlayedLife.Order($"-setlev {Global.Data.RoleName} 60");
         PlayedLife.Order($"-setlev {_guest.Name} 60");

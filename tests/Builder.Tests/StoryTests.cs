@@ -42,7 +42,8 @@ public sealed class StoryTests
             newcomer.Do(quest);
         var taught = 0;
         foreach (var lesson in _atlas.Lessons.Values.Where(static lesson => (lesson.Occupations & 1) != 0).OrderBy(static lesson => lesson.Level))
-            Assert.True((taught += lesson.Coins) <= newcomer.EarnedBy(lesson.Level), $"lessons up to the skill {lesson.Skill} cost {taught} coins, and the story has paid {newcomer.EarnedBy(lesson.Level)}");
+            Assert.True((taught += lesson.Coins) <= newcomer.EarnedBy(lesson.Level),
+                $"lessons up to the skill {lesson.Skill} cost {taught} coins, and the story has paid {newcomer.EarnedBy(lesson.Level)}");
         Assert.All(_atlas.Offers.Values, offer => Assert.InRange(offer.Price, 1, newcomer.EarnedBy(_atlas.Things[offer.Pile.Thing].Level)));
     }
 
@@ -87,7 +88,16 @@ public sealed class StoryTests
         for (var done = first - 1; done < last; done++)
             foreach (var progress in new int?[] { null, 0, 1, 99 })
             {
-                var role = new Role { Data = new RoleData { CompletedMainTaskID = done, TaskDataList = progress is { } count ? [new TaskData { DoingTaskID = done + 1, DoingTaskVal1 = count }] : [] } };
+                var role =
+                    new Role
+                    {
+                        Data = new RoleData
+                        {
+                            CompletedMainTaskID = done,
+                            TaskDataList = progress is { } count
+                    ? [new TaskData { DoingTaskID = done + 1, DoingTaskVal1 = count }] : []
+                        }
+                    };
                 for (var i = 0; i < 2; i++) life.Prepare(role);
                 var (tasks, now) = (role.Data.TaskDataList, role.Data.CompletedMainTaskID);
                 Assert.Equal(progress, tasks.SingleOrDefault()?.DoingTaskVal1);

@@ -19,13 +19,19 @@ public sealed class UnheardTests(GamePackage package)
     public void Nobody_makes_a_sound_that_is_never_heard()
     {
         Assert.Empty(package.Report.Errors);
-        HashSet<string> wanted = [.. ConfigSounds.DeathClips[..Voices], .. ConfigSounds.RoleInjureClips[..Voices].SelectMany(static cries => cries), $"{new DefaultPanel().m_OpenSound}".ToLowerInvariant()];
-        foreach (var file in Directory.GetFiles(GamePackage.Content, "*", SearchOption.AllDirectories).Where(static file => Path.GetExtension(file) is ".xml" or ".scene" or ".prefab"))
+        HashSet<string> wanted = [.. ConfigSounds.DeathClips[..Voices], .. ConfigSounds.RoleInjureClips[..Voices]
+            .SelectMany(static cries => cries), $"{new DefaultPanel().m_OpenSound}".ToLowerInvariant()];
+        foreach (var file in Directory.GetFiles(GamePackage.Content, "*", SearchOption.AllDirectories)
+            .Where(static file => Path.GetExtension(file) is ".xml" or ".scene" or ".prefab"))
             foreach (Match said in Regex.Matches(File.ReadAllText(file), """\w*(?:Sound|Music)\w*="([^"]+)"""))
                 wanted.UnionWith(file.EndsWith(".prefab") ? [said.Groups[1].Value.ToLowerInvariant()] : said.Groups[1].Value.Split('|', ','));
         foreach (var module in new[] { typeof(KyAudioManager), typeof(Scripts.Net.Commands) })
             wanted.UnionWith(TextsIn(module.Assembly.Location));
-        wanted.UnionWith(from ground in new[] { "grass", "sand", "stone", "wood" } where wanted.Contains(ground) from foot in "LR" from number in "12" select $"{ground}_run_{foot}{number}");
+        wanted.UnionWith(from ground in new[] { "grass", "sand", "stone", "wood" }
+                         where wanted.Contains(ground)
+                         from foot in "LR"
+                         from number in "12"
+                         select $"{ground}_run_{foot}{number}");
         var packed = from file in Directory.GetFiles(Device.StreamingAssetsPath + "/Audio", "*.awb", SearchOption.AllDirectories) select Path.GetFileNameWithoutExtension(file);
         Assert.Empty(packed.Where(sound => !wanted.Contains(sound) && !sound.StartsWith("ZuoQi_Run_")).Order());
     }

@@ -27,7 +27,8 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(package.Report.Errors);
         var made = Device.StreamingAssetsPath;
         (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
-        foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder => Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
+        foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder =>
+            Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
             Write("package/StreamingAssets/" + Path.GetRelativePath(made, file), File.ReadAllBytes(file));
         Directory.CreateDirectory(_root + "/server");
         _server = new ContentServer(_root + "/server");
@@ -464,7 +465,8 @@ public sealed class UpdateTests : IDisposable
         var first = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
             .Where(static file => !file.StartsWith('.') && file is not ("b/b.txt" or "index.xml" or "version.xml"));
         string[] lands = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb", "Map/town.awb"];
-        Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))), ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
+        Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))),
+            ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
         var release = new PackedRelease(_root + "/release");
         release.Make(package);
         Device.DataPath = release.Installation;
@@ -472,7 +474,8 @@ public sealed class UpdateTests : IDisposable
         Directory.Move(release.Server, _root + "/server");
         Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
         // The nearest land comes first, with its music, and none before the login but the town.
-        Assert.Equal(["lands_02.zip", "lands_03.zip"], XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File").Select(static pack => pack.GetAttributeStr("FileName")));
+        Assert.Equal(["lands_02.zip", "lands_03.zip"], XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File")
+            .Select(static pack => pack.GetAttributeStr("FileName")));
         Assert.Equal(["Audio/Map/Wild.awb", "Map/meadow.awb", "Audio/Map/Forest.awb", "Map/forest.awb"],
             XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPFilesIndex.xml"))!.Elements().Select(static file => file.GetAttributeStr("FileName")));
 
@@ -592,7 +595,8 @@ public sealed class UpdateTests : IDisposable
         foreach (var (name, bytes) in files)
             Write($"{folder}/{name}", bytes);
         var sums = files.Select(static file => (file.Name, Sum: FileForm.SumOf(file.Bytes))).ToArray();
-        var lines = files.Zip(sums, static (file, listed) => $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\" SHA256=\"{listed.Sum}\"/>");
+        var lines = files.Zip(sums, static (file, listed) =>
+            $"<File Name=\"{file.Name}\" FileSize=\"{file.Bytes.Length}\" CRC32=\"{FileChecksum.Text(file.Bytes)}\" SHA256=\"{listed.Sum}\"/>");
         Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files Signed=\"{(_isFriends ? "" : Game.Release.Sign(sums, _signed, OwnKey))}\">{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +

@@ -48,7 +48,8 @@ public sealed class WayTests : IDisposable
         Assert.True(IsIn(Meadow));
         Scene.GoThroughHere();
         DungeonStatePart? state = null;
-        _life.Watch(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 } && UIManager.Instance.TryGetUI(out state), "he climbs down");
+        _life.Watch(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 }
+            && UIManager.Instance.TryGetUI(out state), "he climbs down");
         // He runs from its boss.
         var exit = Scene.CurrentMapData!.CurretMapTeleport.Values.Single();
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(exit.cx, exit.cy + 50), GActions.Run));
@@ -92,7 +93,8 @@ public sealed class WayTests : IDisposable
         Assert.True(IsIn(Meadow));
     }
 
-    /// <summary>Riders leave room for villagers. Between the wall and the end of the land there was none beside the ferryman: they rode back through the town, eighty metres.</summary>
+    /// <summary>Riders leave room for villagers. Between the wall and the end of the land there was none beside the ferryman: they rode back through the
+    /// town, eighty metres.</summary>
     [Fact]
     public void A_rider_passes_the_ferryman_to_his_boat()
     {
@@ -157,14 +159,16 @@ public sealed class WayTests : IDisposable
         }
     }
 
-    /// <summary>The boat lies under the wall of the town, and the way to the dry lake ends beside it: he slid or ran on into one of the gates, and went back and forth for as long as he held his keys.</summary>
+    /// <summary>The boat lies under the wall of the town, and the way to the dry lake ends beside it: he slid or ran on into one of the gates, and went
+    /// back and forth for as long as he held his keys.</summary>
     [Fact]
     public void Who_comes_by_boat_and_holds_his_keys_stays_ashore()
     {
         const int town = 1;
         PlayedLife.Order($"-setlev {_name} 15");
         PlayedLife.Order($"-quest {_name} 1067");
-        foreach (var (keys, x, y) in new (Key[], int, int)[] { ([Key.W, Key.A], 6450, 11050), ([Key.W], 5850, 11050), ([Key.W, Key.D], 5850, 11650), ([Key.S, Key.A], 7050, 11650) })
+        foreach (var (keys, x, y) in new (Key[], int,
+            int)[] { ([Key.W, Key.A], 6450, 11050), ([Key.W], 5850, 11050), ([Key.W, Key.D], 5850, 11650), ([Key.S, Key.A], 7050, 11650) })
         {
             PlayedLife.Order($"-moveto {Mere} {x} {y}");
             _life.Watch(static () => IsIn(Mere), "the lake");
@@ -316,7 +320,8 @@ public sealed class WayTests : IDisposable
         PlayedLife.Order($"-quest {_name} {number}");
         TakeQuest(number);
         QuestBook.Follow(number);
-        for (var end = _life.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _life.Step()) Assert.True(_life.Seconds < end, $"he stops after the first part: {_life}");
+        for (var end = _life.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _life.Step())
+            Assert.True(_life.Seconds < end, $"he stops after the first part: {_life}");
     }
 
     /// <summary>He steps out of nothing that is about to be struck: he was beaten while the player still read what to press.</summary>
@@ -567,7 +572,8 @@ public sealed class WayTests : IDisposable
         _life.Watch(() => UIManager.Instance.TryGetUI(out part) && part.View.Ground.Texture.Exists(), "the map");
         Wait(1);
         var (map, ground) = (Global.CurrentMapData!, part!.View.Ground);
-        var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0) * (ground.Texture!.width * 100f / map.MapWidth)));
+        var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0)
+            * (ground.Texture!.width * 100f / map.MapWidth)));
         Input.FeedPointer(new Vector2(at.X, at.Y));
         _life.Step();
         Input.FeedButton(0, true);
@@ -578,7 +584,8 @@ public sealed class WayTests : IDisposable
         Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, metres);
     }
 
-    /// <summary>The ground under the pointer goes on with him. As soon as it lay behind the fence he ran back to get around it, and so to and fro for as long as the button was held.</summary>
+    /// <summary>The ground under the pointer goes on with him. As soon as it lay behind the fence he ran back to get around it, and so to and fro for as
+    /// long as the button was held.</summary>
     [Theory]
     [InlineData(4050, 4050, 700, 590)]
     [InlineData(2150, 1750, 875, 320)]

@@ -159,7 +159,8 @@ public sealed class AnimatorTests : IDisposable
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, whirl * MathF.PI / 180);
         var bones = _animator.GetComponent<Skeleton>()!;
-        _animator.Controller = new AnimatorController("whirl", [new AnimationClip("Run", 1, true, []), new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
+        _animator.Controller = new AnimatorController("whirl",
+            [new AnimationClip("Run", 1, true, []), new AnimationClip("Whirl", 1, false, [new AnimationClip.Track("root", [turn], null, null)])]);
         _animator.Play("Whirl");
         _animator.Keep("arm");
         _animator.TurnKept(aside);

@@ -12,7 +12,8 @@ public sealed class MixerTests
         var host = new SceneObject("air");
         var source = host.AddComponent(new AudioSource { Clip = new AudioClip("air", [.. Enumerable.Repeat(0.5f, 4410)], 1, 44100), Loop = true });
         var (piece, last, levels) = (new float[735 * 2], 0f, new List<float>());
-        foreach (var change in new Action[] { () => source.Play(), () => source.Volume = 0.3f, () => source.Volume = 1, () => source.Play(), source.Pause, source.Resume, () => EngineObject.DestroyNow(host) })
+        foreach (var change in new Action[] { () => source.Play(), () => source.Volume = 0.3f, () => source.Volume = 1,
+            () => source.Play(), source.Pause, source.Resume, () => EngineObject.DestroyNow(host) })
         {
             change();
             for (var i = 0; i < 3; i++)
@@ -37,7 +38,8 @@ public sealed class MixerTests
         var source = host.AddComponent(new AudioSource { Loop = true, Fading = 0.5f, Group = group });
         AudioClip soft = Piece(0.2f), loud = Piece(0.4f);
         var (quarter, last, levels) = (new float[735 * 2], 0f, new List<float>());
-        foreach (var change in new Action?[] { () => Play(soft), null, () => Play(loud), null, () => Play(soft), () => Play(loud), null, source.Stop, null, () => Play(loud), source.Stop, null, () => Play(soft), null, () => Play(loud) })
+        foreach (var change in new Action?[] { () => Play(soft), null, () => Play(loud), null, () => Play(soft), () => Play(loud),
+            null, source.Stop, null, () => Play(loud), source.Stop, null, () => Play(soft), null, () => Play(loud) })
         {
             change?.Invoke();
             for (var i = 0; i < 15; i++)

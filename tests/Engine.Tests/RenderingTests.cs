@@ -161,7 +161,8 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(["bench", "door", "gate", "sail"], Rendering.List.DrawnNames().Order());
     }
 
-    /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him. With each blow it only bends over him: a hole that came and went would flicker.</summary>
+    /// <summary>It is four metres tall and stands behind the subject: as it falls on him, it hides him. With each blow it only bends over him: a hole that
+    /// came and went would flicker.</summary>
     [Fact]
     public void A_great_body_is_cut_open_around_whom_it_has_fallen_on()
     {

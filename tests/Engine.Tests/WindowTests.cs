@@ -283,8 +283,10 @@ public sealed class WindowTests : IDisposable
         var shape = Square(-1, -1, 2, wall.SharedMaterial!);
         shape.Enabled = false;
         var body = new SceneObject("body").AddComponent<Skeleton>();
-        var pose = hasFallen ? new BonePose(new Vector3(0, 4, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), 1) : new BonePose(Vector3.Zero, Quaternion.Identity, 1);
-        body.Rig = new SkeletonRig("body", ["hips", "chest"], [-1, 0], [pose, new BonePose(Vector3.Zero, Quaternion.Identity, 1)], [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
+        var pose = hasFallen ? new BonePose(new Vector3(0, 4, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), 1)
+            : new BonePose(Vector3.Zero, Quaternion.Identity, 1);
+        body.Rig = new SkeletonRig("body", ["hips", "chest"], [-1, 0], [pose, new BonePose(Vector3.Zero, Quaternion.Identity, 1)],
+            [0, 1], [Matrix4x4.Identity, Matrix4x4.Identity]);
         body.Apply();
         body.Transform.Position = new Vector3(-4, 0, 5);
         body.Host.AddComponent(new SkinnedMeshRenderer { Mesh = shape.Mesh, Skeleton = body, SharedMaterial = shape.SharedMaterial });

@@ -23,7 +23,8 @@ public sealed partial class EditionsTests
         Assert.Equal([], needed);
 
         IEnumerable<string> Named(KeyValuePair<string, string> file, Regex kind, HashSet<string> everywhere) =>
-            Names(kind, [file.Value]).Where(name => named.Contains(name) && !everywhere.Contains(name)).Select(name => $"{name} ({file.Key[(file.Key.IndexOf("Editions", StringComparison.Ordinal) + 9)..]})");
+            Names(kind, [file.Value]).Where(name => named.Contains(name) && !everywhere.Contains(name))
+                .Select(name => $"{name} ({file.Key[(file.Key.IndexOf("Editions", StringComparison.Ordinal) + 9)..]})");
 
         static HashSet<string> Names(Regex kind, IEnumerable<string> texts) => [.. texts.SelectMany(text => kind.Matches(text).Select(static one => one.Groups[1].Value))];
 
@@ -31,7 +32,8 @@ public sealed partial class EditionsTests
             .ToDictionary(static file => file.Replace('\\', '/'), File.ReadAllText);
     }
 
-    [GeneratedRegex("^(?:public|internal) (?:static |sealed |abstract |partial |readonly |unsafe )*(?:class|struct|record struct|record|enum|interface) (\\w+)", RegexOptions.Multiline)]
+    [GeneratedRegex("^(?:public|internal) (?:static |sealed |abstract |partial |readonly |unsafe )*(?:class|struct|record struct|record|enum|interface) (\\w+)",
+        RegexOptions.Multiline)]
     private static partial Regex Type();
 
     [GeneratedRegex("^    (?:public|internal|protected|private) (?!class |enum |const )[^=;({]*?(\\w+)(?:<\\w+>)?(?= \\{| =|\\(|;|\\r?$)", RegexOptions.Multiline)]

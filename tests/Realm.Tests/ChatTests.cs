@@ -19,7 +19,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Refuse("…");
         Refuse("and again");
         Say(anna, new SpritChatData { index = 2, textMsg = "hello" });
-        Assert.Equal([(null, 1), ("hello", 0)], Settle(bert).Where(static e => e.CmdID == (int)CMD_SPR_CHAT).Select(static e => e.GetObject<SpritChatData>()!).Select(static line => (line.textMsg, line.status)));
+        Assert.Equal([(null, 1), ("hello", 0)], Settle(bert).Where(static e => e.CmdID == (int)CMD_SPR_CHAT).Select(static e => e.GetObject<SpritChatData>()!)
+            .Select(static line => (line.textMsg, line.status)));
 
         void Refuse(string words) => Say(anna, new SpritChatData { index = 5, textMsg = words, toRoleName = "bert", status = 1 });
 
@@ -40,8 +41,10 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         foreach (var (words, name, rest) in new[]
         {
             ("Party full?", "Party", "full?"), ("party, full?", "Party", "full?"), ("PАRTY: full?", "Party", "full?"), ("@party full?", "Party", "full?"), ("Party", "Party", ""),
-            ("hi all", "Hi", "all"), ("Ernma psst", "Emma", "psst"), ("小明你好", "小明", "你好"), ("大家，你好", "大家", "你好"), ("~Bo~ psst", "~Bo~", "psst"), ("Annie psst", "Annie", "psst"), ("ann psst", "Ann", "psst"),
-            ("Parties?", null, null), ("hiking", null, null), ("anna sells apples", null, null), ("full party", null, null), ("小 明", null, null), ("~~~~~~~~~~~~~~~~~~~~ party", null, null),
+            ("hi all", "Hi", "all"), ("Ernma psst", "Emma", "psst"), ("小明你好", "小明", "你好"), ("大家，你好", "大家", "你好"),
+                ("~Bo~ psst", "~Bo~", "psst"), ("Annie psst", "Annie", "psst"), ("ann psst", "Ann", "psst"),
+            ("Parties?", null, null), ("hiking", null, null), ("anna sells apples", null, null), ("full party", null, null),
+                ("小 明", null, null), ("~~~~~~~~~~~~~~~~~~~~ party", null, null),
         })
         {
             Pass(2);
@@ -54,7 +57,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         Say("Party full?", "");
         Assert.Equal("Party full?", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
 
-        void Say(string text, string behindSign) => anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = behindSign }));
+        void Say(string text, string behindSign) => anna.Client.Send((int)CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text, toRoleName = behindSign }));
     }
 
     /// <summary>However many speak there. What is too much comes back.</summary>
@@ -94,7 +98,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             speaker.Settle();
         }
 
-        static List<int> Hear(TrialPlayer speaker) => [.. Settle(speaker).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.status)];
+        static List<int> Hear(TrialPlayer speaker) =>
+            [.. Settle(speaker).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.status)];
     }
 
     /// <summary>His client would not have heard it: it loads a land, or has no line.</summary>
@@ -128,7 +133,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
             anna.Settle();
         }
 
-        static List<string?> Hear(TrialPlayer player) => [.. Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.textMsg)];
+        static List<string?> Hear(TrialPlayer player) =>
+            [.. Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_CHAT).Select(static news => news.GetObject<SpritChatData>()!.textMsg)];
     }
 
     [Fact]
@@ -155,7 +161,8 @@ public sealed class ChatTests() : RealmFixture(world: WorldTests.MakeWorld())
         void Say(int channel, string text, string? data = null, string? to = null)
         {
             Pass(2);
-            anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, DataString = data, toRoleName = to, roleName = "somebody else" }));
+            anna.Client.Send((int)CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, DataString = data, toRoleName = to, roleName = "somebody else" }));
         }
     }
 }

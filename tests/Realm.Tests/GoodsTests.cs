@@ -187,7 +187,8 @@ public sealed class GoodsTests() : RealmFixture(world: WorldTests.MakeWorld())
 
         anna.LogOn();
         var goods = anna.Enter(id).GoodsDataList!;
-        Assert.Equal([(1L, 2001, 1, 0), (2, 1001, 18, 0), (3, 1002, 20, 1)], goods.OrderBy(static item => item.Id).Select(static item => (item.Id, item.GoodsID, item.GCount, item.BagIndex)));
+        Assert.Equal([(1L, 2001, 1, 0), (2, 1001, 18, 0), (3, 1002, 20, 1)], goods.OrderBy(static item => item.Id)
+            .Select(static item => (item.Id, item.GoodsID, item.GCount, item.BagIndex)));
 
         void Move(long item, int site, int slot, int? error)
         {

@@ -26,7 +26,8 @@ public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             var (begun, end) = (since + (x - Start) * 1000 / 6, since + (x + stride - Start) * 1000 / 6);
             Walk(anna, begun, x, Row, x + stride, Row);
-            if (does == "strikes") anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, x + stride, Row, x + stride + 1, Row, 0, end, 100, -1, 1, 0, 0).toBytes());
+            if (does == "strikes")
+                anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, x + stride, Row, x + stride + 1, Row, 0, end, 100, -1, 1, 0, 0).toBytes());
             if (does == "stops") anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, x * 100 + stride * 100 + 50, Row * 100 + 50, 2, 0, end).toBytes());
         }
         Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
@@ -180,7 +181,8 @@ public sealed class HaltTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var tenth = 1; tenth < 50; tenth++)
         {
             if (tenth == (int)(word * 10)) ShowLife(olga);
-            if (tenth == (int)(heard * 10)) olga.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, since + (long)(begun * 1000), [5, 5, 14, 14]).toBytes());
+            if (tenth == (int)(heard * 10))
+                olga.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, since + (long)(begun * 1000), [5, 5, 14, 14]).toBytes());
             if (tenth >= (int)(heard * 10)) ShowLife(olga);
             if (tenth == (int)(heard * 10)) olga.Settle();
             wasStruck |= IsStruck(olga, Watch(bert));

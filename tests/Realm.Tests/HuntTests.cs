@@ -14,7 +14,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     private const int Apples = 1021, Ring = 2003, Coins = 5001;
 
-    /// <summary>Four metres before it, and he never strikes. A common one's country ends twenty-three metres from where it lives, a boss's ten metres before the eastern gate and four before the villager in the west.</summary>
+    /// <summary>Four metres before it, and he never strikes. A common one's country ends twenty-three metres from where it lives, a boss's ten metres
+    /// before the eastern gate and four before the villager in the west.</summary>
     [Theory]
     [InlineData(14, -1, 23)]
     [InlineData(15, 1, 18)]
@@ -48,7 +49,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; i < 60; i++)
         {
             if (i == 10) Order(olga, $"-moveto {place}");
-            ends.AddRange(HearOn(anna).Where(news => news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: green } state && state.RoleID == beast.RoleID)
+            ends.AddRange(HearOn(anna).Where(news => news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA
+                && news.GetObject<OtherBufferData>() is { BufferID: green } state && state.RoleID == beast.RoleID)
                 .Select(static news => news.GetObject<OtherBufferData>()!.BufferSecs));
         }
         Assert.Equal([8, -1], ends);
@@ -144,7 +146,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_ACTTION)) { }
         Order(olga, "-moveto 1 3750 1450");
         object? first;
-        do first = HearOn(olga).Select(static news => news.objectData).FirstOrDefault(news => news is SpriteInjuredData blow && blow.injuredRoleID == id || news is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID);
+        do first = HearOn(olga).Select(static news => news.objectData)
+            .FirstOrDefault(news => news is SpriteInjuredData blow && blow.injuredRoleID == id || news is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID);
         while (first == null);
         Assert.IsType<SpriteInjuredData>(first);
     }
@@ -209,7 +212,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Order(olga, "-recover anna");
         var isWhole = false;
-        FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
+        FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE
+            && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
     }
 
     /// <summary>Anna lies there, and the line of the friend who could fight on breaks for some seconds.</summary>
@@ -291,7 +295,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
             var beast = Summon(olga, mending);
             WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, 100);
             for (var i = 0; i < 300; i++)
-                if (HearOn(olga).Exists(news => news.objectData is SpriteMagicCodeData { magicCode: trick } sign && sign.roleID == beast.RoleID)) return (Time.GetUtcNow().TimeOfDay.TotalSeconds, beast);
+                if (HearOn(olga).Exists(news => news.objectData is SpriteMagicCodeData { magicCode: trick } sign && sign.roleID == beast.RoleID))
+                    return (Time.GetUtcNow().TimeOfDay.TotalSeconds, beast);
             throw new TimeoutException("no sign");
         }
     }
@@ -370,7 +375,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; blow == null; i++)
         {
             Assert.True(i < 20);
-            if (i % 10 == 0) olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
+            if (i % 10 == 0)
+                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
             blow = HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == beast.RoleID && hit.injure > 0);
         }
         Assert.Equal(goesBehind ? Fights.OpenBlow : Fights.CommonBlow, blow.burst);
@@ -464,7 +470,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.InRange(left, 1, GentleLife * 3 / 4);
     }
 
-    /// <summary>No way leads there. While one of them is looked at, the other's blows do not count either; but who shoots at it when it is whole hears what it thinks of that.</summary>
+    /// <summary>No way leads there. While one of them is looked at, the other's blows do not count either; but who shoots at it when it is whole hears
+    /// what it thinks of that.</summary>
     [Fact]
     public void FriendsBehindAWallWinNothing()
     {
@@ -484,7 +491,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.True(healed > 1 && words > 1, $"{healed} {words}");
     }
 
-    /// <summary>She leads it to the end of its country and steps out, while he shoots from within. On its way home it hears nobody who does not stand before it; then he has to go after it.</summary>
+    /// <summary>She leads it to the end of its country and steps out, while he shoots from within. On its way home it hears nobody who does not stand
+    /// before it; then he has to go after it.</summary>
     [Fact]
     public void FriendsWhoShootInTurnsWinNothing()
     {
@@ -531,7 +539,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Order(olga, "-moveto 1 5350 1450");
         WorldTests.Walk(bert, bertID, 32, 14, 57, 23);
         for (var i = 0; i < 60; i++) HearOn(olga);
-        var news = FightOn(bert, bertID, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == bertID);
+        var news = FightOn(bert, bertID, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow
+            && blow.injuredRoleID == bertID);
         for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
         Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID);
     }
@@ -563,7 +572,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         FightOn(bert, bertID, beast, static life => life < ToughLife);
         FightOn(olga, id, beast, static life => life < ToughLife / 2);
         Order(olga, "-moveto 1 5350 1450");
-        var news = FightOn(bert, bertID, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == bertID);
+        var news = FightOn(bert, bertID, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow
+            && blow.injuredRoleID == bertID);
         for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
         Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
     }
@@ -592,7 +602,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         var news = FightOn(olga, id, beast, static life => life == 0, bert);
         Assert.Equal($"{Master}:0:0:{Tough}:bert", news.Find(static one => one.CmdID == (int)CMD_SPR_NOTIFYMSGWITHGOODS)!.GetObject<NotifyMsgWithGoodsData>()!.param1);
         Assert.Equal(Worth, Learned(news, bertID));
-        Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
+        Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack
+            && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
     }
 
     /// <summary>He takes carl along, who has struck the foe once: that is no part of what olga has done.</summary>
@@ -607,7 +618,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Settle(olga);
         TeamTests.GoTogether(bert, carl);
         var isStruck = false;
-        FightOn(carl, carlID, beast, _ => isStruck, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID && blow.attackerRoleID == carlID && blow.injure > 0);
+        FightOn(carl, carlID, beast, _ => isStruck, hear: news => isStruck |= news.objectData is SpriteInjuredData blow
+            && blow.injuredRoleID == beast.RoleID && blow.attackerRoleID == carlID && blow.injure > 0);
         Order(olga, $"-setlev {Master} 100");
         var news = FightOn(olga, id, beast, static life => life == 0, carl);
         Assert.InRange(Learned(news, carlID), 0, Worth / 2);
@@ -615,7 +627,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Empty(Lying(news, out _));
     }
 
-    /// <summary>Both have fallen, and bert wakes where he lies and wins. Who has lost her line lies there for three minutes; who leaves the game, or comes later, wakes at once.</summary>
+    /// <summary>Both have fallen, and bert wakes where he lies and wins. Who has lost her line lies there for three minutes; who leaves the game, or comes
+    /// later, wakes at once.</summary>
     [Theory]
     [InlineData("has fought beside him and lies there", Worth)]
     [InlineData("has done nothing and lies there", 0)]
@@ -745,7 +758,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         WorldTests.Strike(dora, friend, beast.RoleID, beast.PosX / 100, beast.PosY / 100, hold);
         for (var tenth = 0; tenth < 10; tenth++) HearOn(olga);
         var bert = Playing("bert", out _);
-        var heard = Settle(bert).ConvertAll(static news => news.objectData is SpriteMagicCodeData { magicCode: trick } ? "sign" : news.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
+        var heard = Settle(bert).ConvertAll(static news => news.objectData is SpriteMagicCodeData { magicCode: trick }
+            ? "sign" : news.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
         Assert.Equal(["circle", "sign"], heard.Where(static news => news != ""));
     }
 
@@ -774,7 +788,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
     private double FightUntilItGlows(TrialPlayer olga, int id)
     {
         var (beast, glows, left) = (Summon(olga, Crusher), false, 0.0);
-        FightOn(olga, id, beast, life => (left = life) >= 0 && glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300);
+        FightOn(olga, id, beast, life => (left = life) >= 0 && glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO
+            && news.GetObject<DecorationData>()!.DecoID == 9300);
         return left;
     }
 
@@ -901,7 +916,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal([Ring], Gained(olga));
     }
 
-    /// <summary>Carl has struck it once, and dora comes into the team before the last blow: both have fought it, but not won. They see nothing of what it leaves, and get none of it when a common one's goods are free for all.</summary>
+    /// <summary>Carl has struck it once, and dora comes into the team before the last blow: both have fought it, but not won. They see nothing of what it
+    /// leaves, and get none of it when a common one's goods are free for all.</summary>
     [Fact]
     public void WhatAGreatOneLeavesIsForThoseWhoHaveWon()
     {
@@ -965,7 +981,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
         if (what == "lies defeated") Order(olga, "-recover anna");
         Settle(olga);
         if (what == "stays")
-            Assert.Equal([$"{Apples}", $"{Ring}"], Assert.Single(Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW).Select(static news => news.GetObject<NotityInfo>()!.ExtTagText), static goods => goods.Length > 0).Split(',').Order());
+            Assert.Equal([$"{Apples}", $"{Ring}"], Assert.Single(Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)
+                .Select(static news => news.GetObject<NotityInfo>()!.ExtTagText), static goods => goods.Length > 0).Split(',').Order());
         foreach (var item in new[] { 4, 5 }) anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{item}:1");
         Step();
         Assert.Equal([Apples, Ring], Gained(anna));
@@ -983,7 +1000,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     private static void Ask(TrialPlayer player, List<int> packs) => packs.ForEach(pack => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{player.RoleID}:{pack}"));
 
-    private static IEnumerable<int> Gained(TrialPlayer player) => Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_ADD_GOODS).Select(static news => news.GetObject<AddGoodsData>()!.goodsID).Order();
+    private static IEnumerable<int> Gained(TrialPlayer player) =>
+        Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_ADD_GOODS).Select(static news => news.GetObject<AddGoodsData>()!.goodsID).Order();
 
     private static MonsterData Summon(TrialPlayer master, int kind)
     {
@@ -995,7 +1013,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>Strikes again and again; a blow may miss.</summary>
     /// <returns>All that the listener, else the fighter himself, has heard meanwhile.</returns>
-    private List<SVSocketConnectEventArgs> FightOn(TrialPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough, TrialPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null, int skill = 100)
+    private List<SVSocketConnectEventArgs> FightOn(TrialPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough,
+        TrialPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null, int skill = 100)
     {
         var (all, life) = (new List<SVSocketConnectEventArgs>(), double.MaxValue);
         for (var i = 0; !isEnough(life); i++)
@@ -1014,7 +1033,8 @@ public sealed class HuntTests() : RealmFixture(world: WorldTests.MakeWorld())
 
     /// <summary>Whether a great foe has begun to rest, or to hunt again; null for all other news.</summary>
     private static bool? Rests(SVSocketConnectEventArgs news, MonsterData beast) =>
-        news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: MonsterStates.Resting } state && state.RoleID == beast.RoleID ? state.BufferSecs > 0 : null;
+        news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: MonsterStates.Resting } state
+            && state.RoleID == beast.RoleID ? state.BufferSecs > 0 : null;
 
     private static int Learned(List<SVSocketConnectEventArgs> news, int id) =>
         news.Where(one => one.CmdID == (int)CMD_SPR_EXPCHANGE && one.SVFields![0] == $"{id}").Sum(static one => int.Parse(one.SVFields![3]));

@@ -13,7 +13,8 @@ public sealed class MasterTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Contains("moveto MAP X Y", Say(olga, MasterAnswers.Question).Split('#'));
         foreach (var (line, hindrance) in new[]
         {
-            ("-fly", MasterAnswers.Unknown), ("-moveto 99 1 1", "MAP"), ("-summon 5", "COUNT"), ("-summon 999 1", "MONSTER"), ("-addmoney nobody 5", "NAME"), ("-addmoney olga -5", "COINS"),
+            ("-fly", MasterAnswers.Unknown), ("-moveto 99 1 1", "MAP"), ("-summon 5", "COUNT"), ("-summon 999 1", "MONSTER"),
+                ("-addmoney nobody 5", "NAME"), ("-addmoney olga -5", "COINS"),
             ("-additem olga 999 1", "GOODS"), ("-quest olga 99", "QUEST"), ("-additem olga 2001 5000", "COUNT"), ("-additem olga 2001 1", ""), ("-recover olga", ""),
         })
             Assert.Equal($"{MasterAnswers.AnswerMark}#{hindrance}#{line}", Say(olga, line));
@@ -82,7 +83,8 @@ public sealed class MasterTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal((26, "olga", "9"), (kind, text.Split(':')[0], text.Split(':')[3]));
     }
 
-    private static (int Kind, string Text) Hear(TrialPlayer player) => player.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>() is var news ? (news!.type, news.param1) : default;
+    private static (int Kind, string Text) Hear(TrialPlayer player) =>
+        player.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS).GetObject<NotifyMsgWithGoodsData>() is var news ? (news!.type, news.param1) : default;
 
     private static string Say(TrialPlayer player, string line)
     {

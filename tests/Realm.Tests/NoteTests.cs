@@ -23,6 +23,8 @@ public sealed class NoteTests() : RealmFixture(world: WorldTests.MakeWorld(hasNo
         Step(11);
         Assert.Empty(Grown(Settle(anna)));
 
-        static int[] Grown(List<SVSocketConnectEventArgs> news) => [.. news.Where(static one => one.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static one => one.GetObject<MonsterData>()!).Where(static one => one.ExtensionID == 28).Select(static one => one.RoleID).Distinct()];
+        static int[] Grown(List<SVSocketConnectEventArgs> news) =>
+            [.. news.Where(static one => one.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static one => one.GetObject<MonsterData>()!)
+            .Where(static one => one.ExtensionID == 28).Select(static one => one.RoleID).Distinct()];
     }
 }

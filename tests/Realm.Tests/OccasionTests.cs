@@ -165,7 +165,8 @@ public sealed class OccasionTests() : RealmFixture(world: WorldTests.MakeWorld()
         Assert.True(anna.LogOn() > 0);
         Assert.Equal(9 - first.diamondNum, anna.Enter(annaID).UserMoney);
 
-        void Give(int count, int sum, int type) => anna.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = annaID, count = count, diamondNum = sum, type = type, message = "Cheers" }));
+        void Give(int count, int sum, int type) => anna.Client.Send((int)CMD_SPR_FAHONGBAO,
+            DataHelper.ObjectToBytes(new FaHongBaoData { roleID = annaID, count = count, diamondNum = sum, type = type, message = "Cheers" }));
 
         int Refused(int count, int sum, int type)
         {

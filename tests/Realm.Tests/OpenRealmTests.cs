@@ -33,7 +33,8 @@ public sealed class OpenRealmTests : IDisposable
         var version = XElement.Parse(await http.GetStringAsync(From(realm) + "version.xml"));
         Assert.Equal((From(realm) + "world/", Away), (version.Attribute("URL")!.Value, version.Element("Info")!.Attribute("serverip")!.Value));
         using var servers = await http.PostAsync(version.Element("Info")!.Attribute("serverlisturl")!.Value + "serverList", null);
-        Assert.All(JsonDocument.Parse(await servers.Content.ReadAsStringAsync()).RootElement.GetProperty("ListServerData").EnumerateArray(), static server => Assert.Equal(Away, server.GetProperty("strURL").GetString()));
+        Assert.All(JsonDocument.Parse(await servers.Content.ReadAsStringAsync()).RootElement.GetProperty("ListServerData")
+            .EnumerateArray(), static server => Assert.Equal(Away, server.GetProperty("strURL").GetString()));
         Assert.Equal(0, new TrialPlayer(Game(realm)).LogIn("anna", "secret"));
 
         static string From(Realm realm) => realm.FilesAddress!.Replace("127.0.0.1", Away);

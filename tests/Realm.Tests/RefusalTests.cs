@@ -88,7 +88,9 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3),
             ("Badger", -3), ("bert", -4),
-            ("bеrt", -4), ("ВЕRТ", -4), ("Ｂｅｒｔ", -4), ("Bert\u3164", -3), ("Be\u0307rt", -3), ("Be\u05BCrt", -3), ("GM", -4), ("VVera", -4), ("Ernma", -4), ("Bert\uFFFC", -3), ("ﬁona", -3), ("ⓖⓜ", -3), ("Gⓜ", -3), ("ɢᴍ", -3), ("ᴳᴹ", -3), ("ℊ1", -3), ("A⸻", -3), ("Aﷺ", -3), ("①②", -3), ("Bert：", -3), ("［Bert", -3), ("gмBob", -4), ("G.M.", -4), ("SуstеM", -4), ("SYSTEM", -4), ("系统", -4), ("管理员", -4),
+            ("bеrt", -4), ("ВЕRТ", -4), ("Ｂｅｒｔ", -4), ("Bert\u3164", -3), ("Be\u0307rt", -3), ("Be\u05BCrt", -3), ("GM", -4), ("VVera", -4), ("Ernma", -4),
+                ("Bert\uFFFC", -3), ("ﬁona", -3), ("ⓖⓜ", -3), ("Gⓜ", -3), ("ɢᴍ", -3), ("ᴳᴹ", -3), ("ℊ1", -3), ("A⸻", -3), ("Aﷺ", -3), ("①②", -3),
+                ("Bert：", -3), ("［Bert", -3), ("gмBob", -4), ("G.M.", -4), ("SуstеM", -4), ("SYSTEM", -4), ("系统", -4), ("管理员", -4),
             ("老约翰", -4), ("OldJo", -4), ("0ld-Jо", -4),
         })
         {
@@ -182,7 +184,9 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         Player();
         for (var i = 0; i < 10; i++) new TrialPlayer(Realm.Address).LogIn("anna", "guess");
         var guesses = Enumerable.Range(0, 9).Select(_ => new TrialClient(Realm.Address)).ToList();
-        foreach (var guess in guesses) guess.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna", strPassWord = "guess" }));
+        foreach (var guess in guesses)
+            guess.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
+            DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna", strPassWord = "guess" }));
         Choosing("bert");
         Pass(40);
         foreach (var guess in guesses) guess.WaitForEnd();

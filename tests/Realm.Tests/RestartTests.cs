@@ -94,7 +94,8 @@ public sealed class RestartTests : IDisposable
         Directory.CreateDirectory(Path.Combine(folder, "roles.json.new"));
         Assert.Equal("3", await Hear());
 
-        async Task<string?> Hear() => (await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS))).GetObject<NotifyMsgWithGoodsData>()?.param1;
+        async Task<string?> Hear() => (await RealmFixture.WhileTimePasses(time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS)))
+            .GetObject<NotifyMsgWithGoodsData>()?.param1;
     }
 
     /// <summary>In between he was played with an older program, which knows only the first rank.</summary>
@@ -162,7 +163,8 @@ public sealed class RestartTests : IDisposable
         }
     }
 
-    /// <summary>Two apples for each who has won and one ring fall, and each finds an apple in the body. The ring is taken, a body searched, then who has won most loses his line, and comes back.</summary>
+    /// <summary>Two apples for each who has won and one ring fall, and each finds an apple in the body. The ring is taken, a body searched, then who has
+    /// won most loses his line, and comes back.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
@@ -227,13 +229,15 @@ public sealed class RestartTests : IDisposable
             realm.WaitForDisk();
             File.Copy(file, killed, overwrite: true);
             var registry = Registry.Open(killed, time);
-            var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.Thing == thing).Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
+            var count = registry.Roles.Sum(role => role.Waiting.Where(pile => pile.Thing == thing)
+                .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
             registry.Close();
             return count;
         }
     }
 
-    /// <summary>Bert has been there once before. The second time the fight with the boss has begun when he comes, so that visit does not count; the realm is killed while he still stands there.</summary>
+    /// <summary>Bert has been there once before. The second time the fight with the boss has begun when he comes, so that visit does not count; the realm
+    /// is killed while he still stands there.</summary>
     [Fact]
     public void WhoCameTooLateHasHisVisitBackOnlyOnce()
     {

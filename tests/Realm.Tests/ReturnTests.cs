@@ -175,7 +175,8 @@ public sealed class ReturnTests : RealmFixture
         var program = Path.Combine(AppContext.BaseDirectory, "Dawnmere.Realm.dll");
         for (var i = 0; i < tries; i++)
         {
-            var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", Path.Combine(folder, "roles.json"), "--world", Path.Combine(folder, "realm.awb")])
+            var process = Process.Start(new ProcessStartInfo("dotnet",
+                [program, "--port", port.ToString(CultureInfo.InvariantCulture), "--roles", Path.Combine(folder, "roles.json"), "--world", Path.Combine(folder, "realm.awb")])
             {
                 RedirectStandardOutput = true,
             })!;

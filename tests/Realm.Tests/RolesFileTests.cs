@@ -36,7 +36,8 @@ public sealed class RolesFileTests : IDisposable
     [Fact]
     public void EachRealmCountsItsRolesFromSomewhereElse()
     {
-        var first = Enumerable.Range(0, 40).Select(static _ => Registry.Open(null, TimeProvider.System).AddRole(new Account { ID = "a", Name = "Anna" }, new RoleData { RoleName = "Anna" })!.Data.RoleID).ToList();
+        var first = Enumerable.Range(0, 40).Select(static _ => Registry.Open(null, TimeProvider.System)
+            .AddRole(new Account { ID = "a", Name = "Anna" }, new RoleData { RoleName = "Anna" })!.Data.RoleID).ToList();
         Assert.True(first.Distinct().Count() > 1);
         Assert.All(first, static id => Assert.InRange(id, 1, Pet.FirstID));
     }
@@ -58,7 +59,8 @@ public sealed class RolesFileTests : IDisposable
     {
         using (var file = new RolesFile(FilePath))
             Write(file, new Account { ID = "a", Name = "Anna", Roles = { new Role { Waiting = [new Pile(1, 1, 0)], Data = new RoleData { RoleName = "anna" } } } });
-        File.WriteAllText(FilePath, File.ReadAllText(FilePath).Replace("\"Missed\"", "\"Spoils\": [ { \"Thing\": 2, \"Count\": 3, \"Binding\": 0 } ], \"Missed\"", StringComparison.Ordinal));
+        File.WriteAllText(FilePath, File.ReadAllText(FilePath)
+            .Replace("\"Missed\"", "\"Spoils\": [ { \"Thing\": 2, \"Count\": 3, \"Binding\": 0 } ], \"Missed\"", StringComparison.Ordinal));
         var registry = Registry.Open(FilePath, TimeProvider.System);
         Assert.Equal([new Pile(1, 1, 0), new Pile(2, 3, 0)], registry.Roles.Single().Waiting);
         registry.Close();
@@ -182,7 +184,8 @@ public sealed class RolesFileTests : IDisposable
     /// <summary>So many heroes that they take long to write.</summary>
     private Registry Fill(int heroes)
     {
-        var accounts = Enumerable.Range(0, heroes).Select(static i => new Account { ID = $"{i}", Name = $"{i}", Password = "" }).ToDictionary(static one => one.ID, static Account? (one) => one);
+        var accounts = Enumerable.Range(0, heroes).Select(static i => new Account { ID = $"{i}", Name = $"{i}", Password = "" })
+            .ToDictionary(static one => one.ID, static Account? (one) => one);
         foreach (var (id, one) in accounts) one!.Roles.Add(new Role { Data = NewRole.Create($"hero {id}", 0, 0, 1, "", DateTime.Now) });
         using (var file = new RolesFile(FilePath)) file.Write(new Snapshot(new SavedRealm { Key = [1] }, accounts));
         return Registry.Open(FilePath, time);
@@ -253,7 +256,8 @@ public sealed class RolesFileTests : IDisposable
         Assert.Contains(player.UserID, File.ReadAllText(FilePath));
     }
 
-    private static void Write(RolesFile file, Account account) => file.Write(new Snapshot(new SavedRealm { Key = [1] }, new Dictionary<string, Account?> { [account.ID] = account }));
+    private static void Write(RolesFile file, Account account) =>
+        file.Write(new Snapshot(new SavedRealm { Key = [1] }, new Dictionary<string, Account?> { [account.ID] = account }));
 
     private string Refusal() =>
         Assert.Throws<IOException>(() => Realm.Start(new RealmOptions { RolesFile = FilePath })).Message;

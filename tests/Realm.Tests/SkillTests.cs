@@ -153,7 +153,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal([(-1, 38, 12)], seen.Select(static hit => (hit.enemy, hit.enemyX / 100, hit.enemyY / 100)));
     }
 
-    /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for the realm, and here on her screen.</summary>
+    /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for
+    /// the realm, and here on her screen.</summary>
     [Fact]
     public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()
     {
@@ -363,7 +364,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.InRange(left.Value, 1, whole - 1);
 
-        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
+            new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
     }
 
     /// <summary>Else a boss lives for ever by somebody who only stands there, or has struck it once for that, and never gets out of breath.</summary>
@@ -402,7 +404,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
         Assert.Equal((true, false), (isStruck, hasDrunk));
 
-        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        void Strike(TrialPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
+            new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
     }
 
     /// <summary>A master calls a boss who enters with a film, and somebody else sees him.</summary>
@@ -458,7 +461,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             Assert.DoesNotContain(HearOn(otto), static news => news.CmdID == (int)CMD_SPR_MOVE);
     }
 
-    /// <summary>Friends see a boss stop on its way when it enters for somebody else: else it strolls on for them, and out of the film that they see later. Who comes while it still enters for a friend does not turn it in his picture.</summary>
+    /// <summary>Friends see a boss stop on its way when it enters for somebody else: else it strolls on for them, and out of the film that they see later.
+    /// Who comes while it still enters for a friend does not turn it in his picture.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -473,7 +477,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
             WaitFor(CMD_SPR_MOVE);
         }
         Order(otto, "-moveto 1 4550 5450");
-        Assert.Equal(isOnItsWay, Enumerable.Range(0, 20).Any(_ => HearOn(olga).Exists(news => news.CmdID == (int)CMD_SPR_MOVEEND && news.GetObject<SCMoveEnd>()!.RoleID != friend)));
+        Assert.Equal(isOnItsWay, Enumerable.Range(0, 20)
+            .Any(_ => HearOn(olga).Exists(news => news.CmdID == (int)CMD_SPR_MOVEEND && news.GetObject<SCMoveEnd>()!.RoleID != friend)));
 
         void WaitFor(TCPGameServerCmds command)
         {
@@ -702,7 +707,8 @@ public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
         for (var i = 0; i < 3; i++) heard.AddRange(HearOn(olga));
         Assert.Equal(life, heard.Select(LifeOf).Last(static known => known != null));
 
-        double? LifeOf(SVSocketConnectEventArgs news) => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { } seen && seen.RoleID == beast.RoleID ? seen.LifeV
+        double? LifeOf(SVSocketConnectEventArgs news) =>
+            news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { } seen && seen.RoleID == beast.RoleID ? seen.LifeV
             : news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { } told && told.roleID == beast.RoleID ? told.lifeV : null;
     }
 

@@ -539,7 +539,9 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         var (turns, known) = (0, 0);
         for (List<SVSocketConnectEventArgs> heard = []; !heard.Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100; heard = Settle(bert))
         {
-            if (known == 0 && heard.Exists(news => news.CmdID == (int)CMD_SPR_TEAMDATA && news.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0))) known = turns;
+            if (known == 0
+                && heard.Exists(news => news.CmdID == (int)CMD_SPR_TEAMDATA
+                && news.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0))) known = turns;
             Time.Advance(TimeSpan.FromSeconds(3));
         }
         Assert.InRange(known, 4, 6);
@@ -587,7 +589,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         (TeamCmds About, int Seconds) Answer()
         {
             while (true)
-                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about != $"{(int)TeamCmds.Asked}") return ((TeamCmds)Body.Number(about), Body.Number(rest));
+                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about != $"{(int)TeamCmds.Asked}")
+                    return ((TeamCmds)Body.Number(about), Body.Number(rest));
         }
     }
 

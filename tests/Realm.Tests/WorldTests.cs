@@ -49,7 +49,8 @@ public sealed class WorldTests : RealmFixture
             Assert.Equal((annaID, deed, 2, -1), (greeting.roleID, greeting.action, greeting.direction, greeting.toX));
         }
         var carl = Playing("carl", out _);
-        var seen = Enumerable.Range(0, 2).Select(_ => carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!).ToDictionary(static role => role.RoleID, static role => role.CurrentAction);
+        var seen = Enumerable.Range(0, 2).Select(_ => carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!)
+            .ToDictionary(static role => role.RoleID, static role => role.CurrentAction);
         Assert.Equal((Sit, 0), (seen[annaID], seen[bertID]));
 
         // She gets up, or is put back from where she cannot be and stands there on her own screen.
@@ -469,7 +470,8 @@ public sealed class WorldTests : RealmFixture
             <Monster ID="10" Level="4" MaxLife="9999" MonsterType="401" MinAttackPercent="1" MaxAttackPercent="1" SkillIDs="901"/>
             <Monster ID="6" Level="1" MaxLife="30" MonsterType="101" Experience="12" SeedRange="6" MinAttackPercent="9999" MaxAttackPercent="9999"/></M>
             """);
-        Add("tables/Boss_YiLuo.xml", """<B><Boss_Yiluo BOSSid="5" HotExtended="401" Goods_Show="1021,1,1000"/><Boss_Yiluo BOSSid="9" HotExtended="401" Goods_Show="1021,1,1000"/></B>""");
+        Add("tables/Boss_YiLuo.xml",
+            """<B><Boss_Yiluo BOSSid="5" HotExtended="401" Goods_Show="1021,1,1000"/><Boss_Yiluo BOSSid="9" HotExtended="401" Goods_Show="1021,1,1000"/></B>""");
         Add("tables/Magics.xml", """
             <M><Magic ID="100" SkillType="100" AttackDistance="200" PubCDTime="800"/><Magic ID="200" SkillType="200" AttackDistance="200"/><Magic ID="101" SkillType="101" AttackDistance="200"/>
             <Magic ID="102" SkillType="102" AttackDistance="600" CDTime="3000"/><Magic ID="104" SkillType="104" AttackDistance="900" CDTime="30000" MagicScripts="TeamBuff(0.2,30,1)"/>
@@ -540,7 +542,8 @@ public sealed class WorldTests : RealmFixture
         Add("maps/6.xml", """<Map><Monsters><Monster Code="9" X="3250" Y="2650" Num="1" Radius="10"/></Monsters><GuangMus><Item ZuDang="50_2050,6350_2050"/></GuangMus></Map>""");
         Add("tables/SettingsSon.xml", """<S><Alive GoodsID="1021" MaxLevel="0"/></S>""");
         Add("tables/SystemParams.xml", """<P><Param Name="WeiYiSkill" Value="102"/><Param Name="ChouJiangMoney" Value="30"/><Param Name="BossFilm" Value="11,1"/></P>""");
-        Add("tables/SystemOpen.xml", string.Concat("<S>", string.Concat(new[] { 98, 227, 290 }.Select(window => $"""<System UIID="{window}" TimeParameters="0,{functionLevel}"/>""")), "</S>"));
+        Add("tables/SystemOpen.xml", string.Concat("<S>",
+            string.Concat(new[] { 98, 227, 290 }.Select(window => $"""<System UIID="{window}" TimeParameters="0,{functionLevel}"/>""")), "</S>"));
         Add("tables/ChouJiang.xml", """<P><Prize ID="1" GoodsID="1021" Count="5" Chance="0"/><Prize ID="2" GoodsID="1021" Count="3" Chance="1"/></P>""");
         Add("tables/RedPacket.xml", """<R><RedPacket RedPacketsTime="60" RedPacketsLimit="2,3,1,8"/></R>""");
         Add("tables/ShengWangXunZhang.xml", """<S><M ID="1" QiangHua="0,5,1,1,1|2,1" LifeV="10" AddAttack="2" AddDefense="2" HitV="2"/><M ID="2" QiangHua="0,7,1,1,1|1,0" LifeV="7" AddAttack="1" AddDefense="1" HitV="1"/></S>""");
@@ -548,7 +551,8 @@ public sealed class WorldTests : RealmFixture
         Add("tables/FuBen.xml", """<F><Copy ID="9" MapCode="3" MinLevel="1" EnterNumber="2" BossID="9" MaxTime="1"/><Copy ID="8" MapCode="5" MinLevel="1" BossID="9" MaxTime="9"/><Copy ID="7" MapCode="6" MinLevel="1" BossID="9" MaxTime="9"/></F>""");
         Add("tables/FuBenMap.xml", """<F><Copy CopyID="9" FirstGold="500" FirstGoodsID="2001,1,1" Moneyaward="200"/></F>""");
         // A wall from west to east, thirty cells from the south, and a rock before it.
-        Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size).Select(static row => row == Size - 22 ? new string('.', 44) + '#' + new string('.', Size - 45) : new string(row == Size - 31 ? '#' : '.', Size))));
+        Add("land/a.txt", string.Join('\n', Enumerable.Range(0, Size)
+            .Select(static row => row == Size - 22 ? new string('.', 44) + '#' + new string('.', Size - 45) : new string(row == Size - 31 ? '#' : '.', Size))));
         return file;
 
         void Add(string name, string text)

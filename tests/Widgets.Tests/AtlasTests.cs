@@ -69,7 +69,8 @@ public sealed class AtlasTests : Stage
     public void A_bar_is_cut_in_its_middle(float filled, float shown)
     {
         var sprite = Add<UISprite>(Top);
-        (sprite.atlas, sprite.spriteName, sprite.type) = (new UIAtlas("a", Texture2D.White, [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]), "bar", UISpriteType.Sliced);
+        (sprite.atlas, sprite.spriteName, sprite.type) =
+            (new UIAtlas("a", Texture2D.White, [new UISpriteData { name = "bar", width = 30, height = 10, borderLeft = 5, borderRight = 5 }]), "bar", UISpriteType.Sliced);
         sprite.Resize(100, 10);
         sprite.drawRegion = new Vector4(0, 0, filled, 1);
         var (verts, uvs, cols) = (new List<Vector3>(), new List<Vector2>(), new List<uint>());

@@ -29,7 +29,8 @@ internal sealed class ModelList(string model)
             return [];
         using var list = JsonDocument.Parse(_bytes.Value);
         return list.RootElement.TryGetProperty(kind, out var things)
-            ? [.. things.EnumerateArray().Where(thing => thing.TryGetProperty(having, out _)).Select(static thing => thing.TryGetProperty("name", out var name) ? name.GetString() ?? "" : "")] : [];
+            ? [.. things.EnumerateArray().Where(thing => thing.TryGetProperty(having, out _))
+                .Select(static thing => thing.TryGetProperty("name", out var name) ? name.GetString() ?? "" : "")] : [];
     }
 
     private static byte[] Read(string model)
@@ -38,7 +39,8 @@ internal sealed class ModelList(string model)
             return [];
         using var file = new BinaryReader(File.OpenRead(model));
         var head = file.ReadBytes(Head);
-        if (head.Length < Head || !head.AsSpan().StartsWith("glTF"u8) || BitConverter.ToUInt32(head, 8) != file.BaseStream.Length || BitConverter.ToInt32(head, 12) is var length && (length < 0 || length > file.BaseStream.Length - Head))
+        if (head.Length < Head || !head.AsSpan().StartsWith("glTF"u8) || BitConverter.ToUInt32(head, 8) != file.BaseStream.Length
+            || BitConverter.ToInt32(head, 12) is var length && (length < 0 || length > file.BaseStream.Length - Head))
             return [];
         var list = file.ReadBytes(length);
         try

@@ -143,7 +143,8 @@ public sealed class MastersSetRow : XmlRow
     [Column, Names("Goods")] public string Goods = "";
 }
 
-[Table("Roles/ZhuanSheng_0", "ZhuanSheng", Key = "ChangeLifeID"), Table("Roles/ZhuanSheng_1", "ZhuanSheng", Key = "ChangeLifeID"), Table("Roles/ZhuanSheng_2", "ZhuanSheng", Key = "ChangeLifeID")]
+[Table("Roles/ZhuanSheng_0", "ZhuanSheng", Key = "ChangeLifeID"), Table("Roles/ZhuanSheng_1", "ZhuanSheng", Key = "ChangeLifeID"),
+    Table("Roles/ZhuanSheng_2", "ZhuanSheng", Key = "ChangeLifeID")]
 public sealed class RebirthRow : XmlRow
 {
     [Column, Needed] public int ChangeLifeID;

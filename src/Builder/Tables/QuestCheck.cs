@@ -24,7 +24,8 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
         var byId = quests.DistinctBy(static quest => (string?)quest.Attribute("ID")).ToDictionary(static quest => (string?)quest.Attribute("ID") ?? "");
         foreach (var quest in quests)
         {
-            if ((string?)quest.Attribute("NextTask") is { } next && byId.TryGetValue(next, out var follower) && (string?)follower.Attribute("PrevTask") is var before && before != (string?)quest.Attribute("ID"))
+            if ((string?)quest.Attribute("NextTask") is { } next && byId.TryGetValue(next, out var follower)
+                && (string?)follower.Attribute("PrevTask") is var before && before != (string?)quest.Attribute("ID"))
                 Report(quest, $"NextTask is {next}, but {next} comes after {before ?? "none"}");
             CheckPlace(quest, byId);
             foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
@@ -87,7 +88,8 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
     /// <summary>Why the player would be led somewhere else, or null.</summary>
     private static string? Astray(XElement quest, string goal, string kind) => (goal, (string?)quest.Attribute("TargetType1"), kind) switch
     {
-        ("1", _, "0") when (string?)quest.Attribute("DestNPC") is { } ender && ender != (string?)quest.Attribute("TargetNPC1") => $"TargetNPC1: the way leads to {ender}, who takes the quest back",
+        ("1", _, "0") when (string?)quest.Attribute("DestNPC") is { } ender && ender != (string?)quest.Attribute("TargetNPC1") =>
+            $"TargetNPC1: the way leads to {ender}, who takes the quest back",
         ("1", _, _) => null,
         (_, null or "0", _) => "TargetType2: nobody is sent on after a talk",
         (_, "11", "11") => "TargetType2: the way leads to the first place, and a quest has only one",

@@ -116,7 +116,8 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                         Report("MagicsLevel", lesson, $"SkillType: {id} has the type {Text(skill, "SkillType")} in Magics");
                     else if (Number(skill, "ToOcuupation") is >= 0 and var hero && ((int)Number(lesson, "ToOcuupation") & 1 << (int)hero) == 0)
                         Report("MagicsLevel", lesson, $"ToOcuupation: {id} is for the class {hero} in Magics, which is {1 << (int)hero} here");
-                    else if (Number(lesson, "Level") is > 1 and var level && !_lessons.Exists(other => Text(other, "SkillType") == Text(lesson, "SkillType") && Number(other, "Level") == level - 1))
+                    else if (Number(lesson, "Level") is > 1 and var level
+                        && !_lessons.Exists(other => Text(other, "SkillType") == Text(lesson, "SkillType") && Number(other, "Level") == level - 1))
                         Report("MagicsLevel", lesson, $"Level: nobody comes to {level}, for there is no {level - 1}");
             }
     }
@@ -154,13 +155,15 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
             foreach (var trick in _skills.Where(skill => Text(monster, "SkillIDs").Split(',').Contains(Text(skill, "ID"))))
                 if (Text(trick, "ToOcuupation") != "9")
                     Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} is for heroes: a trick has ToOcuupation 9");
-                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(Cells.Fraction(length) * 50) is var distance && Number(trick, "AttackDistance") < distance)
+                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(Cells.Fraction(length) * 50) is var distance
+                    && Number(trick, "AttackDistance") < distance)
                     Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} never begins: its AttackDistance is less than the {distance} from which this monster fights");
                 else if (Radius(trick) == 0)
                     Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} strikes nobody: its ScanType names no circle, such as ROUNDSCAN(250)");
     }
 
-    private static int Radius(XElement skill) => Call().Match(Text(skill, "ScanType")) is { Success: true } area && area.Groups[1].Value == "ROUNDSCAN" ? (int)Cells.Fraction(area.Groups[2].Value) : 0;
+    private static int Radius(XElement skill) => Call().Match(Text(skill, "ScanType")) is { Success: true } area && area.Groups[1].Value == "ROUNDSCAN"
+        ? (int)Cells.Fraction(area.Groups[2].Value) : 0;
 
     private static string Text(XElement row, string column) => (string?)row.Attribute(column) ?? "";
 

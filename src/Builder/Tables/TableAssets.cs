@@ -27,7 +27,8 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
     /// <summary>What banners show of somebody: by occupation and sex, and the two guards of a territory. It is the weapon: hair goes with the name,
     /// so any face would be somebody else's.</summary>
     private static readonly (string Name, string Icon)[] Faces =
-        [("00_0", "sword_3"), ("01_0", "sword_3"), ("10_0", "staff_3"), ("11_0", "staff_3"), ("20_0", "bow_3"), ("21_0", "bow_3"), ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3")];
+        [("00_0", "sword_3"), ("01_0", "sword_3"), ("10_0", "staff_3"), ("11_0", "staff_3"), ("20_0", "bow_3"),
+            ("21_0", "bow_3"), ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3")];
 
     /// <summary>What figures of scripts have over their heads when they go with the hero: pictures of their own, not of an atlas.</summary>
     private static readonly (string Name, string Sign)[] TeamSigns = [("team1", "zjm_duizhang"), ("team2", "zjm_duiyuan")];

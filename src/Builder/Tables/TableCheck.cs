@@ -30,8 +30,10 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             Check(path, root, rows.Key, [.. rows]);
         // Groups of rows may be called anything.
         if (declared.Count > 0)
-            foreach (var other in root.Descendants().Where(element => element is { HasElements: false, HasAttributes: true } && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
-                report.Error(path, other, $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
+            foreach (var other in root.Descendants().Where(element => element is { HasElements: false, HasAttributes: true }
+                && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
+                report.Error(path, other,
+                    $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
     }
 
     private void Check(string path, XElement root, string name, List<DeclaredTable> declared)
@@ -158,7 +160,8 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
                 || values[part.Index].Split('/').All(Is<int>) && (part.Item != "count" || values[part.Index] is not ("0" or ['-', ..])));
     }
 
-    private static bool Is<T>(string text) where T : INumber<T> => T.TryParse(text, typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
+    private static bool Is<T>(string text) where T : INumber<T> =>
+        T.TryParse(text, typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
 
     private static bool IsTime(string cell, TimeCell kind) => kind switch
     {

@@ -65,7 +65,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         CheckRows("SystemParams", "BuffMagic", ["Magics"], isEntries: true);
         Each("SystemParams", "StarQuality", (at, grade) =>
         {
-            if (Table("Goods")?.Elements().Any(goods => (string?)goods.Attribute("GoodsQuality") == grade) != true) Report("SystemParams", at, $"StarQuality: no goods have the grade {grade}, so none shows the star");
+            if (Table("Goods")?.Elements().Any(goods => (string?)goods.Attribute("GoodsQuality") == grade) != true)
+                Report("SystemParams", at, $"StarQuality: no goods have the grade {grade}, so none shows the star");
         });
         CheckForms();
         CheckEvening();
@@ -75,7 +76,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
         });
         Each("npcs", "SaleID", (at, counter) =>
         {
-            if (Table("ShangCheng/NewMall")?.Elements().Any(offer => (string?)offer.Attribute("TabID") == counter) != true) Report("npcs", at, $"SaleID: NewMall has nothing for the counter {counter}");
+            if (Table("ShangCheng/NewMall")?.Elements().Any(offer => (string?)offer.Attribute("TabID") == counter) != true)
+                Report("npcs", at, $"SaleID: NewMall has nothing for the counter {counter}");
         });
         CheckDungeons();
         CheckGates();
@@ -89,11 +91,13 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
             {
                 if (table == "Goods" && (string?)at.Attribute("Categoriy") is "0" or "3" or "4")
                 {
-                    if (!_hero.Text.Contains($"\"{name}\"", StringComparison.Ordinal)) Report(table, at, $"{column}: heroes have no {name}: it needs a line in models/characters/gear.py");
+                    if (!_hero.Text.Contains($"\"{name}\"", StringComparison.Ordinal))
+                        Report(table, at, $"{column}: heroes have no {name}: it needs a line in models/characters/gear.py");
                     return;
                 }
                 // Mounts have a folder of their own.
-                var file = string.Format((string?)at.Attribute("Categoriy") is "450" or "451" ? "Horse/{0}.awb" : table == "Goods" && floating.Contains((string?)at.Attribute("ID")) ? "UIModel/{0}.awb" : bundle, name);
+                var file = string.Format((string?)at.Attribute("Categoriy") is "450" or "451" ? "Horse/{0}.awb"
+                    : table == "Goods" && floating.Contains((string?)at.Attribute("ID")) ? "UIModel/{0}.awb" : bundle, name);
                 if (!_made.Contains(file))
                     Report(table, at, $"{column}: there is no {file}{(table is "Decorations" or "Settings" ? "" : ": it needs a row in models/bodies.xml")}");
             });
@@ -122,9 +126,12 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     /// <summary>Whom one fights needs a body that can do it; what one gathers just lies there.</summary>
     private void CheckMoves()
     {
-        var models = (content.Read("models/bodies.xml")?.Elements("Body") ?? []).ToLookup(static body => (string?)body.Attribute("bundle"), static body => (string?)body.Attribute("model"));
-        foreach (var alike in (Table("Monsters")?.Elements() ?? []).Where(static monster => monster.Whole("MonsterType") != (int)MonsterTypes.CaiJi).GroupBy(static monster => (string?)monster.Attribute("ResName")))
-            if (models[$"Monster/{alike.Key}"].FirstOrDefault() is { } model && new ModelList(content.At($"models/{model}")) is { IsWhole: true } inside && Fighting.Except(inside.Moves()).ToList() is { Count: > 0 } missing)
+        var models = (content.Read("models/bodies.xml")?.Elements("Body") ?? [])
+            .ToLookup(static body => (string?)body.Attribute("bundle"), static body => (string?)body.Attribute("model"));
+        foreach (var alike in (Table("Monsters")?.Elements() ?? []).Where(static monster => monster.Whole("MonsterType") != (int)MonsterTypes.CaiJi)
+            .GroupBy(static monster => (string?)monster.Attribute("ResName")))
+            if (models[$"Monster/{alike.Key}"].FirstOrDefault() is { } model && new ModelList(content.At($"models/{model}")) is { IsWhole: true } inside
+                && Fighting.Except(inside.Moves()).ToList() is { Count: > 0 } missing)
                 Report("Monsters", alike.First(), $"ResName: {model} has no {string.Join(", ", missing)}");
     }
 
@@ -197,7 +204,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     {
         if (content.Read($"maps/{map}.xml") is not { } things)
             return;
-        if ((string?)dungeon.Attribute("BossID") is var boss && things.Descendants("Monster").Count(camp => (string?)camp.Attribute("Code") == boss && (string?)camp.Attribute("Num") == "1") != 1)
+        if ((string?)dungeon.Attribute("BossID") is var boss && things.Descendants("Monster")
+            .Count(camp => (string?)camp.Attribute("Code") == boss && (string?)camp.Attribute("Num") == "1") != 1)
             Report("FuBen", dungeon, $"BossID: nobody can win, for {boss} does not stand on the map {map} once and alone");
         if (dungeon.Whole("MaxTime") is not > 0)
             Report("FuBen", dungeon, "MaxTime: a dungeon has minutes");
@@ -216,7 +224,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     {
         const string table = "QiYuInFo/ChuanSongMen", afterQuest = "1";
         foreach (var row in Table(table)?.Elements() ?? [])
-            if (content.Read($"maps/{(string?)row.Attribute("MapID")}.xml")?.Descendants("Teleport").Any(gate => (string?)gate.Attribute("Key") == (string?)row.Attribute("Key")) != true)
+            if (content.Read($"maps/{(string?)row.Attribute("MapID")}.xml")?.Descendants("Teleport")
+                .Any(gate => (string?)gate.Attribute("Key") == (string?)row.Attribute("Key")) != true)
                 Report(table, row, $"Key: the map {(string?)row.Attribute("MapID")} has no gate {(string?)row.Attribute("Key")}");
             else if ((string?)row.Attribute("Type") == afterQuest && !Ids("SystemTasks").Contains((string?)row.Attribute("TiaoJian") ?? ""))
                 Report(table, row, $"TiaoJian: SystemTasks has no {(string?)row.Attribute("TiaoJian")}");

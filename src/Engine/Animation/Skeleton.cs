@@ -18,7 +18,8 @@ public sealed class Skeleton : Behaviour
     /// <summary>How much of its height at rest it has now: nothing is left of who has run flat or has vanished.</summary>
     internal float Uprightness => _restTop > 0 ? Math.Clamp(Top() / _restTop, 0, 1) : 1;
 
-    /// <summary>How most of it has moved since it was at rest, once it lies on its side: who strikes, walks or beats his wings stands. It goes with the second joint, for the first may stay on the ground.</summary>
+    /// <summary>How most of it has moved since it was at rest, once it lies on its side: who strikes, walks or beats his wings stands. It goes with the
+    /// second joint, for the first may stay on the ground.</summary>
     internal Matrix4x4 Fall => Palette.Length > 1 && MathF.Abs(Palette[1].M22) < 0.5f ? Palette[1] : Matrix4x4.Identity;
 
     /// <summary>Where the renderer put the palette, and when.</summary>

@@ -19,7 +19,8 @@ internal static class Sight
     /// <summary>In metres: so far below the subject's middle is the ground that he stands on. Whoever hides him hides that first.</summary>
     private const float Feet = 1.1f;
 
-    /// <summary>In metres. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this. A board to read or a scarecrow is low: whoever comes from behind must find it.</summary>
+    /// <summary>In metres. Scenery goes as a whole if it is neither longer nor lower nor slimmer than this. A board to read or a scarecrow is low: whoever
+    /// comes from behind must find it.</summary>
     private const float Long = 16, Low = 2.55f, Slim = 1;
 
     /// <summary>What is so low for its width, as the walls of a room are, hides little. A roof hides whoever is below.</summary>
@@ -28,7 +29,8 @@ internal static class Sight
     /// <summary>What has made way counts as so much greater: it does not flicker where it begins to hide somebody.</summary>
     private const float Slowness = 1.1f;
 
-    /// <summary>Seconds from whole to gone, and for how long what is gone stays away after it hid somebody last: between the planks of a jetty one sees whoever moves below it now and then.</summary>
+    /// <summary>Seconds from whole to gone, and for how long what is gone stays away after it hid somebody last: between the planks of a jetty one sees
+    /// whoever moves below it now and then.</summary>
     private const float Span = 0.35f, Patience = 1;
 
     /// <summary>In metres, from where things may be seen in a close look: what reaches so far holds whom one looks at.</summary>
@@ -154,7 +156,8 @@ internal static class Sight
 
     private static bool IsBefore(Camera camera, Renderer renderer, in Bounds box) =>
         StandsInHim(camera, renderer) || (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
-            : renderer.CastsShadows && IsShort(box) && ReachesForeground(box) && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim))
+            : renderer.CastsShadows && IsShort(box) && ReachesForeground(box)
+                && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim))
                 && (renderer is not MeshRenderer thing || StandsBefore(camera.Transform.Position, thing, box, 1)));
 
     /// <summary>Somebody else is where he is whom one looks at: two bodies in one place look like neither.</summary>
@@ -195,7 +198,8 @@ internal static class Sight
 
     /// <summary>Ground, grass and water throw no shadow and hide nobody. What turns is cut open: with each sail that passed him a mill went and came back.</summary>
     private static bool GoesWholly(Camera camera, Renderer renderer, in Bounds box) =>
-        camera is { Clearance: <= 0, Subject: { } subject } && renderer is MeshRenderer { Turns: false, CastsShadows: true } and not SkinnedMeshRenderer && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
+        camera is { Clearance: <= 0, Subject: { } subject } && renderer is MeshRenderer { Turns: false, CastsShadows: true } and not SkinnedMeshRenderer
+            && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
         && box.Size is var size && Math.Max(size.X, size.Z) is < Long and var wide && Math.Min(size.X, size.Z) > Slim
         && (size.Y > Math.Max(Low, wide * Flat) || box.Min.Y > subject.Y);
 
@@ -232,7 +236,8 @@ internal static class Sight
         return (at.Z / at.W + 1) / 2;
     }
 
-    /// <summary>A great body stands before that place or upon it, or has fallen there. Measured at rest, and laid down with who has fallen: the box around somebody who turns or strikes is far larger than he.</summary>
+    /// <summary>A great body stands before that place or upon it, or has fallen there. Measured at rest, and laid down with who has fallen: the box around
+    /// somebody who turns or strikes is far larger than he.</summary>
     private static bool Hides(Vector3 eye, Vector3 place, SkinnedMeshRenderer body)
     {
         var (rest, scale) = (body.Mesh!.Bounds, MathF.Cbrt(body.Space.ToWorld.GetDeterminant()));

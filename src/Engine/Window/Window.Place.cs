@@ -7,7 +7,8 @@ namespace Dawnmere.Engine;
 // Where the player has left it, there it is the next time.
 public sealed unsafe partial class Window
 {
-    private const string LeftKey = "WindowLeft", TopKey = "WindowTop", WidthKey = "WindowWidth", HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised", TitleKey = "WindowTitle";
+    private const string LeftKey = "WindowLeft", TopKey = "WindowTop", WidthKey = "WindowWidth",
+        HeightKey = "WindowHeight", MaximisedKey = "WindowMaximised", TitleKey = "WindowTitle";
 
     /// <summary>How far the window of each further game stands to the right and below.</summary>
     private const int Aside = 40;
@@ -33,7 +34,8 @@ public sealed unsafe partial class Window
     {
         (_keepsPlace, _isMaximised) = (true, DeviceStore.GetInt(MaximisedKey) != 0);
         var aside = (DeviceStore.Window - 1) * Aside;
-        var place = new SDL_Rect { x = DeviceStore.GetInt(LeftKey) + aside, y = DeviceStore.GetInt(TopKey) + aside, w = DeviceStore.GetInt(WidthKey), h = DeviceStore.GetInt(HeightKey) };
+        var place =
+            new SDL_Rect { x = DeviceStore.GetInt(LeftKey) + aside, y = DeviceStore.GetInt(TopKey) + aside, w = DeviceStore.GetInt(WidthKey), h = DeviceStore.GetInt(HeightKey) };
         SDL_Rect screen;
         if (place.w > 0 && place.h > 0 && SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&place), &screen))
         {

@@ -45,7 +45,8 @@ public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) :
         return plays;
     }
 
-    /// <summary>The same sound begins in the same moment, and no softer. When the ground bursts in ten places, ten would only be too loud, and take the sources of others.</summary>
+    /// <summary>The same sound begins in the same moment, and no softer. When the ground bursts in ten places, ten would only be too loud, and take the
+    /// sources of others.</summary>
     private bool IsBeginning(AudioClip clip, float volume, float delay)
     {
         foreach (var state in PlayStateList)

@@ -4,7 +4,8 @@ namespace Dawnmere.Game;
 /// for each role; a new role begins with the last choice.</summary>
 public static class Preferences
 {
-    private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume", QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick", ScreenKey = "FillScreen";
+    private const string LanguageKey = "Language", SoundKey = "SoundVolume", MusicKey = "MusicVolume",
+        QualityKey = "Quality", NamesKey = "ShowNames", StickKey = "ShowStick", ScreenKey = "FillScreen";
 
     private const int UsualMusic = 60;
 

@@ -52,7 +52,8 @@ public sealed class Attack(GScene scene)
     /// <summary>The player strikes. A skill for which he has sent the leader comes first: the blows go on after it.</summary>
     public void Strike()
     {
-        if (scene.Leader != null && GScene.PlainBlow is { } blow && (Pursued is null or { IsOwnIdea: true } || Pursued.Skill == blow)) Strike(Cast.Choose(scene, blow, Wants.Now), hint: true);
+        if (scene.Leader != null && GScene.PlainBlow is { } blow && (Pursued is null or { IsOwnIdea: true } || Pursued.Skill == blow))
+            Strike(Cast.Choose(scene, blow, Wants.Now), hint: true);
     }
 
     /// <summary>The player strikes, and the leader goes on until that one falls.</summary>
@@ -171,7 +172,8 @@ public sealed class Attack(GScene scene)
     {
         // Who strikes whom another player strikes has chosen nobody himself.
         if (Then == AutoAttack.HandAttack)
-            Then = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack : scene.IsInAutoAttackRange(scene.SelectedSprite) ? AutoAttack.AutoAttackMonster : AutoAttack.None;
+            Then = ImitateHandAttck.Instance.IsSelectOtherFace() ? AutoAttack.AutoAttack : scene.IsInAutoAttackRange(scene.SelectedSprite)
+                ? AutoAttack.AutoAttackMonster : AutoAttack.None;
         else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
         else if (GScene.PlainBlow is { } blow) Strike(Cast.Choose(scene, blow, Wants.GoesOn), hint: true);
     }
@@ -185,11 +187,13 @@ public sealed class Attack(GScene scene)
     private Cast Now(Cast cast)
     {
         var skill = AsKnown(cast.Skill);
-        return cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast with { Skill = skill } : Cast.Choose(scene, skill, Wants.GoesOn) with { IsOnTheWay = cast.IsOnTheWay };
+        return cast.IsAimed || cast.At is { VLife: > 0, mDestroyed: false } ? cast with { Skill = skill }
+            : Cast.Choose(scene, skill, Wants.GoesOn) with { IsOnTheWay = cast.IsOnTheWay };
     }
 
     /// <summary>He may have learnt it better on his way, and no server knows the lower rank of him any more.</summary>
-    private static MagicInfoVO AsKnown(MagicInfoVO skill) => Global.GetSkillDataByID(skill.ID) == null && SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType) is { } better
+    private static MagicInfoVO AsKnown(MagicInfoVO skill) =>
+        Global.GetSkillDataByID(skill.ID) == null && SkillDataMgr.GetSkillDataList().Find(known => known.SkillType == skill.SkillType) is { } better
         && ConfigMagicInfos.GetMaigcInfoVOByCode(better.SkillID) is { } row ? row : skill;
 
     private bool IsTimeToLook()
@@ -215,7 +219,8 @@ public sealed class Attack(GScene scene)
             GoAfter(leader, enemy, skill, isWalking);
     }
 
-    /// <summary>The way that he is on ends out of reach of his foe, who has moved on, or before a danger. As long as his foe stands he stays on it: begun anew at each look, it led him to and fro beside a stone.</summary>
+    /// <summary>The way that he is on ends out of reach of his foe, who has moved on, or before a danger. As long as his foe stands he stays on it: begun
+    /// anew at each look, it led him to and fro beside a stone.</summary>
     private bool IsWayWrong(GSprite leader, GSprite enemy, MagicInfoVO skill)
     {
         var isAsBefore = leader.Destination == _way && leader.EnemyTarget == enemy.Coordinate && !scene.Dangers.HoldHim;

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Why a skill is used: the player presses its key now, his last press goes on by itself, or the automatic fight wants it. Only a press looks whose moment it is.</summary>
+/// <summary>Why a skill is used: the player presses its key now, his last press goes on by itself, or the automatic fight wants it. Only a press looks
+/// whose moment it is.</summary>
 public enum Wants
 {
     Now,
@@ -46,10 +47,13 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
 
     /// <summary>The player strikes all around his hero while others bite him there: towards a foe farther away he would run first, and leave some of them out.
     /// Only whom a skill puts out now is worth the way.</summary>
-    public bool IsForBiters => !IsOwnIdea && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster } && At is not { CanBePutOut: true } && Global.Data.GameScene?.Leader is { } leader
-        && ObjectsManager.SpriteList.Values.Any(foe => foe is { SpriteType: GSpriteTypes.Monster, VLife: > 0 } && foe.Opponent == leader && Global.InCircle(foe.Coordinate, leader.Coordinate, Skill.AttackDistance));
+    public bool IsForBiters => !IsOwnIdea && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster }
+        && At is not { CanBePutOut: true } && Global.Data.GameScene?.Leader is { } leader
+        && ObjectsManager.SpriteList.Values.Any(foe => foe is { SpriteType: GSpriteTypes.Monster, VLife: > 0 }
+            && foe.Opponent == leader && Global.InCircle(foe.Coordinate, leader.Coordinate, Skill.AttackDistance));
 
-    /// <summary>Where it goes now. Whom it is for may have gone on since he was chosen, and so may the leader: a way that he has aimed goes along with him, or its end would lie behind him.</summary>
+    /// <summary>Where it goes now. Whom it is for may have gone on since he was chosen, and so may the leader: a way that he has aimed goes along with
+    /// him, or its end would lie behind him.</summary>
     public Point PlaceFrom(Point here) => At?.Coordinate ?? (IsAimed && Skill.TouchType == AsDirection ? new Point(here.X + Place.X - From.X, here.Y + Place.Y - From.Y) : Place);
 
     /// <summary>He would have to go where he runs away from.</summary>
@@ -62,7 +66,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     {
         var leader = scene.Leader!;
         if (aim.X <= Farthest || aim.Y <= Farthest)
-            return PointedAt(scene, skill, aim) is { } meant ? new Cast(skill, meant, meant.Coordinate, IsAimed: false) : new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true) { From = leader.Coordinate };
+            return PointedAt(scene, skill, aim) is { } meant ? new Cast(skill, meant, meant.Coordinate, IsAimed: false)
+                : new Cast(skill, null, PlaceOf(leader, skill, aim), IsAimed: true) { From = leader.Coordinate };
         var isOwnIdea = why == Wants.ByHimself;
         var target = skill.TargetType switch
         {
@@ -94,7 +99,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
 
     /// <summary>Who hangs in a web has lost little yet. Healing frees him, and whoever presses the key then wants that.</summary>
     private static GSprite? HeldMate(GScene scene, MagicInfoVO skill) => ObjectsManager.SpriteList.Values.FirstOrDefault(mate =>
-        mate is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsHeld: true } && mate.InSameTeam(mate.RoleID) && scene.IsTargetInRange(mate, Math.Max(skill.AutoLockDistance, skill.AttackDistance)));
+        mate is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsHeld: true } && mate.InSameTeam(mate.RoleID)
+            && scene.IsTargetInRange(mate, Math.Max(skill.AutoLockDistance, skill.AttackDistance)));
 
     /// <summary>Whose moment it is, whom the frame shows, whom the player's blows stay with, whom the leader fights already, or who is near: friends are none of these.</summary>
     private static GSprite? Foe(GScene scene, MagicInfoVO skill, Wants why)

@@ -15,9 +15,11 @@ public sealed class DangerShape : Behaviour
     private const float Above = 0.1f, Nearer = 0.2f, NearerPart = 0.14f;
 
     /// <summary>Across a line, from the inside: metres from the rim, and how much of it shows.</summary>
-    private static readonly (float Place, float Alpha)[] Rim = [(-0.6f, 0), (-0.13f, 0.3f), (-0.1f, 1), (-0.02f, 1), (0.02f, 0)], Line = [(-0.1f, 0), (-0.07f, 1), (-0.02f, 1), (0.01f, 0)];
+    private static readonly (float Place, float Alpha)[] Rim = [(-0.6f, 0), (-0.13f, 0.3f), (-0.1f, 1), (-0.02f, 1), (0.02f, 0)],
+        Line = [(-0.1f, 0), (-0.07f, 1), (-0.02f, 1), (0.01f, 0)];
 
-    private static readonly Vector2[] Ways = [.. Enumerable.Range(0, Corners + 1).Select(static i => new Vector2(MathF.Cos(MathF.Tau * i / Corners), MathF.Sin(MathF.Tau * i / Corners)))];
+    private static readonly Vector2[] Ways = [.. Enumerable.Range(0, Corners + 1)
+        .Select(static i => new Vector2(MathF.Cos(MathF.Tau * i / Corners), MathF.Sin(MathF.Tau * i / Corners)))];
 
     public MeshRenderer Renderer = null!;
     public Color Ground = new(1, 0.36f, 0.1f, 0.42f), Edge = new(1, 0.32f, 0.12f), Growing = new(1, 0.72f, 0.3f, 0.95f);
@@ -52,7 +54,8 @@ public sealed class DangerShape : Behaviour
     }
 
     /// <summary>Those that are still to be struck, without what lies whole in another one.</summary>
-    private static void Gather(List<(Danger Danger, Vector2 Middle, float Radius)> circles, IReadOnlyCollection<Danger> dangers, long now, Func<Danger, Danger, bool> isMeant, Danger? like, float part = 1)
+    private static void Gather(List<(Danger Danger, Vector2 Middle, float Radius)> circles, IReadOnlyCollection<Danger> dangers,
+        long now, Func<Danger, Danger, bool> isMeant, Danger? like, float part = 1)
     {
         circles.Clear();
         foreach (var danger in dangers)
@@ -143,7 +146,8 @@ public sealed class DangerShape : Behaviour
             bool IsInside(Vector2 way)
             {
                 foreach (var other in circles)
-                    if (other.Middle != circle.Middle && Vector2.DistanceSquared(circle.Middle + way * circle.Radius, other.Middle) < (other.Radius - 0.001f) * (other.Radius - 0.001f)) return true;
+                    if (other.Middle != circle.Middle && Vector2.DistanceSquared(circle.Middle + way * circle.Radius, other.Middle) < (other.Radius - 0.001f)
+                        * (other.Radius - 0.001f)) return true;
                 return false;
             }
 

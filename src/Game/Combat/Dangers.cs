@@ -123,7 +123,8 @@ public sealed class Dangers(GScene scene)
         {
             HoldHim = true;
             var from = leader.Coordinate;
-            if (part.Count > 2 && scene.AStarMove(leader, place, GActions.Run, action, part, noMouseHint: true)) GameInstance.Game.SpriteMoveTo(from, leader.Destination, GActions.Run, (int)action);
+            if (part.Count > 2 && scene.AStarMove(leader, place, GActions.Run, action, part, noMouseHint: true))
+                GameInstance.Game.SpriteMoveTo(from, leader.Destination, GActions.Run, (int)action);
             else scene.StopHere(leader);
         }
         else

@@ -1,7 +1,8 @@
 namespace Dawnmere.Game;
 
 /// <summary>
-/// Who is struck while he does nothing else strikes back at that one foe until he falls, then at who has bitten meanwhile, then is free again. Whoever only stood there does not leave
+/// Who is struck while he does nothing else strikes back at that one foe until he falls, then at who has bitten meanwhile, then is free again. Whoever
+/// only stood there does not leave
 /// his place, and perhaps the words that he reads; who was at work may go after his foe, and works on afterwards.
 /// </summary>
 public sealed class Defence(GScene scene)
@@ -10,7 +11,8 @@ public sealed class Defence(GScene scene)
     private GSprite? _foe, _next;
     private Action? _then;
 
-    /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile. A second foe does not make him forget it.</param>
+    /// <param name="then">What he was about. It is done when the foe lies there or has gone, unless the player does something else meanwhile. A second foe
+    /// does not make him forget it.</param>
     public void Begin(GSprite foe, Action? then = null)
     {
         if (_foe != foe && IsBefore(_foe)) _next = foe;
@@ -29,14 +31,16 @@ public sealed class Defence(GScene scene)
     }
 
     /// <summary>One who rests can often not be harmed.</summary>
-    private bool IsBefore(GSprite? foe) => foe is { VLife: > 0 } && ObjectsManager.FindSprite(foe.RoleID) == foe && scene.IsInReach(foe) && !scene.Attack.IsOutOfReach(foe) && !foe.Glows.Has(MonsterStates.Resting);
+    private bool IsBefore(GSprite? foe) => foe is { VLife: > 0 } && ObjectsManager.FindSprite(foe.RoleID) == foe
+        && scene.IsInReach(foe) && !scene.Attack.IsOutOfReach(foe) && !foe.Glows.Has(MonsterStates.Resting);
 
     /// <summary>Whenever the leader can strike again.</summary>
     public void Step(GSprite leader)
     {
         if (_foe is not { } foe)
             return;
-        if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } && !scene.WaitsToSpeak || scene.Attack.Then != AutoAttack.None || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } && !scene.WaitsToSpeak || scene.Attack.Then != AutoAttack.None
+            || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
         // Also when the first one has left him or rests: he would run after him with the other one at his heels.
         else if (!IsBefore(foe) && IsBefore(_next))
         {

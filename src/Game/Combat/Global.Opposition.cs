@@ -32,7 +32,8 @@ public static partial class Global
             return false;
         if (obj.SpriteType == GSpriteTypes.Monster && !isSummoned && obj.MonsterType != MonsterTypes.EscortClubTarget)
             return IsWild(obj, role);
-        return mapPKMode != (int)MapPKModesType.NoPK && role.Level >= GetPKNeedLevel() && Belongings.Of(obj, isSummoned) is { } side && (side.IsMarked || Wants(me.PKMode, role, side, mapPKMode));
+        return mapPKMode != (int)MapPKModesType.NoPK && role.Level >= GetPKNeedLevel() && Belongings.Of(obj, isSummoned) is { } side
+            && (side.IsMarked || Wants(me.PKMode, role, side, mapPKMode));
     }
 
     /// <summary>Camps that leave the player alone, and are left alone.</summary>
@@ -105,7 +106,8 @@ public static partial class Global
                 case GSpriteTypes.Other:
                     return OfRole(sprite.RoleID) is { } own ? own with { IsMarked = Data.OtherIDList?.Contains(sprite.RoleID) == true } : null;
                 case GSpriteTypes.FakeRole:
-                    return Data.FakeRoles.GetValueOrDefault(sprite.RoleID)?.MyRoleDataMini is { } role && IsStrong(role.Level, role.ChangeLifeCount) ? new Belongings(-1, role.TeamID, 0, 0) : null;
+                    return Data.FakeRoles.GetValueOrDefault(sprite.RoleID)?.MyRoleDataMini is { } role && IsStrong(role.Level, role.ChangeLifeCount)
+                        ? new Belongings(-1, role.TeamID, 0, 0) : null;
                 case GSpriteTypes.Hero when Data.Heros.TryGetValue(sprite.RoleID, out var hero):
                     return OfRole(hero.OwnerID) is { } master ? master with { Guild = -1 } : null;
                 case GSpriteTypes.Monster when isSummoned && Data.SystemMonsters.TryGetValue(sprite.RoleID, out var monster):
@@ -116,7 +118,8 @@ public static partial class Global
         }
 
         private static Belongings? OfRole(int id) =>
-            Data.OtherRoles.TryGetValue(id, out var role) && IsStrong(role.Level, role.ChangeLifeCount) ? new Belongings(role.HangHuiID, role.TeamID, role.PKPoint, role.ServerID) : null;
+            Data.OtherRoles.TryGetValue(id, out var role) && IsStrong(role.Level, role.ChangeLifeCount)
+                ? new Belongings(role.HangHuiID, role.TeamID, role.PKPoint, role.ServerID) : null;
 
         private static bool IsStrong(int level, int rebirths) => level + rebirths * changelifemultiplier >= GetPKNeedLevel();
     }

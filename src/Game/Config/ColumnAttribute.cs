@@ -28,7 +28,8 @@ public sealed class BitAttribute(int bit) : Attribute
     public int Bit { get; } = bit;
 }
 
-/// <summary>A column that names rows of other tables: one, or several split at "," and "|". Of a component in a scenery the field names one. The builder finds those that nobody has made.</summary>
+/// <summary>A column that names rows of other tables: one, or several split at "," and "|". Of a component in a scenery the field names one. The builder
+/// finds those that nobody has made.</summary>
 /// <param name="tables">Their files, joined by blanks; each row must stand in one of them.</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NamesAttribute(string tables) : Attribute

@@ -82,7 +82,8 @@ file static class ListModel<T>
         var model = RuntimeTypeModel.Create();
         (model.UseImplicitZeroDefaults, model.AutoCompile) = (false, false);
         foreach (var column in RowColumns.Of(typeof(T)).All)
-            if (column.Field.DeclaringType != typeof(T) && column.Field.GetCustomAttribute<ProtoMemberAttribute>() is { } member) model.Add(typeof(T), true).Add(member.Tag, column.Field.Name);
+            if (column.Field.DeclaringType != typeof(T) && column.Field.GetCustomAttribute<ProtoMemberAttribute>() is { } member)
+                model.Add(typeof(T), true).Add(member.Tag, column.Field.Name);
         return model;
     }
 }

@@ -21,18 +21,21 @@ public sealed record Errand(ExtActionTypes Action, int Whom = 0, int Quest = 0, 
 
     /// <summary>Lamps are villagers too: they are lit.</summary>
     public static Errand Meet(int villager, int quest = 0) =>
-        new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true } ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
+        new(ConfigNPCs.GetNPCVOByID(villager) is { IsGatherNPC: true } or { IsZhuoZiCaiJiNPC: true }
+            ? ExtActionTypes.EXTACTION_CAIJI : ExtActionTypes.EXTACTION_NPCDLG, villager, quest);
 
     /// <summary>What a click on somebody wants of him; <see cref="None"/> when he is only looked at, or fought.</summary>
     public static Errand With(GSprite sprite) => sprite switch
     {
         { SpriteType: GSpriteTypes.NPC } => Meet(sprite.RoleID - GScene.FirstNpc),
         { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } => new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpc),
-        { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei } => new(ExtActionTypes.EXTACTION_NPCDLG, sprite.ExtensionID),
+        { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei } =>
+            new(ExtActionTypes.EXTACTION_NPCDLG, sprite.ExtensionID),
         _ => None,
     };
 
-    /// <summary>Nothing comes of it: no quest asks for what grows there or for that lamp, others have won what the body has, or nobody speaks where a hero fell. Nobody can choose it, and a click means the ground behind it.</summary>
+    /// <summary>Nothing comes of it: no quest asks for what grows there or for that lamp, others have won what the body has, or nobody speaks where a hero
+    /// fell. Nobody can choose it, and a click means the ground behind it.</summary>
     public static bool IsInVain(GSprite sprite) => sprite switch
     {
         { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsWanted(sprite.ExtensionID),

@@ -41,7 +41,8 @@ public sealed partial class TestCodePart
             "增加绑钻|507|1000000", "血盟4种材料行会贡献资金|505", "记录玩家伤害|508", "关闭记录玩家伤害|509", "当前所在地图Code|510", "搜索物品|511|女神", "商品列表|512|1|1|3|31|0",
             "神圣祈福|513", "巅峰之王|514", "显示角色属性|516");
         Fill(m_List2_3, "设置光幕|601|1|0", ("帮会名字ID|602|", $"{Role.BHName}|{Role.HangHuiID}"), "更新玩家的属性|603|3111|5000", "购买月卡|604", "代充警告|605", "场景特效|606|25",
-            "查看副本参数|609", ("隐身和瞬移|610|", $"{Role.MapCode}|{Global.Data.GameScene?.Leader?.Coordinate.X}|{Global.Data.GameScene?.Leader?.Coordinate.Y}"), "设置PK值|611|10|100", "设置副本次数|612|35001|-100", "增加帮会战的积分|613|1000",
+            "查看副本参数|609", ("隐身和瞬移|610|", $"{Role.MapCode}|{Global.Data.GameScene?.Leader?.Coordinate.X}|{Global.Data.GameScene?.Leader?.Coordinate.Y}"),
+                "设置PK值|611|10|100", "设置副本次数|612|35001|-100", "增加帮会战的积分|613|1000",
             "设置指定帮会为城主|614|20001", "清空帮主技能CD|615", "进入泰坦神殿场景|616", "获得盟战资格|617");
     }
 

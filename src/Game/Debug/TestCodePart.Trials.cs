@@ -215,7 +215,8 @@ public sealed partial class TestCodePart
     private static bool FindGoods(string title)
     {
         var begin = System.Diagnostics.Stopwatch.GetTimestamp();
-        var found = ConfigGoods.GoodsXmlNodeDict.Where(row => row.Value.Title.Contains(title, StringComparison.Ordinal) || Global.GetLang(row.Value.Title).Contains(title, StringComparison.OrdinalIgnoreCase)).Select(static row => row.Key).ToList();
+        var found = ConfigGoods.GoodsXmlNodeDict.Where(row => row.Value.Title.Contains(title, StringComparison.Ordinal)
+            || Global.GetLang(row.Value.Title).Contains(title, StringComparison.OrdinalIgnoreCase)).Select(static row => row.Key).ToList();
         var answer = $"{string.Concat(found.Select(static id => id + ","))}    {found.Count}    {(long)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalMilliseconds}";
         EngineLog.Info(answer);
         Super.HintMainText(answer);

@@ -93,7 +93,8 @@ public sealed partial class TestCodePart : DefaultPanel
             Fill(i + 1, title, rows.Select(row => Text(values, row)));
 
         static string Text(double[] values, int row) => row >= values.Length ? ""
-            : ExtPropIndexes.IsRangeType(row) && row + 1 < values.Length && values[row + 1] != values[row] ? $"{Plain(values[row])} - {Plain(values[row + 1])}" : Plain(values[row]);
+            : ExtPropIndexes.IsRangeType(row) && row + 1 < values.Length && values[row + 1] != values[row]
+                ? $"{Plain(values[row])} - {Plain(values[row + 1])}" : Plain(values[row]);
 
         static string Plain(double value) => value.ToString("0.#####", System.Globalization.CultureInfo.InvariantCulture);
 

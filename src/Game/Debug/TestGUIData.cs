@@ -38,7 +38,8 @@ public static class TestGUIData
     public static readonly long[] RealAttrib = new long[8], TempAttrib = new long[8];
 
     /// <summary>Steps to the cells around the leader, the nearest first: x, y, x, y.</summary>
-    public static readonly short[] ClientViewGridArray = [.. Nearest.Union(View.SelectMany(static row => Enumerable.Range(row.From, row.To - row.From + 1).Select(x => (X: x, row.Y)))
+    public static readonly short[] ClientViewGridArray =
+        [.. Nearest.Union(View.SelectMany(static row => Enumerable.Range(row.From, row.To - row.From + 1).Select(x => (X: x, row.Y)))
         .OrderBy(static cell => Math.Abs(cell.X) + Math.Abs(cell.Y))).SelectMany(static cell => new[] { (short)cell.X, (short)cell.Y })];
 
     /// <summary>Cells with marks, by x * 65536 + y.</summary>

@@ -67,7 +67,8 @@ public sealed class GBuffTips : DefaultPanel
         12 => (Global.GetLang("生命之光"), Global.GetLang("提升人物一定比例的生命上限,持续一段时间")),
         14 => (Global.GetLang("战神之力"), Global.GetLang("提升人物的攻击防御值,持续一段时间")),
         24 => (Global.GetLang("沉默"), Global.GetLang("沉默期间，角色无法施放任何技能，只可进行普通攻击")),
-        WorldLevel when Goods(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("WorldLevelGoodsIDs"))) is { } goods => (goods.Title, $"{goods.Text}{state.BufferVal}%"),
+        WorldLevel when Goods(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("WorldLevelGoodsIDs"))) is { } goods =>
+            (goods.Title, $"{goods.Text}{state.BufferVal}%"),
         Equality when Goods(Global.SafeConvertToInt32(ConfigSystemParam.GetSystemParamByName("PingBanBuff")?.Split(',')[0])) is { } goods => goods,
         FromGoods when Goods((int)(state.BufferVal - (int)state.BufferVal >> 32)) is { } goods => goods,
         not FromGoods when Goods((int)state.BufferVal) is { } goods => goods,
@@ -75,7 +76,9 @@ public sealed class GBuffTips : DefaultPanel
         _ => Told(state.BufferID) ?? ("", ""),
     };
 
-    private static (string Title, string Text)? Told(int state) => ConfigBuffer.Instance.GetBufferVODataById(state) is { } row ? (Global.GetLang(row.Name), Global.GetLang(row.Desc)) : null;
+    private static (string Title, string Text)? Told(int state) =>
+        ConfigBuffer.Instance.GetBufferVODataById(state) is { } row ? (Global.GetLang(row.Name), Global.GetLang(row.Desc)) : null;
 
-    private static (string Title, string Text)? Goods(int id) => ConfigGoods.GetGoodsXmlNodeByID(id) is { } row ? (Global.GetLang(row.Title), Global.GetLang(row.Description)) : null;
+    private static (string Title, string Text)? Goods(int id) =>
+        ConfigGoods.GetGoodsXmlNodeByID(id) is { } row ? (Global.GetLang(row.Title), Global.GetLang(row.Description)) : null;
 }

@@ -17,7 +17,8 @@ public sealed class HintLines : Behaviour
         public float Row { get; set; }
     }
 
-    /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, that it takes to come or to go, and in which it is read at least.</summary>
+    /// <summary>Seconds from one line to the next, also where there is room for one only, that each is seen, that it takes to come or to go, and in which
+    /// it is read at least.</summary>
     private const double Pace = 0.5, AlonePace = 1.5, Stay = 3, Fade = 0.25, Glance = 1;
 
     /// <summary>As many as are seen at once.</summary>

@@ -106,7 +106,14 @@ public class SendRedEnvelopPart : DefaultPanel
         {
             // The ready-made one, also of whoever has written none, everybody reads in his own language.
             WordsFilterMgr.ExecWordsFilter(IptDesc.Text == UsualWish ? "" : IptDesc.Text, (_, wish) =>
-                Sent(new FaHongBaoData { roleID = role.RoleID, type = (int)mType, count = Count, diamondNum = (int)Total, message = string.IsNullOrWhiteSpace(wish.msg) ? ConfigRedEnvelop.RedPacketsMessage : wish.msg }));
+                Sent(new FaHongBaoData
+                {
+                    roleID = role.RoleID,
+                    type = (int)mType,
+                    count = Count,
+                    diamondNum = (int)Total,
+                    message = string.IsNullOrWhiteSpace(wish.msg) ? ConfigRedEnvelop.RedPacketsMessage : wish.msg
+                }));
             Close();
         }
     }

@@ -18,7 +18,8 @@ public class SignPlace : Behaviour
     /// <summary>After a common foe or a villager soon comes another one. Words take their place beside him, and do not leave it for the next.</summary>
     private const float Another = Slack * 0.9f;
 
-    /// <summary>In units: how far words look for a place, the steps in which they do, and how far they would go to leave the middle of ground that glows. A great boss lights all of it around him: they stay with him.</summary>
+    /// <summary>In units: how far words look for a place, the steps in which they do, and how far they would go to leave the middle of ground that glows.
+    /// A great boss lights all of it around him: they stay with him.</summary>
     private const float Farthest = 800, Stride = 20, FromGlow = 500;
 
     private const int Sides = 16;
@@ -35,7 +36,8 @@ public class SignPlace : Behaviour
     /// <summary>What comes to where they stand is on its way: they leave it so much more room that they need not go again at once.</summary>
     private const float Spare = 1.5f;
 
-    /// <summary>Seconds in which words come, and until which they have been read. In between a hint makes way for ground that glows and for greater words only: hero and foe wander over the picture with the camera.</summary>
+    /// <summary>Seconds in which words come, and until which they have been read. In between a hint makes way for ground that glows and for greater words
+    /// only: hero and foe wander over the picture with the camera.</summary>
     private const double Coming = 0.25, Read = 3;
 
     private const float Pace = 8;
@@ -173,14 +175,17 @@ public class SignPlace : Behaviour
     {
         Seen.Clear();
         var isFollowed = IsFollowed(eye);
-        if (isFollowed) _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader ? (eye, At(eye, place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)) - step, At(eye, place.Position) - step) : null;
+        if (isFollowed)
+            _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader
+            ? (eye, At(eye, place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)) - step, At(eye, place.Position) - step) : null;
         if (withHero && _hero is var (seenBy, head, feet) && seenBy == eye)
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));
             Seen.Add(((head + feet) / 2, OwnBody * Vector2.Distance(head, feet), Hero));
         }
         foreach (var (middle, radius) in eye.Marks) Add(eye, middle, new Vector2(1, -eye.Transform.Forward.Y) * radius, 1);
-        if (foe is { } part && isFollowed && eye.Opponent is (var body, > 0 and var reach)) Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
+        if (foe is { } part && isFollowed && eye.Opponent is (var body, > 0 and var reach))
+            Add(eye, body, part * reach, Global.Data.GameScene?.Targets.Opponent is { IsGreat: true } ? Opponent : Another);
     }
 
     private protected static bool IsFollowed(Camera eye) => eye is { Subject: not null, Face: null };
@@ -191,5 +196,6 @@ public class SignPlace : Behaviour
         Seen.Add((at, reach * (beside.X - at.X), worth));
     }
 
-    private static Vector2 At(Camera eye, Vector3 there) => eye.WorldToScreen(there) is var pixel ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
+    private static Vector2 At(Camera eye, Vector3 there) => eye.WorldToScreen(there) is var pixel
+        ? (new Vector2(pixel.X, pixel.Y) - new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2) / BatchesUtil.PixelsPerUnit : default;
 }

@@ -54,7 +54,8 @@ public partial class PlatformUserLogin
         // What is still on its way would lie before his heroes.
         _news?.Stop();
         UIManager.Close(UIDefine.eGonggaoPart);
-        Entry.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(), TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = Entry.Ticket(), Take);
+        Entry.AskLoginServer<SC_CMD_LOGIN_ON2>(Global.GetXapParamByName("serverip", "127.0.0.1"), Global.GetUserLoginPort(),
+            TCPLoginServerCmds.CMD_LOGIN_ON2, Login_on2 = Entry.Ticket(), Take);
     }
 
     private void Take(SC_CMD_LOGIN_ON2? answer)

@@ -109,7 +109,9 @@ public partial class PlatformUserLogin
         data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last) ?? answer.ListServerData.FirstOrDefault() ?? best;
         TakeRoles(answer.LoginServerRoleInfo);
         data.ClientInfo = answer.ClientInfo is { Length: > 0 } info ? info : NoClientInfo;
-        if (isRefreshUI) UpdateSelectedServerInfo(_wish == null ? null : answer.RecommendListServerData.Concat(answer.ListServerData).FirstOrDefault(server => server.nServerID == _wish.nServerID) ?? _wish);
+        if (isRefreshUI)
+            UpdateSelectedServerInfo(_wish == null ? null
+            : answer.RecommendListServerData.Concat(answer.ListServerData).FirstOrDefault(server => server.nServerID == _wish.nServerID) ?? _wish);
         _wish = null;
     }
 

@@ -153,7 +153,8 @@ public partial class PlatformUserLogin : DefaultPanel
     internal static string Opening(BuffServerInfo server) => string.Format(LangVO.GetContent(LongText), server.strStartTime.Replace('-', '.'));
 
     /// <param name="read">Follows when the player has read it.</param>
-    internal static void Tell(string text, Action? read = null) => UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), (_, _) => read?.Invoke());
+    internal static void Tell(string text, Action? read = null) =>
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(PlainColor, text), (_, _) => read?.Invoke());
 
     [GeneratedRegex(@"\[[^\]]*\]")]
     private static partial Regex Tags();
@@ -301,7 +302,8 @@ public partial class PlatformUserLogin : DefaultPanel
 
     /// <summary>Takes away everything that was downloaded; settings and orders lie elsewhere.</summary>
     private static void AskToClean() =>
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(PlainColor, $"{LangVO.GetContent(CleanTitle)}\n\n{LangVO.GetContent(CleanText)}"), static (answer, _) =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
+            Colors.Bracket(PlainColor, $"{LangVO.GetContent(CleanTitle)}\n\n{LangVO.GetContent(CleanText)}"), static (answer, _) =>
         {
             if (answer != MyMessageBoxPart.Ok)
                 return;

@@ -207,7 +207,8 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private void ShowTexts()
     {
-        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), PlainText.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.LongestName));
+        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回")
+            : string.Format(Global.GetLang("退出登录 {0}"), PlainText.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.LongestName));
         ShowRule(NameRule, textBox1.Text);
         ShowCalling();
     }

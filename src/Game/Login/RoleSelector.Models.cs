@@ -39,7 +39,8 @@ public sealed partial class RoleSelector
             else if (goods?.Categoriy == (int)ItemCategories.ShiZhuang_ChiBang)
                 wings = new WingData { GoodsId = goods.ID, Using = 1 };
         }
-        yield return LoadRoleRes(record.Occupation, record.RoleSex, record.RoleName, worn, wings ?? Global.GetWornWings(worn), record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
+        yield return LoadRoleRes(record.Occupation, record.RoleSex, record.RoleName, worn, wings ?? Global.GetWornWings(worn),
+            record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
     }
 
     public IEnumerator LoadRoleRes(int occupation, int sex, string? roleName, List<GoodsData> goodsDataList, WingData? MyWingData, ShieldData? MyShieldData,

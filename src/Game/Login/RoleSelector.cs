@@ -83,7 +83,8 @@ public sealed partial class RoleSelector : DefaultPanel
         if (TellRefusal(id))
             return;
         if (time.Length > 0 && GetRoleById(Global.SafeConvertToInt32(id)) is { RoleID: > 0 } item)
-            item.DeleteDeltaTicks = int.TryParse(time, CultureInfo.InvariantCulture, out var seconds) ? seconds : (int)ConfigSystemParam.GetSystemParamIntByName("DeleteRoleNeedTime");
+            item.DeleteDeltaTicks = int.TryParse(time, CultureInfo.InvariantCulture, out var seconds)
+                ? seconds : (int)ConfigSystemParam.GetSystemParamIntByName("DeleteRoleNeedTime");
         RefreshInfo();
     }
 
@@ -288,7 +289,8 @@ public sealed partial class RoleSelector : DefaultPanel
         }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);
         if (left >= 0)
-            CancleDelCDLabel.text = "[FFE19F]" + string.Format(Global.GetLang("{0}:{1}:{2}[{3}]后删除[-]"), left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "F6ECD4");
+            CancleDelCDLabel.text = "[FFE19F]" + string.Format(Global.GetLang("{0}:{1}:{2}[{3}]后删除[-]"),
+                left % 86400 / 3600, $"{left % 3600 / 60:00}", $"{left % 60:00}[-]", "F6ECD4");
     }
 
     private static bool TellRefusal(string id)

@@ -43,7 +43,14 @@ public partial class UserLogin
         }
         MyLoginIP = server;
         Entry.AskLoginServer<SC_CMD_LOGIN_ON1>(server, Global.GetUserLoginPort(), TCPLoginServerCmds.CMD_LOGIN_ON1,
-            new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = Plain(UserName), strPassWord = Plain(UserPassword), IsKnown = !mayBeNew, ShenFenZheng = LocalStorage.GetString(CardKey) }, Take);
+            new CS_CMD_LOGIN_ON1
+            {
+                VerSign = TCPCmdProtocolVer.VerSign,
+                strUserName = Plain(UserName),
+                strPassWord = Plain(UserPassword),
+                IsKnown = !mayBeNew,
+                ShenFenZheng = LocalStorage.GetString(CardKey)
+            }, Take);
     }
 
     private void Take(SC_CMD_LOGIN_ON1? answer)

@@ -38,7 +38,8 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Where a card is kept that shows the server that somebody has been in with this name.</summary>
     private string CardKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{Plain(UserName).ToLowerInvariant()}");
 
-    private static List<string> Others => [.. Guests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID).Select(static role => PlainText.ForLabel(role.Value))];
+    private static List<string> Others => [.. Guests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID)
+        .Select(static role => PlainText.ForLabel(role.Value))];
 
     /// <summary>The window's own button asks only whoever would end the world for others or lose something, and only once.</summary>
     public static bool MayClose()
@@ -55,7 +56,8 @@ public sealed partial class UserLogin : DefaultPanel
     public static void AskToQuit(Action? stays = null)
     {
         _askedAt = GameTime.RealTime;
-        var text = Others is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"), string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
+        var text = Others is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"),
+            string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
         if (IsUnsaved()) text = $"{Global.GetLang("世界现在存不下来，磁盘也许满了。先腾出地方再离开，否则新得到的东西会丢。")}\n\n{text}";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), text, (answer, _) =>
         {

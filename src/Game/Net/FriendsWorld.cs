@@ -157,7 +157,8 @@ public static class FriendsWorld
     private static void Tell()
     {
         _isTold = true;
-        var text = MayOpen ? Global.GetLang(OwnEndText) : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界：游戏会自己再试。也可能是地址变了：请他把新的那一行发给你。"), _address.Port == UsualPorts.Files ? _address.Host : _address.Authority);
+        var text = MayOpen ? Global.GetLang(OwnEndText)
+            : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界：游戏会自己再试。也可能是地址变了：请他把新的那一行发给你。"), _address.Port == UsualPorts.Files ? _address.Host : _address.Authority);
         UIMessageBoxMgr.ShowMessageBox(MayOpen ? 1 : 0, Global.GetLang("提示"), text, static (answer, _) =>
         {
             // It is back, and has put the box away.

@@ -51,7 +51,8 @@ public static partial class ZPWXJava
     public static string EnCodeMd5(string str) => MD5Helper.md5_string(str);
 
     /// <summary>What each hexadecimal digit stands for.</summary>
-    public static IReadOnlyDictionary<char, uint> HexMap => field ??= "0123456789ABCDEFabcdef".ToDictionary(static digit => digit, static digit => Convert.ToUInt32($"{digit}", 16));
+    public static IReadOnlyDictionary<char, uint> HexMap =>
+        field ??= "0123456789ABCDEFabcdef".ToDictionary(static digit => digit, static digit => Convert.ToUInt32($"{digit}", 16));
 
     /// <summary>The device as servers want it described.</summary>
     public static CSSystemInfo GetSystermInfo() => new()

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>What is written on a signpost or a board, or how a place is called. Like the name of a gate it stands over it while the leader is near, or the player points there.</summary>
+/// <summary>What is written on a signpost or a board, or how a place is called. Like the name of a gate it stands over it while the leader is near, or the
+/// player points there.</summary>
 public sealed class Signpost : Behaviour
 {
     /// <summary>In metres: the middle of the post is so far below its words, and one points at it from so far beside.</summary>

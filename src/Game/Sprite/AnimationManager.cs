@@ -51,15 +51,16 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     internal bool Strikes => GameTime.Time < AttackAnimEndTime;
 
     /// <summary>The name of a movement in the form for a sex and a way to hold weapons.</summary>
-    public static string GetOccupation(int Occupation, int Sex, string Name, WeaponStates WeaponState) => (Sex == 1 ? "W_" : "M_") + (Name is not ("Walk" or "Run" or "Stand" or "UIStand") ? "T_" : WeaponState switch
-    {
-        WeaponStates.K => "K_",
-        WeaponStates.D => "D_",
-        WeaponStates.J => "J_",
-        WeaponStates.Zh => "Zh_",
-        WeaponStates.Sh => "Sh_",
-        _ => "T_",
-    }) + Name;
+    public static string GetOccupation(int Occupation, int Sex, string Name, WeaponStates WeaponState) =>
+        (Sex == 1 ? "W_" : "M_") + (Name is not ("Walk" or "Run" or "Stand" or "UIStand") ? "T_" : WeaponState switch
+        {
+            WeaponStates.K => "K_",
+            WeaponStates.D => "D_",
+            WeaponStates.J => "J_",
+            WeaponStates.Zh => "Zh_",
+            WeaponStates.Sh => "Sh_",
+            _ => "T_",
+        }) + Name;
 
     /// <summary>Finds the body.</summary>
     public void Init() => mAnimator = Host.GetComponentInChildren<Animator>(includeInactive: true);

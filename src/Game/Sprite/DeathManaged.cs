@@ -65,7 +65,8 @@ public static class DeathManaged
         if (Global.Data.FakeRoles.GetValueOrDefault(remains.RoleID) is not { MyRoleDataMini: { } role } fake)
             return false;
         role.RoleDirection = remains.Direction;
-        if (ObjectsManager.FindSprite(remains.RoleID) == null && Global.Data.GameScene?.LoadFakeRole(fake, true) is { CurrTrans: { } place } body) place.Rotation = body.Rotation = remains.Turn;
+        if (ObjectsManager.FindSprite(remains.RoleID) == null && Global.Data.GameScene?.LoadFakeRole(fake, true) is { CurrTrans: { } place } body)
+            place.Rotation = body.Rotation = remains.Turn;
         return true;
     }
 

@@ -15,7 +15,13 @@ public partial class GSprite
         if (elapsed >= length * Fresh)
             return elapsed;
         if (ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is { } monster && ConfigDecoration.GetDecorationVOByCode(monster.BirthEffects) is { ResName.Length: > 0 } row)
-            Load(new FxResLoaderData { assetName = row.ResName, parent = row.HangPos == Following ? CurrTrans : null, localPosition = row.HangPos == 0 && CurrTrans is { } own ? own.LocalPosition : default }, null);
+            Load(new FxResLoaderData
+            {
+                assetName = row.ResName,
+                parent = row.HangPos == Following ? CurrTrans
+                : null,
+                localPosition = row.HangPos == 0 && CurrTrans is { } own ? own.LocalPosition : default
+            }, null);
         return 0;
     }
 }

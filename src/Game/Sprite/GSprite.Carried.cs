@@ -50,7 +50,8 @@ public partial class GSprite
     internal void GoBack(Point place) => Carry(place, FarFrom(place) is var far && far <= MostAhead ? far / PaceBack : 0);
 
     /// <summary>Metres from where its body is seen.</summary>
-    private float FarFrom(Point place) => CurrTrans.Exists() ? Vector2.Distance(new(CurrTrans!.LocalPosition.X, CurrTrans.LocalPosition.Z), new Vector2(place.X, place.Y) / 100) : 0;
+    private float FarFrom(Point place) => CurrTrans.Exists()
+        ? Vector2.Distance(new(CurrTrans!.LocalPosition.X, CurrTrans.LocalPosition.Z), new Vector2(place.X, place.Y) / 100) : 0;
 
     /// <summary>Once a frame.</summary>
     private void GoOnCarried()

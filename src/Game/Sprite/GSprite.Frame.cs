@@ -90,7 +90,8 @@ public partial class GSprite
     /// <summary>Its body goes on turning there, once a frame.</summary>
     internal void TurnTo(Quaternion aim)
     {
-        if (CurrTrans is { } place && place.Rotation != aim) place.Rotation = Angles.Between(place.Rotation, aim) > LastDegree ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * Turning)) : aim;
+        if (CurrTrans is { } place && place.Rotation != aim)
+            place.Rotation = Angles.Between(place.Rotation, aim) > LastDegree ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * Turning)) : aim;
     }
 
     /// <summary>Its feet keep to the ground: <see cref="Move3D"/> asks for it every half metre, and a bank is a step high by then.</summary>

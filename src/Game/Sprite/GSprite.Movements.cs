@@ -46,7 +46,8 @@ public partial class GSprite
     public float GetClipLength(string name) => AnimatorComponent.OrNull()?.Controller?.Find(name)?.Length ?? 0;
 
     /// <summary>Who has sat or lain down, or is at work, stays so until he does something else.</summary>
-    internal static bool Lasts(GActions action) => action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
+    internal static bool Lasts(GActions action) =>
+        action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
 
     private static bool NeedsHands(GActions action) => action is >= GActions.Wenhao and <= GActions.Shuijiao
         or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;

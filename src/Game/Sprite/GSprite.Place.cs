@@ -38,7 +38,8 @@ public partial class GSprite
         get => SpriteType == GSpriteTypes.Leader ? Global.Data.Journey.Errand.Action : ExtActionTypes.EXTACTION_NONE;
         set
         {
-            if (SpriteType == GSpriteTypes.Leader && Global.Data.Journey is { Legs: null } journey && journey.Errand.Action != value) journey.Errand = journey.Errand with { Action = value };
+            if (SpriteType == GSpriteTypes.Leader && Global.Data.Journey is { Legs: null } journey && journey.Errand.Action != value)
+                journey.Errand = journey.Errand with { Action = value };
         }
     }
 

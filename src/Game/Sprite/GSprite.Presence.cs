@@ -1,6 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>Whether the player sees it. Body, shadow, clicks, companion and all that hangs on it follow from this one answer, and whatever comes to it later asks, too. Whoever is hidden does not
+/// <remarks>Whether the player sees it. Body, shadow, clicks, companion and all that hangs on it follow from this one answer, and whatever comes to it
+/// later asks, too. Whoever is hidden does not
 /// stop what he does: shown again, he is as the map has him.</remarks>
 public partial class GSprite
 {

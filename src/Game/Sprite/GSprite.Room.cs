@@ -90,7 +90,8 @@ public partial class GSprite
 
     /// <summary>A centimetre is the least step.</summary>
     private static bool Hides(GSprite body, Vector2 place) =>
-        body is { _reach: > 0 } and ({ VLife: > 0 } or { SpriteType: GSpriteTypes.NPC }) && Vector2.Distance(place, new Vector2(body.cx, body.cy) / 100) < body._reach + OwnReach - 0.01f;
+        body is { _reach: > 0 } and ({ VLife: > 0 } or { SpriteType: GSpriteTypes.NPC })
+            && Vector2.Distance(place, new Vector2(body.cx, body.cy) / 100) < body._reach + OwnReach - 0.01f;
 
     private static Point InCentimetres(Vector2 place) => new((int)MathF.Round(place.X * 100), (int)MathF.Round(place.Y * 100));
 }

@@ -32,7 +32,8 @@ public partial class GSprite
 
     public void PlayMonsterAttackSound()
     {
-        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref mLastMonsterAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume);
+        if (Next(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.AttackSounds, ref mLastMonsterAttackSoundIndex) is { } sound)
+            KyAudioManager.Instance.PlaySound(sound, CryVolume);
     }
 
     /// <summary>A trick may strike from as far away as one can fight: its sign is a cry.</summary>

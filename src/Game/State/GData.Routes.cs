@@ -15,7 +15,11 @@ public partial class GData
 
     public bool ChuanSongGo { get => Journey.Leaps; set => Journey.Leaps = value; }
 
-    public ExtActionTypes AutoRoadExtActionType { get => Global.HasRoute ? Journey.Errand.Action : ExtActionTypes.EXTACTION_NONE; set => Journey.Errand = Journey.Errand with { Action = value }; }
+    public ExtActionTypes AutoRoadExtActionType
+    {
+        get => Global.HasRoute ? Journey.Errand.Action : ExtActionTypes.EXTACTION_NONE;
+        set => Journey.Errand = Journey.Errand with { Action = value };
+    }
 
     public int TargetNpcID { get => Journey.Errand.Whom; set => Journey.Errand = Journey.Errand with { Whom = value }; }
 

@@ -67,7 +67,8 @@ public static class DownLoadUtils
     public static List<DownLoadData> GetNeedLoadResList(int mapCode)
     {
         var path = GetResPath(mapCode, DownLoadType.Map);
-        return IsContainsInLocal(path) ? [] : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map, Size = DownLoadAssestManager.Instance.FormOf(path)?.Size ?? 0 }];
+        return IsContainsInLocal(path) ? []
+            : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map, Size = DownLoadAssestManager.Instance.FormOf(path)?.Size ?? 0 }];
     }
 
     /// <summary>Looks once for packs that can be fetched while the player plays.</summary>

@@ -47,7 +47,8 @@ public static class Release
         Read(list) is { Length: > TimeSize } signature ? SignedModule.Read([.. TextOf(files), .. signature], DownloadedFiles.IndexName)?.Made : null;
 
     /// <summary>The same by the list's own words.</summary>
-    internal static DateTime? ClaimedTimeOf(XElement list) => Read(list) is { Length: > TimeSize } signature && BitConverter.ToInt64(signature) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
+    internal static DateTime? ClaimedTimeOf(XElement list) =>
+        Read(list) is { Length: > TimeSize } signature && BitConverter.ToInt64(signature) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
         ? new DateTime(ticks, DateTimeKind.Utc)
         : null;
 

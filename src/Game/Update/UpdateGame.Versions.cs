@@ -88,7 +88,8 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (Release.IsOwn && DownloadedFiles.World.Find(Release.Panels) != null) yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+        if (Release.IsOwn && DownloadedFiles.World.Find(Release.Panels) != null)
+            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
         if (!FitsTogether(packaged, remote))
             yield break;
@@ -109,7 +110,8 @@ public partial class UpdateGame
             yield break;
         var version = new DocumentFetch("Resource");
         yield return version.Ask(Release.AskFor(ServerOf("versionurl") + ChannelFolder() + VersionName));
-        if (Global.ReadXmlConfigStr(version.Document, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", "Index")) found();
+        if (Global.ReadXmlConfigStr(version.Document, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", "Index"))
+            found();
     }
 
     /// <summary>Null when it is not there or cannot be read.</summary>

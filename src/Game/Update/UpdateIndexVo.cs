@@ -9,7 +9,8 @@ public class UpdateIndexVo
 
     public UpdateIndexVo(XElement entry)
     {
-        (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"), FileList.NameOf(entry, entry.Attribute("FileName") != null ? "FileName" : FileList.Name), entry.GetAttributeStr("CRC32"));
+        (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"),
+            FileList.NameOf(entry, entry.Attribute("FileName") != null ? "FileName" : FileList.Name), entry.GetAttributeStr("CRC32"));
         (FileSize, isForceDown) = (entry.GetAttributeLong("FileSize", -1), entry.GetAttributeInt("IsForceDown", -1));
     }
 

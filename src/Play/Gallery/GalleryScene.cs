@@ -54,7 +54,8 @@ public abstract class GalleryScene
     protected static void LoadRecords()
     {
         if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config") is { } monsters) ConfigMonsters.LoadRecords(monsters.Bytes);
-        if (AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)?.Load<TextAsset>("config") is { } quests && ConfigTasks.TaskXmlNodeDict.Count == 0) ConfigTasks.LoadRecords(quests.Bytes);
+        if (AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME_VO)?.Load<TextAsset>("config") is { } quests && ConfigTasks.TaskXmlNodeDict.Count == 0)
+            ConfigTasks.LoadRecords(quests.Bytes);
     }
 
     /// <summary>A file or folder of the game's own content.</summary>

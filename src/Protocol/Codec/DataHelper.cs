@@ -17,7 +17,8 @@ public static partial class DataHelper
     /// <summary>What a table may grow to when it is unpacked; the largest of the game stays far below.</summary>
     public const int LargestTable = 16 << 20;
 
-    /// <summary>On a busy machine the first hero's record takes longer to learn than the usual five seconds: whoever read another one meanwhile had none, and lost his line.</summary>
+    /// <summary>On a busy machine the first hero's record takes longer to learn than the usual five seconds: whoever read another one meanwhile had none,
+    /// and lost his line.</summary>
     static DataHelper() => RuntimeTypeModel.Default.MetadataTimeoutMilliseconds = 60_000;
 
     /// <summary>Never fails: a record that cannot be written is logged, and there are no bytes.</summary>

@@ -31,7 +31,8 @@ public static partial class ChatWords
         goods.Count == 0 ? null : string.Join('|', goods.Select(static one => $"{Goods}:{Convert.ToBase64String(DataHelper.ObjectToBytes(one))}"));
 
     public static IEnumerable<GoodsData> Attached(string text, int most) =>
-        text.Split('|').Select(static part => part.Split(':')).Where(static part => part is [Goods, { Length: <= LongestGoods }, ..]).Take(most).Select(static part => Decode(part[1])).OfType<GoodsData>();
+        text.Split('|').Select(static part => part.Split(':')).Where(static part => part is [Goods, { Length: <= LongestGoods }, ..])
+            .Take(most).Select(static part => Decode(part[1])).OfType<GoodsData>();
 
     private static GoodsData? Decode(string coded)
     {

@@ -9,7 +9,8 @@ public static class MasterAnswers
     /// <summary>"mark#moveto MAP X Y#summon MONSTER COUNT": each order with what it needs.</summary>
     public const string OrdersMark = "orders";
 
-    /// <summary>"mark#COUNT#-summon 5 none": what does not fit, and the order. Nothing stands there when it is done, and <see cref="Unknown"/> when there is no such order.</summary>
+    /// <summary>"mark#COUNT#-summon 5 none": what does not fit, and the order. Nothing stands there when it is done, and <see cref="Unknown"/> when there
+    /// is no such order.</summary>
     public const string AnswerMark = "order";
 
     public const string Unknown = "?";

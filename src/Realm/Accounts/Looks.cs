@@ -21,12 +21,14 @@ internal static class Looks
     private static readonly Dictionary<char, char> Plain = Alike.Split(' ').SelectMany(static group => group.Select(letter => (letter, group[0]))).ToDictionary();
 
     /// <summary>In small print "rn" is an "m", and "vv" a "w".</summary>
-    public static string Of(string name) => string.Concat(name.Where(static letter => !IsUnseen(letter)).Select(PlainOf)).Replace("rn", "m", StringComparison.Ordinal).Replace("vv", "w", StringComparison.Ordinal);
+    public static string Of(string name) => string.Concat(name.Where(static letter => !IsUnseen(letter)).Select(PlainOf))
+        .Replace("rn", "m", StringComparison.Ordinal).Replace("vv", "w", StringComparison.Ordinal);
 
     /// <summary>Wide letters and marks as everybody has them on his keyboard.</summary>
     public static char Narrow(char letter) => letter is >= FirstWide and <= LastWide ? (char)(letter - Widened) : letter;
 
-    public static bool IsUnseen(char letter) => Blank.Contains(letter) || letter is >= '\uFE00' and <= '\uFE0F' || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.Control;
+    public static bool IsUnseen(char letter) => Blank.Contains(letter) || letter is >= '\uFE00' and <= '\uFE0F'
+        || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.Control;
 
     private static char PlainOf(char letter)
     {

@@ -24,7 +24,8 @@ internal sealed class NameRules(Registry registry, IReadOnlyList<string> forbidd
 
     /// <param name="owner">The role that is to be called so, if it is there already: its own name is not taken.</param>
     /// <returns>0 when the name is free and well-formed, otherwise the reason against it.</returns>
-    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason : IsOfficial(name) || villagers.Contains(LettersOf(name)) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
+    public int Check(string name, Role? owner = null) => Judge(name) is var reason and not 0 ? reason
+        : IsOfficial(name) || villagers.Contains(LettersOf(name)) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
 
     /// <summary>The same without telling who is there.</summary>
     public int Judge(string name)

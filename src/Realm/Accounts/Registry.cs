@@ -105,7 +105,8 @@ internal sealed class Registry
         catch (Exception e)
         {
             file?.Dispose();
-            if (e is UnauthorizedAccessException || file == null && e is IOException and not RealmRunsException) throw new IOException($"the roles cannot be kept in {path}: {e.Message}", e);
+            if (e is UnauthorizedAccessException || file == null && e is IOException and not RealmRunsException)
+                throw new IOException($"the roles cannot be kept in {path}: {e.Message}", e);
             throw;
         }
     }
@@ -136,7 +137,8 @@ internal sealed class Registry
     public Role? FindRole(string name)
     {
         var alike = byLook.GetValueOrDefault(Looks.Of(name)) ?? [];
-        return alike.Find(role => role.Data.RoleName == name) ?? alike.Find(role => role.Data.RoleName.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? (alike is [var only] ? only : null);
+        return alike.Find(role => role.Data.RoleName == name) ?? alike.Find(role => role.Data.RoleName.Equals(name, StringComparison.OrdinalIgnoreCase))
+            ?? (alike is [var only] ? only : null);
     }
 
     /// <summary>Whose name do these words begin with? Of two names the longer one counts.</summary>

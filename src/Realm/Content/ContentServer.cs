@@ -44,7 +44,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         (this.folder, this.services) = (folder, services);
         door ??= new Door();
         var options = new KestrelServerOptions { AddServerHeader = false };
-        (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) = (LargestQuestion, 2 * LargestQuestion, 2 * LargestQuestion);
+        (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) =
+            (LargestQuestion, 2 * LargestQuestion, 2 * LargestQuestion);
         options.Listen(IPAddress.Any, port, lines => lines.Use((line, next) => door.Let(line.RemoteEndPoint!, house =>
         {
             line.Features.Set(house);
@@ -148,7 +149,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     {
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body).ConfigureAwait(false);
-        if (await services!(house, new Question(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host)).ConfigureAwait(false) is not { } reply)
+        if (await services!(house, new Question(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host))
+            .ConfigureAwait(false) is not { } reply)
         {
             answer.StatusCode = StatusCodes.Status404NotFound;
             return;

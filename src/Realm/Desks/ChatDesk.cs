@@ -39,7 +39,8 @@ internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Registry reg
     private void Say(Visitor visitor, Body body)
     {
         var line = body.Record<SpritChatData>();
-        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text || ChatWords.LengthOf(text) > ChatWords.LongestLine || line.toRoleName?.Length > ChatWords.LongestLine)
+        if (world.Find(visitor) is not { } hero || line.textMsg is not { Length: > 0 and <= LongestText } text
+            || ChatWords.LengthOf(text) > ChatWords.LongestLine || line.toRoleName?.Length > ChatWords.LongestLine)
             return;
         if (line is { index: Private, status: ChatAnswers.Refused })
         {
@@ -123,7 +124,16 @@ internal sealed class ChatDesk(WorldDesk world, MasterDesk masters, Registry reg
         if (Find(speaker) is not { Data: var role } partner || whispered.GetValueOrDefault(role.RoleID) != hero.ID)
             return;
         whispered.Remove(role.RoleID);
-        life.Post.Send(partner, CMD_SPR_CHAT, new SpritChatData { roleID = hero.ID, roleName = hero.Data.RoleName, index = Private, status = ChatAnswers.Refused, ToRoleID = role.RoleID, toRoleName = role.RoleName });
+        life.Post.Send(partner, CMD_SPR_CHAT,
+            new SpritChatData
+            {
+                roleID = hero.ID,
+                roleName = hero.Data.RoleName,
+                index = Private,
+                status = ChatAnswers.Refused,
+                ToRoleID = role.RoleID,
+                toRoleName = role.RoleName
+            });
     }
 
     private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && life.Post.Reaches(role) ? role : null;

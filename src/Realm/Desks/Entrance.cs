@@ -27,7 +27,8 @@ internal sealed class Entrance(Registry registry, WorldDesk world, Life life, Wa
         });
     }
 
-    /// <summary>A client that hears nothing for twelve seconds takes the connection for lost. One that says nothing for minutes has lost it, too: its place is free, and its friends see that it is away.</summary>
+    /// <summary>A client that hears nothing for twelve seconds takes the connection for lost. One that says nothing for minutes has lost it, too: its
+    /// place is free, and its friends see that it is away.</summary>
     public void KeepAlive(Crowd crowd)
     {
         foreach (var visitor in crowd.Where(static visitor => visitor.Account != null && visitor.Stage != Stage.Gone && visitor.Listen() > MostSilentTurns)) visitor.Close();

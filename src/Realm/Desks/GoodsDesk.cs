@@ -21,7 +21,8 @@ internal sealed class GoodsDesk(WorldDesk world, Life life)
     private void Use(Visitor visitor, Body body)
     {
         var wish = body.Record<CS_SprUseGoods>();
-        if (world.Find(visitor, wish.RoleId) is not { } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
+        if (world.Find(visitor, wish.RoleId) is not { } hero || hero.Bag.Find(wish.DbId) is not { Using: 0, GCount: > 0 } item
+            || !life.Atlas.Things.TryGetValue(item.GoodsID, out var thing))
             return;
         if (thing.IsMount && hero.Ground.Land.CanRide && hero.Data.Level >= thing.Level)
         {

@@ -17,7 +17,8 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
         commands.Add(CMD_SPR_MODKEYS, Stage.InWorld, (visitor, body) =>
         {
             var fields = body.Fields(2);
-            if (world.FindEvenFallen(visitor, Body.Number(fields[0])) is { } hero && fields[1].Length <= LongestBar && fields[1].All(static letter => letter is >= ' ' and <= '~')) hero.Data.mMainQuickBarKeys = fields[1];
+            if (world.FindEvenFallen(visitor, Body.Number(fields[0])) is { } hero && fields[1].Length <= LongestBar && fields[1].All(static letter => letter is >= ' ' and <= '~'))
+                hero.Data.mMainQuickBarKeys = fields[1];
         });
         commands.Add(CMD_SPR_MODDEFSKILLID, Stage.InWorld, (visitor, body) => Arrange(visitor, body, 2, static (role, skill, _) => role.DefaultSkillID = skill._SkillID));
         commands.Add(CMD_SPR_SAVE_AUTO_SKILL, Stage.InWorld, (visitor, body) => Arrange(visitor, body, 3, static (_, skill, numbers) => skill.AutoUse = numbers[2] == 0 ? 0 : 1));
@@ -27,7 +28,8 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
     private void Arrange(Visitor visitor, Body body, int count, Action<RoleData, SkillData, int[]> what)
     {
         var numbers = body.Numbers(count);
-        if (world.FindEvenFallen(visitor, numbers[0]) is { } hero && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1] || known.SkillType == numbers[1]) is { } skill) what(hero.Data, skill, numbers);
+        if (world.FindEvenFallen(visitor, numbers[0]) is { } hero
+            && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1] || known.SkillType == numbers[1]) is { } skill) what(hero.Data, skill, numbers);
     }
 
     private void Learn(Visitor visitor, Body body)

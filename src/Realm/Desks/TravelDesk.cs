@@ -38,7 +38,8 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         var wish = body.Record<SCMapChange>();
         if (world.Find(visitor) is not { } hero || wish.RoleID != hero.ID)
             return;
-        var reason = !hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack || !gate.IsOpenTo(hero) ? WrongGate
+        var reason = !hero.Ground.Land.Gates.TryGetValue(wish.TeleportID, out var gate) || hero.At(life.Now).To(gate.At) > gate.Radius + Hero.Slack
+            || !gate.IsOpenTo(hero) ? WrongGate
             : !hero.IsAlive || !life.Atlas.Lands.TryGetValue(gate.To, out var land) ? Closed
             : life.Atlas.FindDungeon(gate.To) is { } dungeon ? Enter(hero, dungeon, wish.TeleportID)
             : hero.Level < land.Level ? TooLow
@@ -52,7 +53,8 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         }
     }
 
-    /// <summary>Before its gate somebody asks how his friends fare in there, or inside since when it is open. Whom today's visits keep out has no friends there: he would be asked whether he still wants to go in, and then refused.</summary>
+    /// <summary>Before its gate somebody asks how his friends fare in there, or inside since when it is open. Whom today's visits keep out has no friends
+    /// there: he would be asked whether he still wants to go in, and then refused.</summary>
     private void TellOfDungeon(Visitor visitor, Body body)
     {
         var numbers = body.Numbers(2);
@@ -83,7 +85,8 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         if (land == hero.Ground.Land && kind == 0)
             return SameMap;
         // Nobody reads himself to where no gate leads him yet.
-        if (life.Atlas.Lands.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.To == map).ToList() is { Count: > 0 } ways && !ways.Exists(gate => gate.IsOpenTo(hero)))
+        if (life.Atlas.Lands.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.To == map)
+            .ToList() is { Count: > 0 } ways && !ways.Exists(gate => gate.IsOpenTo(hero)))
             return Closed;
         var place = land.Awakening;
         if (kind != 0)

@@ -299,7 +299,8 @@ internal sealed class WorldDesk(Life life, IReadOnlyCollection<string> masters)
         life.Fights.Tricks.Settle(hero);
         Awakening.Revive(hero, onTheSpot: true, life.Now);
         if (!journey.Land.CanRide) hero.Ride(0);
-        var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now) ?? journey.Land.NearestFree(journey.Place));
+        var (visitor, data, arrival) = (hero.Visitor, hero.Data, life.Find(journey, hero.Data.TeamID)?.PlaceFor(journey.Place, life.Now)
+            ?? journey.Land.NearestFree(journey.Place));
         Leave(visitor);
         if (journey.Dungeon == null)
             (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (journey.Land.Code, arrival.X, arrival.Y, journey.Direction);

@@ -58,7 +58,8 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
             return new ServerVerifySIDData { strPlatformUserID = Banned + ((long)(account.BannedUntil.Value - now).TotalSeconds).ToString(CultureInfo.InvariantCulture) };
         return PlatformTicket.Issue(registry.Seal, account, now);
 
-        string Text(string key) => session.RootElement.ValueKind == JsonValueKind.Object && session.RootElement.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
+        string Text(string key) => session.RootElement.ValueKind == JsonValueKind.Object && session.RootElement.TryGetProperty(key, out var value)
+            && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
     }
 
     private bool IsSigned(ClientVerifySIDData question) => question.strMD5 ==
@@ -102,7 +103,8 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
         return new BuffServerListDataEx
         {
             ListServerData = servers.FindAll(server => roles.Exists(role => role.Data.ZoneID == server.nServerID)),
-            RecommendListServerData = [.. servers.Where(server => !forWhoWaits || server.nStatus < Full).OrderBy(static server => server.nStatus >= Maintenance).ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
+            RecommendListServerData = [.. servers.Where(server => !forWhoWaits || server.nStatus < Full).OrderBy(static server => server.nStatus >= Maintenance)
+                .ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
             LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo
             {
                 roleData = [.. roles.GroupBy(static role => role.Data.ZoneID).Select(static zone => new ClientLoginServerRoleInfo
@@ -122,7 +124,8 @@ internal sealed class Services(Registry registry, NameRules names, Crowd crowd, 
         return $"{name.Replace(",", "")},{(reason == 0 ? "true" : "false")},{reason}";
     }
 
-    private static NameValueCollection Form(byte[] question) => question.AsSpan().Count((byte)'&') < MostFields ? HttpUtility.ParseQueryString(Encoding.UTF8.GetString(question)) : [];
+    private static NameValueCollection Form(byte[] question) =>
+        question.AsSpan().Count((byte)'&') < MostFields ? HttpUtility.ParseQueryString(Encoding.UTF8.GetString(question)) : [];
 
     private static T Read<T>(byte[] question) where T : class => JsonSerializer.Deserialize<T>(question, Fields) ?? throw new JsonException();
 

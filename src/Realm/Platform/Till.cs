@@ -20,10 +20,12 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
     {
         var now = options.Time.GetUtcNow();
         var answer = new ServerGetOrderData { lTime = now.ToUnixTimeMilliseconds() };
-        if (IsSigned(form) && registry.Find(form["strUserID"]) is { } account && UserToken.IsValid(registry.Seal, token, account.ID, now) && account.FindRole(Number(form["roleId"])) is { } role &&
+        if (IsSigned(form) && registry.Find(form["strUserID"]) is { } account && UserToken.IsValid(registry.Seal, token, account.ID, now)
+            && account.FindRole(Number(form["roleId"])) is { } role &&
             Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
         {
-            var order = new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };
+            var order =
+                new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };
             account.Orders.Add(order);
             if (registry.Save(account)) answer.strExchangeOrder = order.Id;
             else account.Orders.Remove(order);
@@ -38,7 +40,8 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
     public string Settle(NameValueCollection form)
     {
         if (registry.Find(form["uid"]) is not { } account || account.Orders.Find(order => order.Id == form["order"]) is not { } order ||
-            account.Roles.OrderBy(static one => one.DeletedAt != null).ThenByDescending(one => one.Data.RoleID == order.Role).ThenByDescending(static one => one.Data.Level).FirstOrDefault() is not { } role)
+            account.Roles.OrderBy(static one => one.DeletedAt != null).ThenByDescending(one => one.Data.RoleID == order.Role)
+                .ThenByDescending(static one => one.Data.Level).FirstOrDefault() is not { } role)
             return "-2";
         account.Orders.Remove(order);
         world.GiveDiamonds(role, order.Money * DiamondsForOne);

@@ -32,7 +32,8 @@ internal sealed partial class Atlas
     private void ReadKinds(Tables tables)
     {
         var star = Numbers(tables.Parameter("BossFilm")).FirstOrDefault();
-        var remains = tables.Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"), static row => (Looks: Number(row, "HotExtended"), Finds: Fall.Read(Text(row, "Goods_Show"))));
+        var remains = tables.Rows("tables/Boss_YiLuo.xml")
+            .ToDictionary(static row => Number(row, "BOSSid"), static row => (Looks: Number(row, "HotExtended"), Finds: Fall.Read(Text(row, "Goods_Show"))));
         foreach (var row in tables.Rows("tables/Monsters.xml"))
             Kinds.Add(Number(row, "ID"), new Kind(Number(row, "ID"), (MonsterTypes)Number(row, "MonsterType"), Number(row, "Level"), Math.Max(1, Number(row, "MaxLife")))
             {
@@ -74,7 +75,8 @@ internal sealed partial class Atlas
                 Sex = Number(row, "ToSex"),
                 Price = Number(row, "PriceOne"),
                 CanBeSold = Number(row, "SaleStatus") == 1,
-                Attributes = Array.ConvertAll(Text(row, "EquipProps").Split(',', StringSplitOptions.RemoveEmptyEntries), static value => double.Parse(value, CultureInfo.InvariantCulture)),
+                Attributes = Array.ConvertAll(Text(row, "EquipProps")
+                    .Split(',', StringSplitOptions.RemoveEmptyEntries), static value => double.Parse(value, CultureInfo.InvariantCulture)),
                 Effects = [.. Effect.Read(Text(row, "ExecMagic"))],
                 CoolDown = TimeSpan.FromSeconds(Number(row, "CDTime")),
             });
@@ -115,7 +117,8 @@ internal sealed partial class Atlas
             Trades.Add(Number(row, "ID"), new Trade(NumberIn(row, "SaleID"), NumberIn(row, "FunID")));
             if (Text(row, "SName") is { Length: > 0 } name) VillagerNames.Add(name);
         }
-        VillagerNames.UnionWith(tables.Rows("tables/Language.xml").Where(row => VillagerNames.Contains(Text(row, "ChineseText"))).Select(static row => Text(row, "OtherLangText")).ToList());
+        VillagerNames.UnionWith(tables.Rows("tables/Language.xml").Where(row => VillagerNames.Contains(Text(row, "ChineseText")))
+            .Select(static row => Text(row, "OtherLangText")).ToList());
         ForbiddenWords = tables.Parts("tables/filterwords.txt", '；');
     }
 
@@ -127,7 +130,8 @@ internal sealed partial class Atlas
             Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Number(row, "NewGoodsID"), 1, 1), Pile.Read(Text(row, "OrigGoodsIDs")), Number(row, "Money"),
                 Numbers(Text(row, "Level")).LastOrDefault()));
         foreach (var row in tables.Rows("tables/GoodsMergeItems2.xml"))
-            Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Numbers(Text(row, "NewGoodsID"))[0], 1, 1), Pile.Read(Text(row, "GoodsMain")), Numbers(Text(row, "Money"))[1],
+            Recipes.Add(Number(row, "ID"), new Recipe(Number(row, "ID"), new Pile(Numbers(Text(row, "NewGoodsID"))[0], 1, 1),
+                Pile.Read(Text(row, "GoodsMain")), Numbers(Text(row, "Money"))[1],
                 Numbers(Text(row, "Level").Split('|')[0])[1], Numbers(Text(row, "GoodsBasic"))[0]));
         Prizes.AddRange(tables.Rows("tables/ChouJiang.xml").Select(static row => new Prize(new Pile(Number(row, "GoodsID"), Number(row, "Count"), 1), Number(row, "Chance"))));
         PriceOfTurn = Numbers(tables.Parameter("ChouJiangMoney")).FirstOrDefault();
@@ -138,9 +142,11 @@ internal sealed partial class Atlas
         if (tables.Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "Activities") is { } span)
             FestiveSpan = ((DateTime)span.Attribute("FromDate")!, (DateTime)span.Attribute("ToDate")!);
         // Of all that a festival multiplies, the realm knows what foes teach.
-        if (tables.Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "JieRiDuoBei" && Number(row, "TypeID") == 1) is { } festival && Number(festival, "Effective") == 1)
+        if (tables.Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "JieRiDuoBei" && Number(row, "TypeID") == 1) is { } festival
+            && Number(festival, "Effective") == 1)
             (FestiveDays, FestiveTimes) = (Numbers(Text(festival, "Days")), Number(festival, "Multiplying"));
-        if (tables.Rows("tables/MoBaiChengZhu.xml").FirstOrDefault() is { } hours && Numbers(Text(hours, "CP")) is [var x, var y] && Numbers(Text(hours, "xy")) is [var reachX, var reachY])
+        if (tables.Rows("tables/MoBaiChengZhu.xml").FirstOrDefault() is { } hours && Numbers(Text(hours, "CP")) is [var x, var y]
+            && Numbers(Text(hours, "xy")) is [var reachX, var reachY])
         {
             var times = Array.ConvertAll(Text(hours, "EventTime").Split('-'), static time => TimeSpan.Parse(time, CultureInfo.InvariantCulture));
             Evening = new Evening(Number(hours, "MapID"), (x, y), (reachX, reachY), times[0], times[1]);
@@ -167,7 +173,8 @@ internal sealed partial class Atlas
         var grades = tables.Rows("tables/FuBenPingFen.xml").ToLookup(static row => Number(row, "ID"), static row => (Number(row, "MinFen"), (double)row.Attribute("JinBiXiShu")!));
         foreach (var row in tables.Rows("tables/FuBen.xml"))
         {
-            var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"), Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
+            var dungeon = new Dungeon(Number(row, "ID"), Number(row, "MapCode"), Number(row, "MinLevel"), Number(row, "EnterNumber"),
+                Number(row, "BossID"), TimeSpan.FromMinutes(Number(row, "MaxTime")));
             Dungeons.Add(dungeon.ID, !awards.TryGetValue(dungeon.ID, out var award) ? dungeon : dungeon with
             {
                 First = award.First,
@@ -186,9 +193,11 @@ internal sealed partial class Atlas
             // A step adds what stands behind its kind; behind the stroke is its price.
             var parts = Text(row, "QiangHua").Split('|');
             var price = Numbers(parts[1]);
-            Medals.All.Add(new Medal(Number(row, "ID"), [Number(row, "LifeV"), Number(row, "AddAttack"), Number(row, "AddDefense"), Number(row, "HitV")], Numbers(parts[0])[1..], price[0], price[1]));
+            Medals.All.Add(new Medal(Number(row, "ID"), [Number(row, "LifeV"), Number(row, "AddAttack"), Number(row, "AddDefense"), Number(row, "HitV")],
+                Numbers(parts[0])[1..], price[0], price[1]));
         }
-        Medals.Together.AddRange(tables.Rows("tables/ShengWangSpecialAttribute.xml").Select(static row => ((double)row.Attribute("ZhiMingYiJi")!, (double)row.Attribute("DiKangZhiMingYiJi")!)));
+        Medals.Together.AddRange(tables.Rows("tables/ShengWangSpecialAttribute.xml")
+            .Select(static row => ((double)row.Attribute("ZhiMingYiJi")!, (double)row.Attribute("DiKangZhiMingYiJi")!)));
     }
 
     private void ReadFunctions(Tables tables)
@@ -203,21 +212,27 @@ internal sealed partial class Atlas
 
     private void ReadLands(Tables tables)
     {
-        var deeds = tables.Rows("QiYuInFo/ChuanSongMen.xml").Where(static row => Number(row, "Type") == AfterQuest).ToDictionary(static row => (Number(row, "MapID"), Number(row, "Key")), static row => Number(row, "TiaoJian"));
+        var deeds = tables.Rows("QiYuInFo/ChuanSongMen.xml").Where(static row => Number(row, "Type") == AfterQuest)
+            .ToDictionary(static row => (Number(row, "MapID"), Number(row, "Key")), static row => Number(row, "TiaoJian"));
         foreach (var row in tables.Rows("tables/Settings.xml"))
         {
             var code = Number(row, "Code");
-            if (tables.Open($"maps/{code}.xml") is not { } map || tables.Parts($"land/{Path.GetFileNameWithoutExtension((string?)row.Attribute("ResName"))}.txt", '\n') is not { Length: > 0 } drawing)
+            if (tables.Open($"maps/{code}.xml") is not { } map
+                || tables.Parts($"land/{Path.GetFileNameWithoutExtension((string?)row.Attribute("ResName"))}.txt", '\n') is not { Length: > 0 } drawing)
                 continue;
             Lands.Add(code, new Land(code, drawing)
             {
                 CanRide = Number(row, "IsRide") == 1,
                 Level = map.Element("Limits") is { } limits ? Number(limits, "MinLevel") : 0,
                 Villagers = [.. map.Descendants("NPC").Select(static npc => new Villager(Number(npc, "Code"), PlaceOf(npc), Number(npc, "Dir")))],
-                Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"), Number(spawn, "Radius")) { Rest = Number(spawn, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null, IsForQuest = Number(spawn, "ForQuest") == 1 })],
-                Curtains = [.. map.Descendants("Item").Select(static curtain => Numbers(Text(curtain, "ZuDang").Replace('_', ','))).Select(static ends => new Curtain(new Place(ends[0], ends[1]), new Place(ends[2], ends[3])))],
+                Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"),
+                    Number(spawn, "Radius")) { Rest = Number(spawn, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null,
+                    IsForQuest = Number(spawn, "ForQuest") == 1 })],
+                Curtains = [.. map.Descendants("Item").Select(static curtain => Numbers(Text(curtain, "ZuDang").Replace('_', ',')))
+                    .Select(static ends => new Curtain(new Place(ends[0], ends[1]), new Place(ends[2], ends[3])))],
                 Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"), gate =>
-                    new Gate(PlaceOf(gate), Number(gate, "Radius"), Number(gate, "To"), new Place(Number(gate, "ToX"), Number(gate, "ToY")), Number(gate, "ToDirection"), deeds.GetValueOrDefault((code, Number(gate, "Key"))))),
+                    new Gate(PlaceOf(gate), Number(gate, "Radius"), Number(gate, "To"), new Place(Number(gate, "ToX"), Number(gate, "ToY")),
+                        Number(gate, "ToDirection"), deeds.GetValueOrDefault((code, Number(gate, "Key"))))),
             });
         }
         // Who falls wakes where the way from the first land arrives.
@@ -229,7 +244,8 @@ internal sealed partial class Atlas
     private static Goal GoalOf(XElement row, int number) => row.Attribute($"TargetNPC{number}") == null && row.Attribute($"TargetPos{number}") == null
         ? default
         : new Goal(Number(row, $"TargetType{number}"), Number(row, $"TargetNPC{number}"), Math.Max(1, Number(row, $"TargetNum{number}")), Number(row, $"TargetMapCode{number}"),
-            Text(row, $"TargetPos{number}").Split(',') is [var x, var y] ? new Place(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default,
+            Text(row, $"TargetPos{number}").Split(',') is [var x, var y]
+                ? new Place(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default,
             Number(row, $"TargetFrom{number}") is > 0 and var from ? from : TaskData.FoundFrom);
 
     private static Place PlaceOf(XElement element) => new(Number(element, "X"), Number(element, "Y"));

@@ -84,7 +84,8 @@ internal sealed partial class Atlas
     public Dungeon? FindDungeon(int map) => Dungeons.Values.FirstOrDefault(dungeon => dungeon.Map == map);
 
     /// <summary>What a common foe teaches a role of a level.</summary>
-    public int LessonOfAFoe(int level) => Kinds.Values.Where(kind => kind is { CanFight: true, IsGreat: false } && kind.Level <= level).Select(static kind => kind.Experience).DefaultIfEmpty(1).Max();
+    public int LessonOfAFoe(int level) => Kinds.Values.Where(kind => kind is { CanFight: true, IsGreat: false } && kind.Level <= level)
+        .Select(static kind => kind.Experience).DefaultIfEmpty(1).Max();
 }
 
 /// <summary>A point of a map in centimetres from its south-west corner.</summary>

@@ -45,7 +45,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         .Select(static item => item.GoodsID).OrderBy(mount => mount == Role.LastHorseID ? 0 : 1).FirstOrDefault();
 
     /// <param name="without">What goes away before.</param>
-    public bool HasRoomFor(IReadOnlyCollection<Pile> piles, IReadOnlyCollection<Pile>? without = null) => Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) + (without ?? []).Sum(SlotsOf) >=
+    public bool HasRoomFor(IReadOnlyCollection<Pile> piles, IReadOnlyCollection<Pile>? without = null) =>
+        Role.BagNum - Items.Count(static item => LiesIn(item, Carried)) + (without ?? []).Sum(SlotsOf) >=
         piles.Where(static pile => pile.Thing is not (Thing.Coins or Thing.Diamonds or Thing.Renown)).Sum(SlotsFor);
 
     /// <summary>Puts things into the bag; coins, diamonds and renown are only counted. What has no room is lost, so ask first.</summary>
@@ -127,7 +128,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         item.SaleMoney1 = (int)Math.Min(price, int.MaxValue);
         Earn(price);
         // Whoever has sold a whole bag by mistake gets all of it back.
-        if (Items.Where(static other => other.Site == Sold).OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum) is { } oldest) Take(oldest, oldest.GCount);
+        if (Items.Where(static other => other.Site == Sold).OrderByDescending(static other => other.BagIndex).ElementAtOrDefault(Role.BagNum) is { } oldest)
+            Take(oldest, oldest.GCount);
     }
 
     /// <summary>False when there are not enough; then none are taken.</summary>
@@ -194,7 +196,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
     public bool Move(GoodsData item, int site, int slot)
     {
         var count = item.GCount;
-        foreach (var pile in Items.FindAll(other => other != item && other.GoodsID == item.GoodsID && LiesIn(other, site) && (slot < 0 || other.BagIndex == slot))) Join(item, pile);
+        foreach (var pile in Items.FindAll(other => other != item && other.GoodsID == item.GoodsID && LiesIn(other, site) && (slot < 0 || other.BagIndex == slot)))
+            Join(item, pile);
         if (item.GCount == 0) item.Site = site;
         if (item.GCount == 0 || slot >= 0 && item.GCount < count)
             return true;
@@ -244,7 +247,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         var before = items.ConvertAll(static item => (item.GCount, item.BagIndex));
         for (var i = 1; i < items.Count; i++)
             for (var j = 0; j < i; j++)
-                if (items[j].GoodsID == items[i].GoodsID && atlas.Things.TryGetValue(items[i].GoodsID, out var thing) && Math.Min(items[i].GCount, thing.PileSize - items[j].GCount) is > 0 and var more)
+                if (items[j].GoodsID == items[i].GoodsID && atlas.Things.TryGetValue(items[i].GoodsID, out var thing)
+                    && Math.Min(items[i].GCount, thing.PileSize - items[j].GCount) is > 0 and var more)
                     (items[j].GCount, items[i].GCount) = (items[j].GCount + more, items[i].GCount - more);
         var slot = 0;
         foreach (var item in items)
@@ -306,7 +310,19 @@ internal sealed class Bag(Hero hero, Atlas atlas)
         };
         Items.Add(item);
         hero.Visitor.Send(CMD_SPR_ADD_GOODS, new AddGoodsData
-        { roleID = hero.ID, id = item.Id, goodsID = item.GoodsID, goodsNum = item.GCount, binding = item.Binding, bagIndex = slot, site = site, newHint = isNew ? 1 : 0, ExcellenceList = item.ExcellenceList, WhetherJianDing = item.WhetherJianDing });
+        {
+            roleID = hero.ID,
+            id = item.Id,
+            goodsID = item.GoodsID,
+            goodsNum = item.GCount,
+            binding = item.Binding,
+            bagIndex = slot,
+            site = site,
+            newHint = isNew
+            ? 1 : 0,
+            ExcellenceList = item.ExcellenceList,
+            WhetherJianDing = item.WhetherJianDing
+        });
         return item;
     }
 

@@ -66,7 +66,8 @@ internal sealed partial class Beast
         return false;
     }
 
-    /// <summary>Where it can strike its prey from its weapon's length: near, free, with room at its sides, and rather beside it on the picture: else their names and signs lie over each other.</summary>
+    /// <summary>Where it can strike its prey from its weapon's length: near, free, with room at its sides, and rather beside it on the picture: else their
+    /// names and signs lie over each other.</summary>
     private (int X, int Y)? FindPost(Place at, Place there)
     {
         (int X, int Y)? best = null;
@@ -95,7 +96,8 @@ internal sealed partial class Beast
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         if (steps <= Leap && Ground.Land.IsWay(from, to))
             return to;
-        if (steps > Leap && (from.X + (to.X - from.X) * Leap / steps, from.Y + (to.Y - from.Y) * Leap / steps) is var cell && Ground.Land.IsWay(from, cell) && Ground.Land.IsWay(cell, to))
+        if (steps > Leap && (from.X + (to.X - from.X) * Leap / steps, from.Y + (to.Y - from.Y) * Leap / steps) is var cell
+            && Ground.Land.IsWay(from, cell) && Ground.Land.IsWay(cell, to))
             return cell;
         var way = Ground.Land.Way(from, to, 2 * Country.Range / Land.CellSize);
         return way.Count == 0 ? null : way.Take(Leap).Last(cell => Ground.Land.IsWay(from, cell));
@@ -107,7 +109,8 @@ internal sealed partial class Beast
         Ground.Tell(this, CMD_SPR_MOVE, WayToSend(now));
     }
 
-    /// <summary>Clients who have seen it set out reckon its way from there. From the middle of it a wall might lead them round another side, so who comes then is told all of it.</summary>
+    /// <summary>Clients who have seen it set out reckon its way from there. From the middle of it a wall might lead them round another side, so who comes
+    /// then is told all of it.</summary>
     public override SpriteNotifyOtherMoveData WayToSend(TimeSpan now) => new()
     {
         roleID = ID,

@@ -32,10 +32,12 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
     /// <summary>From blow to blow, and until it looks for a way again where there was none.</summary>
     private static readonly TimeSpan BetweenBlows = TimeSpan.FromSeconds(1.5), Baffled = TimeSpan.FromSeconds(2);
 
-    /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's, also if that has fallen since: else a pack has one sign after the other, and skills rest longer.</summary>
+    /// <summary>So long a common one fights before its first trick, and so long it waits after the beginning of another one's, also if that has fallen
+    /// since: else a pack has one sign after the other, and skills rest longer.</summary>
     private static readonly TimeSpan Opening = TimeSpan.FromSeconds(1.5), BetweenSigns = TimeSpan.FromSeconds(7);
 
-    /// <summary>It goes home when whom it hunts has left its country, and rests there until somebody comes after it or it is whole. One that is gone for good is whole there, whatever happens.</summary>
+    /// <summary>It goes home when whom it hunts has left its country, and rests there until somebody comes after it or it is whole. One that is gone for
+    /// good is whole there, whatever happens.</summary>
     private enum Doing { Strolling, Hunting, GoingHome, Resting, GoneForGood }
 
     private readonly long born = ground.Clock;
@@ -143,7 +145,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         return NextStep(At(now).Cell, there.Cell) != null;
     }
 
-    /// <summary>Whether it has rested since its last trick. Before the first one a great one fights for half of that time, a common one for a moment, and neither longer than until half of its life is gone: else it falls before anybody has seen any.
+    /// <summary>Whether it has rested since its last trick. Before the first one a great one fights for half of that time, a common one for a moment, and
+    /// neither longer than until half of its life is gone: else it falls before anybody has seen any.
     /// Common ones take turns: nobody reads the signs of several at once, and who has put one out of breath has time to strike it.</summary>
     public bool TakeTurn(TimeSpan rest, TimeSpan now)
     {
@@ -292,7 +295,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         Hero? nearest = null;
         var (at, far) = (At(now), (double)kind.Sight);
         foreach (var hero in Ground.Heroes)
-            if (hero.At(now).To(at) is var distance && distance <= far && !hero.IsSafe(now) && MayHunt(hero, now) && (hero == prey || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
+            if (hero.At(now).To(at) is var distance && distance <= far && !hero.IsSafe(now) && MayHunt(hero, now)
+                && (hero == prey || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
                 (nearest, far) = (hero, distance);
         return nearest;
     }
@@ -328,7 +332,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
             fights.Strike(this, prey);
         }
         else if (NextStep(at.Cell, (at.To(there) < kind.Reach + Leap * Land.CellSize ? FindPost(at, there) : null) ?? there.Cell) is not { } cell) bafflers.Add(prey);
-        // Whoever runs on sees what has struck him: it follows when its blow has landed. A great one follows at once: when the Lamp-Gulper waited, he won one fight in thirty against those who step aside.
+        // Whoever runs on sees what has struck him: it follows when its blow has landed. A great one follows at once: when the Lamp-Gulper waited, he won
+        // one fight in thirty against those who step aside.
         else if (kind.IsGreat || now >= nextBlow - BetweenBlows + Fights.BeastDelay) Go(at, cell, HuntingSpeed, now);
     }
 

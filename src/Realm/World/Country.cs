@@ -6,7 +6,8 @@ internal sealed class Country(Kind kind, Ground ground, Spawn home)
     /// <summary>How far from its camp it follows. Great ones ask their foes to step back again and again.</summary>
     private const int Leash = 2000, LongLeash = 3000;
 
-    /// <summary>So near to a gate or a villager nobody meets a great one: who arrives there, or reads what he is told, has not asked for it. But so far from its home it has room to fight, whatever lies there, and more towards villagers: whoever shoots comes from them.</summary>
+    /// <summary>So near to a gate or a villager nobody meets a great one: who arrives there, or reads what he is told, has not asked for it. But so far
+    /// from its home it has room to fight, whatever lies there, and more towards villagers: whoever shoots comes from them.</summary>
     private const int Threshold = 1000, Arena = 1500, ArenaByVillagers = 2000;
 
     /// <summary>How far from home it follows; in a dungeon, whose guests have come for it, to the door.</summary>

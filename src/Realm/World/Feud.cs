@@ -33,7 +33,8 @@ internal sealed class Feud(Feud? caller, bool isDungeon)
         foes[attacker] = foes.GetValueOrDefault(attacker) + damage;
     }
 
-    /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
+    /// <summary>Somebody fights it beside his friends: what they do from now on they do together, whatever becomes of their team before it falls. Who lies
+    /// there is one of them if he has fought it before. Friends of one of them who come later have no part in what the others do.</summary>
     public void Unite(Hero hero, IEnumerable<Hero> friends)
     {
         foreach (var friend in friends.Where(friend => friend.IsThere || fallen.Contains(friend.ID)))

@@ -30,7 +30,8 @@ internal sealed class Fights
     private readonly Atlas atlas;
     private readonly Random chance;
 
-    public Fights(Life life, Atlas atlas, Random chance) => (this.life, this.atlas, this.chance, Tricks, Victories) = (life, atlas, chance, new Tricks(life, this), new Victories(life));
+    public Fights(Life life, Atlas atlas, Random chance) =>
+        (this.life, this.atlas, this.chance, Tricks, Victories) = (life, atlas, chance, new Tricks(life, this), new Victories(life));
 
     public Tricks Tricks { get; }
 
@@ -112,7 +113,8 @@ internal sealed class Fights
     }
 
     /// <summary>Where its client has it end, if the way there is free, else the last free cell on it.</summary>
-    private static Place EndOfCharge(Land land, Place from, Place aim, int range) => land.IsWay(from.Cell, aim.Cell) ? aim : LastFree(land, from, aim, Math.Min(range, from.To(aim)));
+    private static Place EndOfCharge(Land land, Place from, Place aim, int range) =>
+        land.IsWay(from.Cell, aim.Cell) ? aim : LastFree(land, from, aim, Math.Min(range, from.To(aim)));
 
     public static Place LastFree(Land land, Place from, Place aim, double far)
     {
@@ -202,7 +204,8 @@ internal sealed class Fights
                         if (beast.Kind.CanFight && beast.At(life.Now).To(hero.At(life.Now)) <= skill.Radius) beast.Provoke(hero, life.Now + TimeSpan.FromSeconds(value));
                     break;
                 case "TeamBuff" when effect.Values is [var share, var seconds, var state]:
-                    foreach (var one in Friends(hero, skill.Range).Where(static one => one.IsThere)) Raise(one, (int)state, new State(share, life.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
+                    foreach (var one in Friends(hero, skill.Range).Where(static one => one.IsThere))
+                        Raise(one, (int)state, new State(share, life.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     break;
             }
         }
@@ -229,7 +232,8 @@ internal sealed class Fights
         var radius = skill.Radius > 0 ? skill.Radius : Hero.Slack;
         // Whom a blow all around is for has moved meanwhile, or is so great that one stands far from its middle.
         var farthest = skill.IsRoundCaster ? radius + Hero.Slack : radius;
-        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now).To(centre) <= (beast == target ? farthest : radius) && beast.MayBeStruckBy(hero, now)
+        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now)
+            .To(centre) <= (beast == target ? farthest : radius) && beast.MayBeStruckBy(hero, now)
                 && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0))
             .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
     }

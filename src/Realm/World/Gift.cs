@@ -5,7 +5,8 @@ namespace Dawnmere.Realms.World;
 /// <summary>How many envelopes somebody may give, how much must be in each, how much in all, and how long they can be opened.</summary>
 internal sealed record EnvelopeRules(int Fewest, int Most, int Least, int MostInAll, TimeSpan Life)
 {
-    public bool Allow(FaHongBaoData wish) => wish.count > 0 && wish.count >= Fewest && wish.count <= Most && wish.diamondNum <= MostInAll && wish.diamondNum >= (long)wish.count * Least
+    public bool Allow(FaHongBaoData wish) => wish.count > 0 && wish.count >= Fewest && wish.count <= Most
+        && wish.diamondNum <= MostInAll && wish.diamondNum >= (long)wish.count * Least
         && (wish.type == Gift.ByLuck || wish.type == Gift.Equal && wish.diamondNum % wish.count == 0);
 }
 
@@ -32,7 +33,15 @@ internal sealed class Gift(int id, FaHongBaoData wish, Role giver, long date, Ti
     public int Left => wish.diamondNum - opened.Sum(static one => one.diamondNum);
 
     /// <summary>The line that tells of it.</summary>
-    public byte[] News => field ??= DataHelper.ObjectToBytes(new ShowHongBaoData { type = wish.type, hongBaoID = id, sender = giver.Data.RoleName, message = wish.message, SumHongBaoNum = wish.count });
+    public byte[] News =>
+        field ??= DataHelper.ObjectToBytes(new ShowHongBaoData
+        {
+            type = wish.type,
+            hongBaoID = id,
+            sender = giver.Data.RoleName,
+            message = wish.message,
+            SumHongBaoNum = wish.count
+        });
 
     public bool WaitsFor(Account player) => opened.Count < wish.count && !had.ContainsKey(player);
 

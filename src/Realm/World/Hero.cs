@@ -164,7 +164,8 @@ internal sealed class Hero : Led
     {
         var glow = Data.TaoZhuangIDs?.Keys.FirstOrDefault();
         var sheet = Growth.Reckon(role, atlas);
-        if (glow != Data.TaoZhuangIDs!.Keys.FirstOrDefault()) Ground.TellAll(this, CMD_SPR_TAOZHUANGIDS_CHANGE, new TaoZhuangData { roleID = ID, TaoZhuangIDs = Data.TaoZhuangIDs });
+        if (glow != Data.TaoZhuangIDs!.Keys.FirstOrDefault())
+            Ground.TellAll(this, CMD_SPR_TAOZHUANGIDS_CHANGE, new TaoZhuangData { roleID = ID, TaoZhuangIDs = Data.TaoZhuangIDs });
         strength = Growth.StrengthOf(role, sheet, atlas);
         Visitor.Send(CMD_SPR_GETATTRIB2, Growth.ToSend(Data, sheet));
     }
@@ -190,7 +191,14 @@ internal sealed class Hero : Led
     public void Raise(int state, State news, int by, TimeSpan now)
     {
         States[state] = news;
-        var record = new BufferData { BufferID = state, StartTime = Ground.Clock, BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds), BufferVal = (long)Math.Round(news.Share * 100) };
+        var record =
+            new BufferData
+            {
+                BufferID = state,
+                StartTime = Ground.Clock,
+                BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds),
+                BufferVal = (long)Math.Round(news.Share * 100)
+            };
         (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == state);
         Data.BufferDataList.Add(record);
         Visitor.Send(CMD_SPR_BUFFERDATA, record);

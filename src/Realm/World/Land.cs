@@ -63,9 +63,11 @@ internal sealed class Land(int code, string[] rows)
         return true;
     }
 
-    private static (int X, int Y) OnWay((int X, int Y) from, (int X, int Y) to, double part) => ((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part));
+    private static (int X, int Y) OnWay((int X, int Y) from, (int X, int Y) to, double part) =>
+        ((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part));
 
-    /// <summary>The farthest cell that suits on the straight way to another one; null when there is none but the first. Whoever was sent into a rock beside it would be led to the ground behind that by clients.</summary>
+    /// <summary>The farthest cell that suits on the straight way to another one; null when there is none but the first. Whoever was sent into a rock
+    /// beside it would be led to the ground behind that by clients.</summary>
     public (int X, int Y)? LastOnWay((int X, int Y) from, (int X, int Y) to, Func<Place, bool> suits)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
@@ -101,7 +103,8 @@ internal sealed class Land(int code, string[] rows)
             next.Clear();
             foreach (var (x, y) in edge)
                 for (var i = 0; i < 9; i++)
-                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && Math.Max(Math.Abs(to.X - cell.Item1), Math.Abs(to.Y - cell.Item2)) < most && IsFree(cell.Item1, cell.Item2) && before.TryAdd(cell, (x, y)))
+                    if ((x + i % 3 - 1, y + i / 3 - 1) is var cell && Math.Max(Math.Abs(to.X - cell.Item1), Math.Abs(to.Y - cell.Item2)) < most
+                        && IsFree(cell.Item1, cell.Item2) && before.TryAdd(cell, (x, y)))
                         next.Add(cell);
         }
         var way = new List<(int X, int Y)>();

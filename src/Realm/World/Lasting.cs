@@ -21,7 +21,8 @@ internal sealed class Lasting(Actor being)
     }
 
     /// <summary>It has come with it to this land.</summary>
-    public void Keep(BufferData state, int by) => Keep((nameof(BufferData), state.BufferID), state.StartTime, state.BufferSecs * 1000L, CMD_SPR_NOTIFYOTHERBUFFERDATA, Describe(state, by));
+    public void Keep(BufferData state, int by) =>
+        Keep((nameof(BufferData), state.BufferID), state.StartTime, state.BufferSecs * 1000L, CMD_SPR_NOTIFYOTHERBUFFERDATA, Describe(state, by));
 
     /// <returns>What its own player hears.</returns>
     public BufferData End(int state)
@@ -35,13 +36,15 @@ internal sealed class Lasting(Actor being)
     /// <summary>It cannot move.</summary>
     /// <param name="skill">What holds it. Its number goes in thousandths.</param>
     public void Begin(RoleStatusIDs status, int seconds, int skill = 0) =>
-        Begin(status, seconds * 1000L, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = being.ID, StatusID = (int)status, StartTicks = being.Ground.Clock, SlotSeconds = seconds, Tag = skill * 1000L });
+        Begin(status, seconds * 1000L, CMD_SPR_ROLESTATUSCMD,
+            new SC_StatusData { RoleID = being.ID, StatusID = (int)status, StartTicks = being.Ground.Clock, SlotSeconds = seconds, Tag = skill * 1000L });
 
     /// <summary>It can move again, before its time.</summary>
     public void Free()
     {
         ForgetPast();
-        if (words.RemoveAll(static word => word.What is RoleStatusIDs) > 0) being.Ground.TellAll(being, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = being.ID, StatusID = (int)RoleStatusIDs.Stunned, StartTicks = being.Ground.Clock });
+        if (words.RemoveAll(static word => word.What is RoleStatusIDs) > 0)
+            being.Ground.TellAll(being, CMD_SPR_ROLESTATUSCMD, new SC_StatusData { RoleID = being.ID, StatusID = (int)RoleStatusIDs.Stunned, StartTicks = being.Ground.Clock });
     }
 
     /// <summary>Something shows on the ground.</summary>

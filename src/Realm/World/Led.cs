@@ -56,7 +56,8 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
     /// <summary>Its client has not heard yet where it is. Only one that takes its line for lost never will.</summary>
     private bool IsPut(TimeSpan said) => put is { } since && said < since + LongestHalt;
 
-    /// <summary>Its client says that it was there: whether it may have led it there already. Who is held has gone nowhere since, and who was put somewhere begins there. From then on his client knows of that.</summary>
+    /// <summary>Its client says that it was there: whether it may have led it there already. Who is held has gone nowhere since, and who was put somewhere
+    /// begins there. From then on his client knows of that.</summary>
     public bool Believe(Place told, TimeSpan said)
     {
         var known = At(said);
@@ -66,7 +67,8 @@ internal abstract class Led(int id, Ground ground, Place place, TimeSpan begun) 
         return true;
     }
 
-    /// <summary>Its client tells of something that cannot be, and hears where it is. What it has said before it could hear that is no news: else it would be drawn back again when it has set out from there.</summary>
+    /// <summary>Its client tells of something that cannot be, and hears where it is. What it has said before it could hear that is no news: else it would
+    /// be drawn back again when it has set out from there.</summary>
     /// <param name="told">Where its client had it.</param>
     public void Correct(Place told, Place place, TimeSpan said, TimeSpan now)
     {

@@ -151,7 +151,8 @@ internal sealed class Life
         foreach (var (type, end) in role.skillTypeCDData ?? [])
             if (end - Clock > 2 * Atlas.LongestRest.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
         // An older program does not know the higher ranks, and may have taught the first one again.
-        role.SkillDataListNew = role.SkillDataListNew?.FindAll(skill => !role.SkillDataListNew.Exists(other => other.SkillType == skill.SkillType && Atlas.RankOf(other) > Atlas.RankOf(skill)));
+        role.SkillDataListNew = role.SkillDataListNew?.FindAll(skill =>
+            !role.SkillDataListNew.Exists(other => other.SkillType == skill.SkillType && Atlas.RankOf(other) > Atlas.RankOf(skill)));
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);
@@ -166,7 +167,8 @@ internal sealed class Life
         : journey.Copy ?? FindCopy(journey.Dungeon, team);
 
     /// <summary>The one copy of a dungeon to which the members of a team come.</summary>
-    public Ground? FindCopy(Dungeon dungeon, int team) => dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
+    public Ground? FindCopy(Dungeon dungeon, int team) =>
+        dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
 
     /// <summary>Who has been there longest. Who has gone of his own will, or is cut off and goes with nobody, is it only while nobody else is there.</summary>
     private Hero? HostOf(Ground dungeon) => AllOf(dungeon).MinBy(hero => (hero.Visitor.HasQuit || hero.Visitor.Stage == Stage.Gone && Teams.Find(hero.ID) == null, hero.Since));
@@ -350,7 +352,8 @@ internal sealed class Life
         return Place.Middle(x, y);
     }
 
-    /// <summary>Somewhere in its camp, beside the others. What is gathered stays there, so it comes clear of all others while there is room: two drops would look like one whose name is written twice, and driftwood lay in driftwood.</summary>
+    /// <summary>Somewhere in its camp, beside the others. What is gathered stays there, so it comes clear of all others while there is room: two drops
+    /// would look like one whose name is written twice, and driftwood lay in driftwood.</summary>
     private Place PlaceIn(Spawn spawn, Ground ground, Kind kind)
     {
         (Place At, double Room)? widest = null;

@@ -34,11 +34,13 @@ internal sealed class Pet(Hero master, int kind, Place place, TimeSpan begun) : 
         Ground.TellAll(this, CMD_SPR_CHANGEPOS, $"{ID}:{at.X}:{at.Y}:{Direction}:0");
     }
 
-    public static Place Beside(Hero master, TimeSpan now) => master.At(now) is var at && master.Ground.Land is var land && new Place(at.X + 150, at.Y - 100) is var place && land.IsWay(at.Cell, place.Cell) ? place : at;
+    public static Place Beside(Hero master, TimeSpan now) =>
+        master.At(now) is var at && master.Ground.Land is var land && new Place(at.X + 150, at.Y - 100) is var place && land.IsWay(at.Cell, place.Cell) ? place : at;
 
     protected override void Describe(Visitor watcher, TimeSpan now)
     {
         var at = At(now);
-        watcher.Send(CMD_SPR_NEWPET, new PetData { PetId = ID, ExtensionId = kind, State = Summoned, X = at.X, Y = at.Y, Direction = Direction, OwnerRoleID = master.ID, MoveSpeed = Running / 600.0 });
+        watcher.Send(CMD_SPR_NEWPET,
+            new PetData { PetId = ID, ExtensionId = kind, State = Summoned, X = at.X, Y = at.Y, Direction = Direction, OwnerRoleID = master.ID, MoveSpeed = Running / 600.0 });
     }
 }

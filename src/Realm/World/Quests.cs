@@ -86,7 +86,8 @@ internal sealed class Quests
         Offer(hero);
     }
 
-    /// <summary>The story may be told anew while a role is away. What stands beside it now is done for whoever has come past it there, and he goes on after the last part that is still told.</summary>
+    /// <summary>The story may be told anew while a role is away. What stands beside it now is done for whoever has come past it there, and he goes on
+    /// after the last part that is still told.</summary>
     public void CatchUp(Role saved)
     {
         var (role, quests) = (saved.Data, life.Atlas.Quests);
@@ -97,7 +98,8 @@ internal sealed class Quests
     }
 
     /// <summary>Gives a role the signs of the last chapter whose end it has come to.</summary>
-    public void Honour(RoleData role) => Honour(role, life.Atlas.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID).Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
+    public void Honour(RoleData role) => Honour(role, life.Atlas.Chapters.Where(chapter => chapter.Key <= role.CompletedMainTaskID)
+        .Select(static chapter => chapter.Value).DefaultIfEmpty().Max());
 
     private static void TellSigns(Hero hero)
     {
@@ -105,7 +107,8 @@ internal sealed class Quests
     }
 
     /// <summary>What others see of its deeds.</summary>
-    public static Dictionary<int, int> SignsOf(RoleData role) => new[] { Title, Beside }.ToDictionary(static sign => sign, sign => role.RoleCommonUseIntPamams.GetValueOrDefault(sign));
+    public static Dictionary<int, int> SignsOf(RoleData role) =>
+        new[] { Title, Beside }.ToDictionary(static sign => sign, sign => role.RoleCommonUseIntPamams.GetValueOrDefault(sign));
 
     private static void Honour(RoleData role, int chapter) => (role.RoleCommonUseIntPamams[Title], role.RoleCommonUseIntPamams[Beside]) = (chapter, chapter > 0 ? OwnLamp : 0);
 
@@ -124,7 +127,8 @@ internal sealed class Quests
         if (hero.Level < quest.Level) life.Levels.Set(hero, quest.Level);
         var isBehind = !IsDone(hero, quest.Before);
         var isStory = quest.Line == 0 || isBehind && life.Atlas.Quests[quest.Before].Line == 0;
-        foreach (var task in (role.TaskDataList ?? []).Where(task => task.DoingTaskID == number || isStory && life.Atlas.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0).ToList())
+        foreach (var task in (role.TaskDataList ?? [])
+            .Where(task => task.DoingTaskID == number || isStory && life.Atlas.Quests.GetValueOrDefault(task.DoingTaskID)?.Line == 0).ToList())
             End(task.DoingTaskID);
         hero.SideQuests.Remove(number);
         if (isBehind || quest.Line == 0) End(quest.Before);
@@ -167,10 +171,12 @@ internal sealed class Quests
     /// <summary>Whether others have left him too few of those whom a quest wants defeated in a dungeon. Its boss comes last.</summary>
     public bool AreGone(Hero hero, Ground ground)
     {
-        return hero.Data.TaskDataList?.Exists(task => life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest) && (Lack(quest.First, task.DoingTaskVal1) || Lack(quest.Second, task.DoingTaskVal2))) == true;
+        return hero.Data.TaskDataList?.Exists(task => life.Atlas.Quests.TryGetValue(task.DoingTaskID, out var quest)
+            && (Lack(quest.First, task.DoingTaskVal1) || Lack(quest.Second, task.DoingTaskVal2))) == true;
 
         bool Lack(Goal goal, int done) => goal.Kind == Goal.Defeat && goal.About != ground.Dungeon?.Boss
-            && ground.Beasts.Count(beast => beast.Kind.ID == goal.About) < Math.Min(goal.Count - done, ground.Land.Spawns.Where(spawn => spawn.Kind == goal.About).Sum(static spawn => spawn.Count));
+            && ground.Beasts.Count(beast => beast.Kind.ID == goal.About) < Math.Min(goal.Count - done,
+                ground.Land.Spawns.Where(spawn => spawn.Kind == goal.About).Sum(static spawn => spawn.Count));
     }
 
     public void Count(Hero hero, Func<Goal, bool> isMet)

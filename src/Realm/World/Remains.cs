@@ -14,7 +14,8 @@ internal sealed class Remains(Life life, Random chance)
     /// <summary>For so long bodies lie there, and lamps burn at least.</summary>
     private static readonly TimeSpan Memory = TimeSpan.FromSeconds(60);
 
-    /// <summary>Of what a great foe leaves each winner has his own, but there is only one of each single piece: that is for whoever did most and his friends, and so is all that common ones leave.</summary>
+    /// <summary>Of what a great foe leaves each winner has his own, but there is only one of each single piece: that is for whoever did most and his
+    /// friends, and so is all that common ones leave.</summary>
     public void Leave(Beast beast, List<Hero> winners, List<Hero> best)
     {
         if (!beast.Kind.IsGreat) Drop(beast, best, static _ => true);
@@ -106,11 +107,13 @@ internal sealed class Remains(Life life, Random chance)
     private IEnumerable<Pile> Draw(Fall[] falls, Func<Thing, bool> isUseful)
     {
         foreach (var fall in falls)
-            if (chance.Next(1000) < fall.Chance && fall.Things.Select(life.Atlas.Things.GetValueOrDefault).OfType<Thing>().Where(isUseful).ToArray() is { Length: > 0 } things && things[chance.Next(things.Length)] is var thing)
+            if (chance.Next(1000) < fall.Chance && fall.Things.Select(life.Atlas.Things.GetValueOrDefault).OfType<Thing>()
+                .Where(isUseful).ToArray() is { Length: > 0 } things && things[chance.Next(things.Length)] is var thing)
                 yield return new Pile(thing.ID, fall.Count, 0) { Stars = thing.IsGear ? life.Atlas.Stars.Draw(thing.Grade, chance) : null };
     }
 
-    /// <summary>Lets things fall to the nearest cells where nothing lies. What not all of the takers can use is for those who can: friends have no other way to give it to each other. It is the first one's of them, if none picks it up.</summary>
+    /// <summary>Lets things fall to the nearest cells where nothing lies. What not all of the takers can use is for those who can: friends have no other
+    /// way to give it to each other. It is the first one's of them, if none picks it up.</summary>
     private void Drop(Beast beast, List<Hero> takers, Func<Thing, bool> isMeant)
     {
         var (ground, team) = (beast.Ground, life.Teams.Find(takers[0].ID));
@@ -127,7 +130,9 @@ internal sealed class Remains(Life life, Random chance)
             if (isWon) owner.Waiting.Add(pile with { LiesIn = cell == null ? 0 : id });
             if (cell is not var (x, y))
                 continue;
-            var pack = new Pack(id, owner, pile, Place.Middle(x, y), life.Now, life.Clock) { IsWon = isWon, Takers = [.. friends.Where(thing.Suits).Select(static role => role.RoleID)], Team = team?.ID ?? 0 };
+            var pack = new Pack(id, owner, pile, Place.Middle(x, y), life.Now,
+                life.Clock)
+            { IsWon = isWon, Takers = [.. friends.Where(thing.Suits).Select(static role => role.RoleID)], Team = team?.ID ?? 0 };
             ground.Add(pack);
             life.After(Pack.Rest, () => End(pack, ground));
         }

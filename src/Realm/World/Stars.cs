@@ -17,7 +17,8 @@ internal sealed class Stars
         var drawn = new List<ExAttrData>();
         for (var left = Pick(Counts.GetValueOrDefault(grade) ?? [], chance); left > 0; left--)
         {
-            var choices = (Choices.GetValueOrDefault(drawn.Count + 1) ?? []).Where(choice => Attributes.TryGetValue(choice.Attribute, out var one) && !drawn.Exists(other => other.AttrID == one.AttrID)).ToArray();
+            var choices = (Choices.GetValueOrDefault(drawn.Count + 1) ?? [])
+                .Where(choice => Attributes.TryGetValue(choice.Attribute, out var one) && !drawn.Exists(other => other.AttrID == one.AttrID)).ToArray();
             if (choices.Length == 0)
                 break;
             drawn.Add(Attributes[Pick(choices, chance)]);

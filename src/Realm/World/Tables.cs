@@ -56,7 +56,8 @@ internal sealed class Tables(string file) : IDisposable
     public static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
     /// <summary>Reads "value,weight|value,weight".</summary>
-    public static (int, int)[] Pairs(string list) => Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries), static part => Numbers(part) is [var value, var weight] ? (value, weight) : default);
+    public static (int, int)[] Pairs(string list) =>
+        Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries), static part => Numbers(part) is [var value, var weight] ? (value, weight) : default);
 
     /// <summary>An empty cell counts as one that is left out, as it does for clients.</summary>
     public static int Number(XElement element, string name) => Text(element, name) is { Length: > 0 } cell ? int.Parse(cell, CultureInfo.InvariantCulture) : 0;

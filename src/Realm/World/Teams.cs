@@ -3,7 +3,8 @@ using Dawnmere.Realms.Visitors;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, and the lead for a short one.</summary>
+/// <summary>Decides who goes together, and tells the members of a team how the others fare. Whoever loses the connection keeps his place for a while, and
+/// the lead for a short one.</summary>
 internal sealed class Teams(Life life)
 {
     /// <summary>Texts of the client.</summary>
@@ -20,7 +21,8 @@ internal sealed class Teams(Life life)
     /// <summary>In place of a land, for clients.</summary>
     private const int Elsewhere = -1;
 
-    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30), Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3), ShortBreak = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan TimeToAnswer = TimeSpan.FromSeconds(30), ShortestRest = TimeSpan.FromSeconds(30),
+        Memory = TimeSpan.FromHours(1), Patience = TimeSpan.FromMinutes(3), ShortBreak = TimeSpan.FromSeconds(20);
 
     /// <summary>By each of their members. In a crowd many ask for them.</summary>
     private readonly Dictionary<int, Team> teams = [];
@@ -52,7 +54,8 @@ internal sealed class Teams(Life life)
     public Team? Find(int role) => teams.GetValueOrDefault(role);
 
     /// <summary>Who plays and could go together with a hero: the nearest first, then those in other lands. Where they are they tell only whom they ask.</summary>
-    public List<RoleDataMini> Near(Hero hero) => players.Values.Where(other => other.Visitor.Stage != Stage.Gone && WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
+    public List<RoleDataMini> Near(Hero hero) =>
+        players.Values.Where(other => other.Visitor.Stage != Stage.Gone && WishFor(hero, other) is var (about, asked) && WhyNot(about, hero, asked) == 0)
         .OrderBy(other => other.Ground != hero.Ground).ThenBy(other => other.At(life.Now).To(hero.At(life.Now))).Take(MostNear).Select(other => new RoleDataMini
         {
             MapCode = other.Ground == hero.Ground ? 0 : Elsewhere,
@@ -68,7 +71,8 @@ internal sealed class Teams(Life life)
     /// <summary>What a role remembers from its last visit may be over.</summary>
     public void Prepare(RoleData role) => (role.TeamID, role.TeamLeaderRoleID) = Find(role.RoleID) is { } team ? (team.ID, team.Followed) : (0, 0);
 
-    /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing: it is told who waits for its answer, and then how its team is.</summary>
+    /// <summary>A role has come into the world or to another map. While it was on its way its client has heard nothing: it is told who waits for its
+    /// answer, and then how its team is.</summary>
     public void Greet(Hero hero)
     {
         players[hero.ID] = hero;
@@ -126,7 +130,8 @@ internal sealed class Teams(Life life)
         }
         if (questions.Values.Count(one => one.IsOpen && one.Asker.ID == hero.ID) >= MostQuestions)
             return Busy;
-        var neighbours = hero.Visitor.Address.Equals(asked.Visitor.Address) ? [] : questions.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Visitor.Address.Equals(hero.Visitor.Address)).Select(static one => one.Value).ToList();
+        var neighbours = hero.Visitor.Address.Equals(asked.Visitor.Address) ? []
+            : questions.Where(one => one.Key.To == key.Item2 && one.Value.Asker.Visitor.Address.Equals(hero.Visitor.Address)).Select(static one => one.Value).ToList();
         if (neighbours.Count(one => one.End > life.Now) >= MostOfAHouse)
             return Busy;
         // Whoever asks with ever new accounts waits like one who asks again.
@@ -207,7 +212,8 @@ internal sealed class Teams(Life life)
         {
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
                 if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
-            if (team.Members is [{ IsHere: false } leader, ..] && (leader.HasQuit || life.Now - leader.MissedAt > ShortBreak) && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
+            if (team.Members is [{ IsHere: false } leader, ..] && (leader.HasQuit || life.Now - leader.MissedAt > ShortBreak)
+                && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
             if (team.Members.Count > 0) Show(team);
         }
         foreach (var player in players.Values.Where(static player => player.Visitor.Stage == Stage.Gone).ToList()) players.Remove(player.ID);
@@ -238,7 +244,8 @@ internal sealed class Teams(Life life)
         }
         questions[key] = question with { About = TeamCmds.Unanswered, End = life.Now, IsTold = true };
         // Who has asked the leader, too, still waits for that answer.
-        if (asker.Visitor.Stage == Stage.Playing && !questions.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID))) asker.Refuse(HasTeam);
+        if (asker.Visitor.Stage == Stage.Playing && !questions.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID)))
+            asker.Refuse(HasTeam);
     }
 
     /// <summary>Whatever has ended a question but a yes, whoever has asked waits before he asks again, and each time twice as long.</summary>
@@ -271,7 +278,8 @@ internal sealed class Teams(Life life)
     }
 
     /// <summary>Whoever has no company asks for a place where there is a team, and its leader answers. All others invite.</summary>
-    private (TeamCmds About, Hero Asked) WishFor(Hero hero, Hero other) => !HasCompany(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero ?? other) : (TeamCmds.Invite, other);
+    private (TeamCmds About, Hero Asked) WishFor(Hero hero, Hero other) =>
+        !HasCompany(hero) && Find(other.ID) is { } team ? (TeamCmds.Join, team.Members[0].Hero ?? other) : (TeamCmds.Invite, other);
 
     /// <summary>Why they cannot go together as one of them wishes; 0 when they can.</summary>
     private int WhyNot(TeamCmds about, Hero asker, Hero asked)
@@ -287,11 +295,15 @@ internal sealed class Teams(Life life)
 
     /// <summary>Who wants something of somebody, and what one should know of him. Where he is he tells only whom he asks himself.</summary>
     /// <param name="rest">How long he cannot be asked, or how long he had to wait before he could ask again.</param>
-    private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default) => Send(about, from.Data, to, rest, about is TeamCmds.Invite or TeamCmds.Join ? from.Ground.Land.Code : 0);
+    private static void Send(TeamCmds about, Hero from, Hero to, TimeSpan rest = default) =>
+        Send(about, from.Data, to, rest, about is TeamCmds.Invite or TeamCmds.Join ? from.Ground.Land.Code : 0);
 
     private static void Send(TeamCmds about, RoleData role, Hero to, TimeSpan rest = default, int land = 0)
     {
-        if (to.Visitor.Stage == Stage.Playing) to.Visitor.Send(CMD_SPR_TEAM, $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{land}:{role.RoleName}" + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
+        if (to.Visitor.Stage == Stage.Playing)
+            to.Visitor.Send(CMD_SPR_TEAM,
+            $"{(int)about}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:{role.CombatForce}:{land}:{role.RoleName}"
+            + (rest > default(TimeSpan) ? $":{Math.Ceiling(rest.TotalSeconds)}" : ""));
     }
 
     /// <summary>Whoever leads nobody but himself can still go with others.</summary>
@@ -328,7 +340,8 @@ internal sealed class Teams(Life life)
         if (registry == null)
             return;
         var now = teams.Values.Distinct().Select(static team => new SavedTeam(team.ID, [.. team.Members.Select(static member => member.ID)])).ToList();
-        if (now.Count == registry.Teams.Count && now.Zip(registry.Teams).All(static pair => pair.First.ID == pair.Second.ID && pair.First.Members.SequenceEqual(pair.Second.Members)))
+        if (now.Count == registry.Teams.Count && now.Zip(registry.Teams)
+            .All(static pair => pair.First.ID == pair.Second.ID && pair.First.Members.SequenceEqual(pair.Second.Members)))
             return;
         registry.Teams = now;
         registry.Change();

@@ -40,7 +40,8 @@ internal sealed class Tricks(Life life, Fights fights)
     /// <summary>A share of life that nobody overlooks.</summary>
     private const double Great = 0.3;
 
-    /// <summary>Seconds in which it can do nothing and is struck doubly. It is one more than the blows that it has struck in vain, if they are many: each of them has led the hero farther away.</summary>
+    /// <summary>Seconds in which it can do nothing and is struck doubly. It is one more than the blows that it has struck in vain, if they are many: each
+    /// of them has led the hero farther away.</summary>
     private const int Breath = 3;
 
     /// <summary>The same after a skill has put it out: that costs more than a step, and has to be ready.</summary>
@@ -133,7 +134,8 @@ internal sealed class Tricks(Life life, Fights fights)
         if (skill.ValueOf(TrickWord.Mend) is > 0 and var healed) beast.Heal((int)(beast.MaxLife * healed));
         var hasStruck = menace.HasStruck || foes.Count > 0;
         var next = menace.Left > 0 ? skill : life.Atlas.Skills.GetValueOrDefault((int)skill.ValueOf(TrickWord.Then));
-        if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now)) Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf(TrickWord.Again), hasStruck, menace.Turn + 1);
+        if (next != null && beast.Prey is { } prey && beast.MayHunt(prey, now))
+            Show(beast, next, prey.At(now), menace.Left > 0 ? menace.Left - 1 : (int)next.ValueOf(TrickWord.Again), hasStruck, menace.Turn + 1);
         else if (!hasStruck && skill.Strikes) GetOutOfBreath(beast, Math.Max(Breath, menace.Turn + 1));
     }
 
@@ -203,10 +205,12 @@ internal sealed class Tricks(Life life, Fights fights)
         {
             // Close to it one is safe.
             var count = (int)Math.Ceiling(Math.Tau * distance / skill.Radius / 1.5);
-            return [.. Enumerable.Range(0, count).Select(i => new Place(at.X + (int)(Math.Sin(Math.Tau * i / count) * distance), at.Y + (int)(Math.Cos(Math.Tau * i / count) * distance)))];
+            return [.. Enumerable.Range(0, count).Select(i =>
+                new Place(at.X + (int)(Math.Sin(Math.Tau * i / count) * distance), at.Y + (int)(Math.Cos(Math.Tau * i / count) * distance)))];
         }
         // Nor does anybody leap over one.
-        return [skill.IsRoundCaster ? at : skill.Has(TrickWord.Rush) && !beast.Ground.Land.IsWay(at.Cell, aim.Cell) ? Fights.LastFree(beast.Ground.Land, at, aim, at.To(aim)) : aim];
+        return [skill.IsRoundCaster ? at : skill.Has(TrickWord.Rush) && !beast.Ground.Land.IsWay(at.Cell, aim.Cell)
+            ? Fights.LastFree(beast.Ground.Land, at, aim, at.To(aim)) : aim];
     }
 
     private void Mark(Beast beast, Menace menace)
@@ -226,7 +230,16 @@ internal sealed class Tricks(Life life, Fights fights)
     }
 
     private DecorationData Effect(Actor near, int effect, Place place, TimeSpan time) => new()
-    { AutoID = life.NextID(), DecoID = effect, PosX = place.X, PosY = place.Y, MapCode = near.Ground.Land.Code, StartTicks = life.Clock, OwnerID = near.ID, MaxLiveTicks = (int)time.TotalMilliseconds };
+    {
+        AutoID = life.NextID(),
+        DecoID = effect,
+        PosX = place.X,
+        PosY = place.Y,
+        MapCode = near.Ground.Land.Code,
+        StartTicks = life.Clock,
+        OwnerID = near.ID,
+        MaxLiveTicks = (int)time.TotalMilliseconds
+    };
 
     private void Strike(Beast beast, Hero hero, Skill skill)
     {

@@ -26,7 +26,8 @@ internal sealed class Victories(Life life)
         foreach (var hero in fighters)
         {
             var damage = winners.Contains(hero) ? fighters.Where(other => feud.AreTogether(hero, other)).Sum(Done) : Done(hero);
-            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
+            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum))
+                : 0, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
             if (hero.Hears) Reward(hero, victory);
             else hero.Miss(victory);
         }
@@ -56,7 +57,8 @@ internal sealed class Victories(Life life)
         if (victory.Counts) Slain?.Invoke(hero, victory);
     }
 
-    /// <summary>Whose friends and who himself have done a tenth or more of what the best have, since he was with them: quests and dungeons count it, and what it leaves is for them.</summary>
+    /// <summary>Whose friends and who himself have done a tenth or more of what the best have, since he was with them: quests and dungeons count it, and
+    /// what it leaves is for them.</summary>
     private static List<Hero> WinnersOf(Beast beast, List<Hero> fighters)
     {
         var deeds = fighters.ConvertAll(hero => fighters.Sum(other => beast.Feud.DoneFor(hero, other)));
@@ -66,7 +68,8 @@ internal sealed class Victories(Life life)
 
     private List<Hero> FightersOf(Beast beast) => [.. life.GuestsOf(beast.Ground).Where(hero => HasFought(hero, beast))];
 
-    /// <summary>Who heals or holds the foe has fought it as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
+    /// <summary>Who heals or holds the foe has fought it as well as who strikes, and so have their friends near it. A dungeon's boss falls for all who
+    /// were there when the fight with it began; a lost line or a parted team changes nothing.</summary>
     private bool HasFought(Hero hero, Beast beast)
     {
         var (ground, feud) = (beast.Ground, beast.Feud);

@@ -94,7 +94,8 @@ internal static class ChatLog
         else if (isOwn) Heard.Value.Add(said.toRoleName ?? "");
         else if (!Heard.Value.Contains(name))
         {
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData { index = said.index, toRoleName = name, status = ChatAnswers.Refused, textMsg = "…" }, inWorld: true);
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT,
+                new SpritChatData { index = said.index, toRoleName = name, status = ChatAnswers.Refused, textMsg = "…" }, inWorld: true);
             return false;
         }
         ChatWriter.Hear(isOwn ? said.toRoleName ?? "" : name);

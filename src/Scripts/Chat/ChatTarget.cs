@@ -3,7 +3,8 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Says before the words who will hear them, when that is not everybody near, and also while the line is empty. Then whoever is spoken to alone can be asked to come along, wherever he is.</summary>
+/// <summary>Says before the words who will hear them, when that is not everybody near, and also while the line is empty. Then whoever is spoken to alone
+/// can be asked to come along, wherever he is.</summary>
 public sealed class ChatTarget : Behaviour
 {
     private const int Gap = 6;

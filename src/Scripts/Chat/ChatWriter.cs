@@ -84,7 +84,8 @@ internal static class ChatWriter
         (Now.OnItsWay, Now.SpokenAt) = (null, 0);
     }
 
-    /// <summary>He has spoken to the world or his team, but his words begin with a name: they come back as words for that one alone. So is what he writes next, until he chooses the others.
+    /// <summary>He has spoken to the world or his team, but his words begin with a name: they come back as words for that one alone. So is what he writes
+    /// next, until he chooses the others.
     /// Who has turned to somebody else meanwhile gets them back as he has written them, and is asked when he sends them again.</summary>
     public static void Ask(string name, string words)
     {
@@ -194,7 +195,8 @@ internal static class ChatWriter
     /// <summary>Puts back into the line what was begun for its listener, unless other words stand there.</summary>
     private static void GoOn()
     {
-        if (Listener.Channel == ChatTypeIndexes.Private && Box is { Text: "" } box && (Now.Begun.Remove(Listener.Name, out var words) || Now.Begun.Remove("", out words))) box.Text = words;
+        if (Listener.Channel == ChatTypeIndexes.Private && Box is { Text: "" } box && (Now.Begun.Remove(Listener.Name, out var words) || Now.Begun.Remove("", out words)))
+            box.Text = words;
     }
 
     private static void Add(string word, string link)
@@ -237,7 +239,8 @@ internal static class ChatWriter
             var line = clean.msg.Length > ChatWords.LongestLine ? clean.msg[..ChatWords.LongestLine] : clean.msg;
             // Two things may have one name: the last word is the one that was shown last.
             for (var i = Now.Links.Count - 1; i >= 0; i--)
-                if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at) line = line.Remove(at, Now.Links[i].Word.Length).Insert(at, Now.Links[i].Link);
+                if (line.LastIndexOf(Now.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at)
+                    line = line.Remove(at, Now.Links[i].Word.Length).Insert(at, Now.Links[i].Link);
             GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line, "", 0, 0);
             if (channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0 && !line.StartsWith('-')) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
         });
@@ -253,8 +256,10 @@ internal static class ChatWriter
     private static string Named(string text) => IsAnswer(text) ? $"/{Now.Answered}{text[SignOf(text).Length..]}" : text;
 
     /// <summary>Who goes with the player, or has talked with him last, is meant when words begin with his name.</summary>
-    private static string? FriendBefore(string words) => (TeamBook.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamBook.Self).Select(static member => member.RoleName ?? "").Append(Now.Partner)
-        .FirstOrDefault(name => name.Length > 0 && words.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (words.Length == name.Length || BehindNames.Contains(words[name.Length])));
+    private static string? FriendBefore(string words) =>
+        (TeamBook.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamBook.Self).Select(static member => member.RoleName ?? "").Append(Now.Partner)
+        .FirstOrDefault(name => name.Length > 0 && words.StartsWith(name, StringComparison.OrdinalIgnoreCase)
+            && (words.Length == name.Length || BehindNames.Contains(words[name.Length])));
 
     /// <summary>Whether the player can have met somebody of this name.</summary>
     private static bool Knows(string name) =>

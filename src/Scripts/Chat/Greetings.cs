@@ -21,7 +21,8 @@ internal static class Greetings
     /// <summary>False when it is no such word.</summary>
     public static bool DoByWord(string line)
     {
-        var deed = Array.Find(All, one => line.Equals("/" + one.Word, StringComparison.OrdinalIgnoreCase) || line.Equals("/" + Global.GetLang(one.Name), StringComparison.OrdinalIgnoreCase)).Deed;
+        var deed = Array.Find(All, one => line.Equals("/" + one.Word, StringComparison.OrdinalIgnoreCase)
+            || line.Equals("/" + Global.GetLang(one.Name), StringComparison.OrdinalIgnoreCase)).Deed;
         if (deed != null) Do(deed);
         return deed != null;
     }

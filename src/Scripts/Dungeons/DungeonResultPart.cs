@@ -59,14 +59,16 @@ public sealed class DungeonResultPart : DefaultPanel
             if (gift != null) Goods[i].Show(new GoodsData { GoodsID = gift.goodID, GCount = gift.count });
         }
         var late = Last.GoodsIDList ?? [];
-        Late.text = late.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"), string.Join(Global.GetLang("、"), late.Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
+        Late.text = late.Count == 0 ? "" : string.Format(Global.GetLang("背包满了：有空位时就给你{0}。"),
+            string.Join(Global.GetLang("、"), late.Select(static id => Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(id)?.Title ?? ""))));
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 
     /// <summary>His points, and what has cost him the others.</summary>
     private static string Tell(FuBenTongGuanData result)
     {
-        var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }.Where(static one => one.Item2 > 0).Select(static one => string.Format(Global.GetLang(one.Item1), one.Item2));
+        var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }.Where(static one =>
+            one.Item2 > 0).Select(static one => string.Format(Global.GetLang(one.Item1), one.Item2));
         return string.Join(" · ", lost.Prepend(string.Format(Global.GetLang("{0}分"), result.TotalScore)));
     }
 

@@ -43,7 +43,8 @@ public sealed class DungeonStatePart : DefaultPanel
     public static bool IsDone { get => Own.Value.IsDone; set => Own.Value.IsDone = value; }
 
     /// <summary>In seconds.</summary>
-    public static double TimeLeft => Math.Max(0, (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (Opened == 0 ? 0 : (Global.GetCorrectLocalTime() - Opened) / 1000.0));
+    public static double TimeLeft => Math.Max(0,
+        (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (Opened == 0 ? 0 : (Global.GetCorrectLocalTime() - Opened) / 1000.0));
 
     /// <summary>Opens and closes itself with the dungeon, and makes room for windows. Who has fallen cannot leave.</summary>
     public static void Watch()
@@ -117,14 +118,16 @@ public sealed class DungeonStatePart : DefaultPanel
         return QuestBook.Shown().Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
     }
 
-    /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and when nothing is left to whoever waits for the news.</summary>
+    /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and when nothing is left to whoever
+    /// waits for the news.</summary>
     private void Go()
     {
         var quest = Asked();
         if (IsDone) Leave(quest ?? Known().FirstOrDefault());
         else if (quest != null) QuestBook.Follow(quest);
         else if (Current is { BossID: var boss, MapCode: var map } && Global.Data.GameScene is { Leader: { } leader } scene
-            && (Global.GetMonsterPointByID(map, boss, leader.Coordinate) is not { X: >= 0 } place || !scene.AutoFindRoad(map, place, new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, boss))))
+            && (Global.GetMonsterPointByID(map, boss, leader.Coordinate) is not { X: >= 0 } place
+                || !scene.AutoFindRoad(map, place, new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, boss))))
             scene.StartAutoFight(-1, false);
     }
 
@@ -142,16 +145,19 @@ public sealed class DungeonStatePart : DefaultPanel
         else MapPlace.On(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.GoThere();
     }
 
-    /// <summary>Whoever comes into the gate is asked there, and goes on when he says yes. Only whom a route leads to another land has been asked before: one that ends here may have been a click on the map beside the gate.</summary>
+    /// <summary>Whoever comes into the gate is asked there, and goes on when he says yes. Only whom a route leads to another land has been asked before:
+    /// one that ends here may have been a click on the map beside the gate.</summary>
     internal static bool HoldsBack(int map)
     {
-        if (Current == null || IsDone || Global.Data.Journey.Goal is { MapID: var goal } && goal != Current.MapCode || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
+        if (Current == null || IsDone || Global.Data.Journey.Goal is { MapID: var goal } && goal != Current.MapCode
+            || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
             return false;
         gate.GoThere();
         return true;
     }
 
-    /// <summary>Sends the hero to a map, and asks first when that leads out while there is something to lose: the dungeon stays as it is only for as long as friends are in it.</summary>
+    /// <summary>Sends the hero to a map, and asks first when that leads out while there is something to lose: the dungeon stays as it is only for as long
+    /// as friends are in it.</summary>
     internal static void LeaveFor(int map, Action way)
     {
         if (map == Current?.MapCode) way();

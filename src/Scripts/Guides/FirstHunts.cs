@@ -2,7 +2,8 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Guides;
 
-/// <summary>The first hunts are the player's: his quest leads him there, and he is told how to strike. Only when he does nothing for some seconds does his hero begin by himself.</summary>
+/// <summary>The first hunts are the player's: his quest leads him there, and he is told how to strike. Only when he does nothing for some seconds does his
+/// hero begin by himself.</summary>
 internal static class FirstHunts
 {
     /// <summary>Up to this level: later the hero fights at once for whom he was sent.</summary>

@@ -3,7 +3,8 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Guides;
 
-/// <summary>A finger and a sentence at one part of the home screen. Unless a foe needs to be seen, the rest of it darkens for a moment; everything can be clicked all the time.</summary>
+/// <summary>A finger and a sentence at one part of the home screen. Unless a foe needs to be seen, the rest of it darkens for a moment; everything can be
+/// clicked all the time.</summary>
 public sealed class GuidePart : NewerGuidePart
 {
     internal const int Right = 1, Down = 2;
@@ -86,7 +87,8 @@ public sealed class GuidePart : NewerGuidePart
             if (_goal != null)
                 return _goal.Exists() && Mask.target.Exists();
             var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj();
-            _goal = _step!.ButtonName.Length > 0 ? home?.Transform.Find(_step.ButtonName) : home?.GetComponentsInChildren<Menu>().FirstOrDefault(menu => menu.Has(_step.MeiJuZhi))?.ButtonOf(_step.MeiJuZhi);
+            _goal = _step!.ButtonName.Length > 0 ? home?.Transform.Find(_step.ButtonName)
+                : home?.GetComponentsInChildren<Menu>().FirstOrDefault(menu => menu.Has(_step.MeiJuZhi))?.ButtonOf(_step.MeiJuZhi);
             if (_goal?.Host.GetComponentInChildren<UIWidget>() is not { } seen)
                 return false;
             Mask.target = seen;

@@ -18,7 +18,8 @@ internal static class Newcomer
     private static double _nextLook;
 
     /// <summary>A finger with its words stands above the menu, or will.</summary>
-    internal static bool NeedsMenu => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) || ConfigNewerGuide.Instance.NewerGuideList.Exists(static step => step.FingerTowards == GuidePart.Down && MayCome(step));
+    internal static bool NeedsMenu => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide)
+        || ConfigNewerGuide.Instance.NewerGuideList.Exists(static step => step.FingerTowards == GuidePart.Down && MayCome(step));
 
     private static string Key(NewerGuideVo step) => $"Guide_{Global.Data.roleData!.RoleID}_{step.ID}";
 
@@ -38,7 +39,8 @@ internal static class Newcomer
         Look(Entered, 0);
         // What he had no time for, or could not do, before he logged out.
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
-            if (LocalStorage.GetIntValue(Key(step)) == Waits || step.TriggerCondition == QuestDone && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters)) Add(step);
+            if (LocalStorage.GetIntValue(Key(step)) == Waits
+                || step.TriggerCondition == QuestDone && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters)) Add(step);
     }
 
     /// <summary>Once a frame: the next step comes when the player has time for it. Who has found out by himself needs none.</summary>
@@ -55,7 +57,8 @@ internal static class Newcomer
         UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, next);
     }
 
-    /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet. Or he stands before the villager to whom it sends him, whom its words would hide.</summary>
+    /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet. Or he stands before the villager to whom it
+    /// sends him, whom its words would hide.</summary>
     internal static bool IsOver(NewerGuideVo step) => step.MeiJuZhi == UIDefine.eNPCDoingTaskPart
         ? Global.Data.GameScene?.Targets.Beside is { } villager && QuestBook.MarkOf(villager.ExtensionID).IsReady
         : RedDots.Of(step.MeiJuZhi) is { } dot && ActivityTipManager_Main.GetActivityTipItem((int)dot) is { IsActive: false };
@@ -64,7 +67,8 @@ internal static class Newcomer
     internal static void See(NewerGuideVo step) => LocalStorage.SetInt(Key(step), 1);
 
     private static bool MayCome(NewerGuideVo step) =>
-        LocalStorage.GetIntValue(Key(step)) <= 0 && (step.ExtData.Length == 0 || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
+        LocalStorage.GetIntValue(Key(step)) <= 0 && (step.ExtData.Length == 0
+            || Global.Data.roleData is { } role && role.CompletedMainTaskID < Global.SafeConvertToInt32(step.ExtData));
 
     private static void Look(int trigger, int what)
     {

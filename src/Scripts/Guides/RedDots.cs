@@ -39,7 +39,8 @@ internal static class RedDots
     /// <summary>At every entry anew.</summary>
     public static void Begin()
     {
-        foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp }) UIEventCenter.Instance.RegisterObserver(news, static _ => Look());
+        foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
+            UIEventCenter.Instance.RegisterObserver(news, static _ => Look());
         Look();
     }
 

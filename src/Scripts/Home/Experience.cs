@@ -10,7 +10,8 @@ public sealed class Experience : Behaviour
     private const int FromFoes = 1;
 
     /// <summary>The table names what a festival can multiply, the server says when.</summary>
-    public static bool IsDoubleToday => ConfigJieriFanbei.isInFanbei() && ConfigJieriFanbei.FanbeiIsEffective(FromFoes) && ActivityModuleManager.GetInstance().GetConfig(FromFoes) is { Effective: 1 };
+    public static bool IsDoubleToday => ConfigJieriFanbei.isInFanbei() && ConfigJieriFanbei.FanbeiIsEffective(FromFoes) && ActivityModuleManager.GetInstance()
+        .GetConfig(FromFoes) is { Effective: 1 };
 
     protected override void OnStarted()
     {
@@ -22,6 +23,7 @@ public sealed class Experience : Behaviour
     {
         // From edge to edge, however wide the window is.
         Bar.foregroundWidget!.width = (int)MathF.Ceiling(UIManager.Instance.mUISize.X);
-        if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed) Bar.Percent = needed == long.MaxValue ? 1 : (double)role.Experience / needed;
+        if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed)
+            Bar.Percent = needed == long.MaxValue ? 1 : (double)role.Experience / needed;
     }
 }

@@ -55,12 +55,15 @@ public sealed class Hand : Behaviour
         if (pack != null && GroundGoods.HasRoom(pack))
             return take;
         var villager = ObjectsManager.SpriteList.Values
-            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, here, Errand.Earshot) && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
+            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, here, Errand.Earshot)
+                && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
             .MinBy(sprite => (Claim(sprite), Global.GetTwoPointDistance(sprite.Coordinate, here) - (sprite == _offer?.With ? Nearer : 0)));
-        var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), villager.Called), () => scene.ExternalCallNpcDialog(villager.ExtensionID, Errand.Earshot), villager);
+        var talk = villager == null ? null : new Offer(string.Format(Global.GetLang("与{0}交谈"), villager.Called),
+            () => scene.ExternalCallNpcDialog(villager.ExtensionID, Errand.Earshot), villager);
         if (talk != null && Claim(villager!) < Claims.None)
             return talk;
-        if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsAtHand(sprite, here) && Gathering.IsFor(sprite)).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
+        if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsAtHand(sprite, here) && Gathering.IsFor(sprite))
+            .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
             return new Offer(Gathering.WordFor(plant), () => Gathering.Begin(plant), plant);
         return scene.GateHere is { } gate ? new Offer(Global.GetLang(gate.Tip), scene.GoThroughHere) : take ?? talk;
     }

@@ -14,7 +14,8 @@ internal static class Keys
 
     public static void Clear() => Table.Clear();
 
-    /// <summary>Not while the player writes, is asked something, lies defeated, is between two lands, sees a film or flies a camera. The key that wakes who was away only does that.</summary>
+    /// <summary>Not while the player writes, is asked something, lies defeated, is between two lands, sees a film or flies a camera. The key that wakes
+    /// who was away only does that.</summary>
     public static bool ArePlayed => AreFree && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die);
 
     private static bool AreFree => UITextInput.selection == null && !Global.Data.WaitingForMapChange && !UIManager.Instance.AsksSomething

@@ -4,7 +4,8 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Round buttons in a row, one for each window that the table of functions puts there: the menu in the corner, and beside the map the occasions, which are absent until their level.</summary>
+/// <summary>Round buttons in a row, one for each window that the table of functions puts there: the menu in the corner, and beside the map the occasions,
+/// which are absent until their level.</summary>
 public sealed class Menu : Behaviour
 {
     public const int InMenu = 1;
@@ -50,7 +51,8 @@ public sealed class Menu : Behaviour
             Keys.Add(Key.R, GainsPart.Accept);
         }
 
-        var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _)).OrderBy(static row => row.PosIndex).ToList();
+        var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _))
+            .OrderBy(static row => row.PosIndex).ToList();
         // The first six keep their places, whatever is added behind them.
         var corner = First.Transform.LocalPosition;
         for (var i = 0; i < rows.Count; i++)

@@ -112,7 +112,8 @@ public sealed class RadarMap : Behaviour
         // Villagers are known from afar, others while they are in sight. What grows is no foe, and a pet nobody who has come near.
         foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, VillagerColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite != leader && sprite.SpriteType is not (GSpriteTypes.NPC or GSpriteTypes.Pet) && !Gathering.IsPlant(sprite)) Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamBook.IsMate(sprite) ? MateColor : Color.White);
+            if (sprite != leader && sprite.SpriteType is not (GSpriteTypes.NPC or GSpriteTypes.Pet) && !Gathering.IsPlant(sprite))
+                Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamBook.IsMate(sprite) ? MateColor : Color.White);
         for (; count < MostDots; count++) _dots[count].Host.SetActive(false);
         PlaceSigns(leader);
 

@@ -80,11 +80,13 @@ public sealed class RouteHintPart : DefaultPanel
         Goal.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
     }
 
-    /// <summary>Never over a fallen hero, before a question or a film: the fight may begin with one. Nor before he sees where he is: his way may end there. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
+    /// <summary>Never over a fallen hero, before a question or a film: the fight may begin with one. Nor before he sees where he is: his way may end
+    /// there. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
     private void Place()
     {
         var isAbove = WorkWindows.AnyOpen;
-        Piece.SetActive(PlayZone.Passage.IsOver && Global.Data.GameScene is not { Leader.VLife: <= 0 } && !UIManager.Instance.AsksSomething && !UIManager.Instance.HidesWords && !(isAbove && HintLines.IsAboveWindow));
+        Piece.SetActive(PlayZone.Passage.IsOver && Global.Data.GameScene is not { Leader.VLife: <= 0 } && !UIManager.Instance.AsksSomething
+            && !UIManager.Instance.HidesWords && !(isAbove && HintLines.IsAboveWindow));
         (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
     }
 }

@@ -26,7 +26,8 @@ internal static class Supplies
         var (role, all, hasOwn) = (Global.Data.roleData!, new List<(GoodsData Item, double Strength)>(), false);
         foreach (var item in role.GoodsDataList ?? [])
         {
-            if (item is not { Using: 0, Site: GoodsKind.Carried } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.Categoriy != kind && row.ID != Vigour || row.ToLevel > role.Level || hasOwn && row.ID == Vigour)
+            if (item is not { Using: 0, Site: GoodsKind.Carried } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row
+                || row.Categoriy != kind && row.ID != Vigour || row.ToLevel > role.Level || hasOwn && row.ID == Vigour)
                 continue;
             if (!hasOwn && row.ID != Vigour)
             {
@@ -39,7 +40,8 @@ internal static class Supplies
         return all;
     }
 
-    /// <summary>The weakest that gives back all that is missing, or else the strongest. While that one rests a weaker one does: who has lost more would get nothing. When all rest it is the one for which he waits least, so that the button shows what comes next.</summary>
+    /// <summary>The weakest that gives back all that is missing, or else the strongest. While that one rests a weaker one does: who has lost more would
+    /// get nothing. When all rest it is the one for which he waits least, so that the button shows what comes next.</summary>
     internal static GoodsData? Choose(int kind, List<(GoodsData Item, double Strength)> potions)
     {
         var role = Global.Data.roleData!;
@@ -49,7 +51,8 @@ internal static class Supplies
             .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } rest ? rest.StartTicks + rest.CDTicks : 0);
     }
 
-    /// <summary>While he fights by himself he drinks as the settings say. Else potions are the player's, and magic too: only what saves his life is not left to him, and nothing rare goes for it.</summary>
+    /// <summary>While he fights by himself he drinks as the settings say. Else potions are the player's, and magic too: only what saves his life is not
+    /// left to him, and nothing rare goes for it.</summary>
     public static void DrinkByHimself()
     {
         if (Global.Data.GameScene is not { } scene)
@@ -60,7 +63,8 @@ internal static class Supplies
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
     internal static bool NeedsPotion(GScene scene, int percent) =>
-        scene.Targets.IsInFight && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
+        scene.Targets.IsInFight && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions)
+            .Exists(static potion => potion.Item.GoodsID != Vigour);
 
     /// <summary>He has drunk a moment ago because the player wanted it.</summary>
     internal static bool IsDrinking => Global.GoodsCoolDown(Drunk.Value);

@@ -3,7 +3,8 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Whom the player has chosen, above the middle of the screen; else the great foe whom he fights, until that is whole. A click on another player's plate begins a private talk.</summary>
+/// <summary>Whom the player has chosen, above the middle of the screen; else the great foe whom he fights, until that is whole. A click on another
+/// player's plate begins a private talk.</summary>
 public sealed class TargetFace : Behaviour
 {
     public SceneObject Plate = null!;
@@ -21,7 +22,8 @@ public sealed class TargetFace : Behaviour
         AskBtn.OnClick = _ => TeamBook.Wish(_asked.Wish, _asked.Player);
         UIEventListener.Get(Plate).onClick += static _ =>
         {
-            if (Global.Data.GameScene?.Targets.Chosen is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role)) ChatWriter.TalkTo(role.RoleName);
+            if (Global.Data.GameScene?.Targets.Chosen is { SpriteType: GSpriteTypes.Other } player && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role))
+                ChatWriter.TalkTo(role.RoleName);
         };
     }
 

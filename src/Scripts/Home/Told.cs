@@ -11,5 +11,6 @@ public sealed class Told : Behaviour
     internal string Text => Say?.Invoke() ?? Global.GetLang(Words);
 
     /// <summary>A name, the key that does the same, and what comes of it.</summary>
-    internal static string Of(string name, string key, string about) => $"[{Tone.Title}]{name}[-]" + (key.Length > 0 ? $"   [{Tone.Muted}]{key}[-]" : "") + (about.Length > 0 ? $"\n{about}" : "");
+    internal static string Of(string name, string key, string about) =>
+        $"[{Tone.Title}]{name}[-]" + (key.Length > 0 ? $"   [{Tone.Muted}]{key}[-]" : "") + (about.Length > 0 ? $"\n{about}" : "");
 }

@@ -22,7 +22,8 @@ internal static class Functions
     /// <summary>Opens a window, or tells the player why he may not.</summary>
     public static void Open(UIDefine window)
     {
-        var why = UIManager.Instance.Setting.TryGetUIData((int)window, out _) ? WhyNot(ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)window)) : Global.GetLang("暂未开启");
+        var why = UIManager.Instance.Setting.TryGetUIData((int)window, out _)
+            ? WhyNot(ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)window)) : Global.GetLang("暂未开启");
         if (why == null) UIManager.Instance.OpenUI(window);
         else Super.HintMainText(why);
     }

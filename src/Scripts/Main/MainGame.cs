@@ -54,7 +54,8 @@ public static class MainGame
         PlayZoneFacade.AutoFindRoadDecoNotify = static (_, e) =>
         {
             if (e.state == RouteEnded) UIManager.Close(UIDefine.eAutoFindRoadHint);
-            else if (e.state == Following && Global.Data.Journey.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint)) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y, ExtActionTypes.EXACTION_FOLLOW);
+            else if (e.state == Following && Global.Data.Journey.Goal is { } goal && !UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint))
+                UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint, goal.MapID, goal.ToPos.X, goal.ToPos.Y, ExtActionTypes.EXACTION_FOLLOW);
         };
         PlayZoneFacade.ShowSkipWindow = static film => UIManager.Instance.OpenUI(UIDefine.SkipPart, film);
         PlayZoneFacade.ClosSkipWindow = static () => UIManager.Close(UIDefine.SkipPart);

@@ -27,7 +27,8 @@ public sealed class MapPart : WorkWindow
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
 
-    /// <summary>Nobody is struck without seeing it, unless he knows of the fight or his hero sees to it by himself. What he took then closes nothing when that is over. Whoever falls sees where he lies.</summary>
+    /// <summary>Nobody is struck without seeing it, unless he knows of the fight or his hero sees to it by himself. What he took then closes nothing when
+    /// that is over. Whoever falls sees where he lies.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();

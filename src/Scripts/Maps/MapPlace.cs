@@ -26,7 +26,8 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstToGather } row)
                 places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
         foreach (var mark in Waymark.Here)
-            if (!places.Exists(place => mark.IsAt(place.At))) places.Add(new MapPlace(MapPlaceKind.Quest, mark.Quest.Row.ID, mark.At, Global.GetLang(mark.Quest.Row.Title), mark.Quest.Step));
+            if (!places.Exists(place => mark.IsAt(place.At)))
+                places.Add(new MapPlace(MapPlaceKind.Quest, mark.Quest.Row.ID, mark.At, Global.GetLang(mark.Quest.Row.Title), mark.Quest.Step));
         return places;
     }
 
@@ -72,7 +73,8 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     }
 
     /// <summary>Where one arrives who goes through a gate to a land.</summary>
-    public static Point? EntranceOf(int land) => Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
+    public static Point? EntranceOf(int land) =>
+        Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
 
     /// <summary>Leads the hero into the ring of a dungeon's gate. It does not take him: a visit counts, and he says himself that he wants it.</summary>
     /// <returns>Whether he has set out.</returns>
@@ -86,7 +88,8 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     /// <summary>Where one stands in the ring of a dungeon's gate.</summary>
     public static (int Land, Point At)? Before(FuBenVO dungeon)
     {
-        var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate)).FirstOrDefault(one => one.gate.ToMapID == dungeon.MapCode);
+        var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate))
+            .FirstOrDefault(one => one.gate.ToMapID == dungeon.MapCode);
         return gate == null ? null : (land, BeforeGate(gate, dungeon.MapCode));
     }
 
@@ -94,7 +97,8 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     private static Point BeforeGate(TeleportItem gate, int land)
     {
         const double inRing = 120;
-        if (Global.Data.MapTeleportsDict.GetValueOrDefault(land)?.TeleportsList?.FirstOrDefault()?.ToMapPos is not { } outside || Global.GetTwoPointDistance(outside, gate.TeleportPos) is var far && far <= inRing)
+        if (Global.Data.MapTeleportsDict.GetValueOrDefault(land)?.TeleportsList?.FirstOrDefault()?.ToMapPos is not { } outside
+            || Global.GetTwoPointDistance(outside, gate.TeleportPos) is var far && far <= inRing)
             return gate.TeleportPos;
         return new Point((int)(gate.TeleportPos.X + (outside.X - gate.TeleportPos.X) * inRing / far), (int)(gate.TeleportPos.Y + (outside.Y - gate.TeleportPos.Y) * inRing / far));
     }
@@ -103,6 +107,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point At, string Name
     private static string NoteOf(int land)
     {
         Global.GetMapMinLevelAndZhuanSheng(land, out var level, out _);
-        return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level) : DungeonGrades.Tell(land) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
+        return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level)
+            : DungeonGrades.Tell(land) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
     }
 }

@@ -49,14 +49,16 @@ public sealed class PlacePart : DefaultPanel
         MapPlaceKind.Villager => Global.GetLang(ConfigNPCs.GetNPCVOByID(place.ID)?.Words ?? ""),
         MapPlaceKind.Gate => string.Format(Global.GetLang("从这里前往{0}。"), place.Name),
         MapPlaceKind.Quest => "",
-        _ => string.Format(Global.GetLang("生命 {0}"), $"{ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife:N0}") + "\n" + string.Format(Global.GetLang("掉落：{0}"), Spoils(place.ID)),
+        _ => string.Format(Global.GetLang("生命 {0}"), $"{ConfigMonsters.GetMonsterXmlNodeByID(place.ID)!.MaxLife:N0}")
+            + "\n" + string.Format(Global.GetLang("掉落：{0}"), Spoils(place.ID)),
     };
 
     /// <summary>What falls most often comes first; each entry is goods, their number and how often.</summary>
     private static string Spoils(int monster)
     {
         var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(','))
-            .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2))).SelectMany(static entry => entry[0].Split('/')).Select(static id => Global.SafeConvertToInt32(id));
+            .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2))).SelectMany(static entry => entry[0].Split('/'))
+                .Select(static id => Global.SafeConvertToInt32(id));
         var names = goods.Where(static id => id is not (Coins or Diamonds)).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()
             .Select(static row => Global.GetLang(row.Title)).Distinct().Take(MostNamed).ToList();
         return names.Count > 0 ? string.Join(Global.GetLang("、"), names) : Global.GetLang("金币");

@@ -37,7 +37,8 @@ internal static partial class Commands
     {
         if (change.State < 0)
         {
-            PlayZone.Passage.Refuse(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
+            PlayZone.Passage.Refuse(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why
+                ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
             return;
         }
         (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);

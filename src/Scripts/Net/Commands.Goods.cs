@@ -12,13 +12,25 @@ internal static partial class Commands
     private static List<GoodsData> Bag => Role.GoodsDataList ??= [];
 
     /// <summary>The server gives first and takes the pack away then.</summary>
-    private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack pack && Global.GetCategoriyByGoodsID(pack.GoodsID) == GGoodsPack.Coins;
+    private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack pack
+        && Global.GetCategoriyByGoodsID(pack.GoodsID) == GGoodsPack.Coins;
 
     private static void Gain(AddGoodsData news)
     {
         // Half of a pile that was split is no news.
         if (news.newHint > 0 || !Bag.Exists(item => item.GoodsID == news.goodsID && item.Site == GoodsKind.Carried)) RedDots.Add(news.id);
-        Bag.Add(new GoodsData { Id = news.id, GoodsID = news.goodsID, GCount = news.goodsNum, Binding = news.binding, BagIndex = news.bagIndex, Using = news.Using, Site = news.site, ExcellenceList = news.ExcellenceList, WhetherJianDing = news.WhetherJianDing });
+        Bag.Add(new GoodsData
+        {
+            Id = news.id,
+            GoodsID = news.goodsID,
+            GCount = news.goodsNum,
+            Binding = news.binding,
+            BagIndex = news.bagIndex,
+            Using = news.Using,
+            Site = news.site,
+            ExcellenceList = news.ExcellenceList,
+            WhetherJianDing = news.WhetherJianDing
+        });
         // Some come quietly: half of a pile that was split, or a prize while its wheel still turns.
         if (news.newHint > 0) TellGain(news.goodsID, news.goodsNum);
         else Redraw();

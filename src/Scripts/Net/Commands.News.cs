@@ -31,12 +31,14 @@ internal static partial class Commands
             case MsgWithGoodsType.BroadcastInfos:
                 // Some name who has done it.
                 var row = text.Split(':');
-                if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Length > 0) ChatLog.Tell(() => PlainText.Fill(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])), PlainText.ForMarkup(row.ElementAtOrDefault(1))));
+                if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Length > 0)
+                    ChatLog.Tell(() => PlainText.Fill(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])), PlainText.ForMarkup(row.ElementAtOrDefault(1))));
                 break;
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);
                 break;
-            case MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)), out _).Length == 0:
+            case MsgWithGoodsType.BattleKilling
+                or MsgWithGoodsType.BHBattleKilling when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)), out _).Length == 0:
                 // Too few for a banner.
                 break;
             case var _ when Enum.IsDefined(kind):

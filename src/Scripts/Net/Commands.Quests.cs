@@ -71,8 +71,10 @@ internal static partial class Commands
             if (Role.CompletedMainTaskID <= 0) PlatSDKMgr.FirstTaskFinishedEvent();
             Role.CompletedMainTaskID = done.taskID;
             Scene.LookAtGates();
-            if (Super.FindNextTask((int)TaskClasses.Main) == null) Headline.Say(Headline.Rank.End, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), PlainText.ForLabel(Role.RoleName)));
-            else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID) Headline.Say(Headline.Rank.Story, string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
+            if (Super.FindNextTask((int)TaskClasses.Main) == null)
+                Headline.Say(Headline.Rank.End, string.Format(Global.GetLang("湖回家了。\n谢谢你，{0}！"), PlainText.ForLabel(Role.RoleName)));
+            else if (ConfigTasks.GetTaskZhangJieVO(row.TaskZhangJieID) is { } chapter && chapter.EndTaskID == done.taskID)
+                Headline.Say(Headline.Rank.Story, string.Format(Global.GetLang("“{0}”完"), Global.GetLang(chapter.ZhangJieName)));
         }
         RedDots.Look();
         KyAudioManager.Instance.PlaySound("ui_reward");

@@ -17,7 +17,8 @@ internal static partial class Commands
         if (ObjectsManager.FindSprite(news.RoleID) is not { } sprite)
             return;
         if (Global.Data.SystemMonsters.TryGetValue(news.RoleID, out var monster))
-            ConfigJingYuanXiaoGuoIcon.Instance.UpdateMonsterBufferXiaoGuoType(sprite, monster, new MonsterBFMini { BufferID = news.BufferID, StartTime = news.StartTime, BufferSecs = news.BufferSecs });
+            ConfigJingYuanXiaoGuoIcon.Instance.UpdateMonsterBufferXiaoGuoType(sprite, monster,
+                new MonsterBFMini { BufferID = news.BufferID, StartTime = news.StartTime, BufferSecs = news.BufferSecs });
         else if (Global.FindRoleDataByID(news.RoleID) is { } role)
         {
             Scene.SeverChangeOtherBuffState(news.RoleID, news.StartTime, news.BufferSecs, news.BufferID);

@@ -86,7 +86,8 @@ internal static partial class Commands
         Of<SCAutoFight>(CMD_SPR_AUTOFIGHT, static fight => Scene.Fight.Hear(fight.FightType == Begun)),
         Of<SCFindMonster>(CMD_SPR_FINDMONSTER, static found => Scene.ServerFindMonster(found.RoleID, found.X, found.Y, found.Num, found.MonsterID, found.tag)),
         Of<MonsterRealiveData>(CMD_SPR_REALIVE, Revive),
-        Of<SpriteLifeManaChangeData>(CMD_SPR_UPDATE_ROLEDATA, static life => Scene.ServerUpdateRoleData(life.roleID, life.lifeV, life.magicV, life.currentLifeV, life.currentMagicV)),
+        Of<SpriteLifeManaChangeData>(CMD_SPR_UPDATE_ROLEDATA,
+            static life => Scene.ServerUpdateRoleData(life.roleID, life.lifeV, life.magicV, life.currentLifeV, life.currentMagicV)),
         Text(CMD_SPR_CHG_LIFE, 3, static f => Scene.ServerUpdateOtherRoleLifeData(f[0], f[1], f[2])),
         Of<MonsterHuDun>(CMD_SPR_MONSTER_HUDUN_CHANGE, static shield => Scene.ServerUpdateMonsterHuDun(shield.MonsterRid, shield.HuDunVal, shield.NextFullTick)),
         Of<BufferData>(CMD_SPR_BUFFERDATA, TakeBuff),
@@ -207,7 +208,8 @@ internal static partial class Commands
     {
         Super.HideNetWaiting();
         KyAudioManager.Instance.PlaySound("ui_error");
-        var things = goods.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id))).OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)).ToList();
+        var things = goods.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id)))
+            .OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)).ToList();
         // What waits after an hour with a full bag may be forty.
         var names = string.Join(", ", things.Take(MostNames)) + (things.Count > MostNames ? " …" : "");
         var text = reason > 0 ? Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(reason)?.Text ?? "") : StdErrorCode.GetErrMsg(reason, false);

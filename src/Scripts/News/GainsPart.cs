@@ -31,17 +31,20 @@ public sealed class GainsPart : DefaultPanel
 
     public static void Tell(GoodVO row, int count) => UIManager.Instance.Execute<GainsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
-    /// <summary>What has lain in the bag for a level that is reached now; after 0 all that is better than his gear and was not refused, for offers end with a log-out. A pet may have been sent home since it came.</summary>
+    /// <summary>What has lain in the bag for a level that is reached now; after 0 all that is better than his gear and was not refused, for offers end
+    /// with a log-out. A pet may have been sent home since it came.</summary>
     public static void OfferSince(int level)
     {
-        var better = GoodsKind.In(GoodsKind.Carried).Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>().Distinct().Where(goods => goods.ToLevel > level && !GoodsKind.IsPet(goods) && IsBest(goods) && !GainRow.WasRefused(goods)).ToList();
+        var better = GoodsKind.In(GoodsKind.Carried).Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>()
+            .Distinct().Where(goods => goods.ToLevel > level && !GoodsKind.IsPet(goods) && IsBest(goods) && !GainRow.WasRefused(goods)).ToList();
         if (better.Count > 0) UIManager.Instance.Execute<GainsPart>(panel => panel?._later.AddRange(better.Except(panel._later)), openIfClosed: true);
     }
 
     /// <summary>Wears what has been offered for longest, if it is seen.</summary>
     public static void Accept()
     {
-        if (UIManager.Instance.TryGetUI<GainsPart>(out var panel) && panel.First is { Host.ActiveInHierarchy: true } row && GameTime.RealTime >= row.Since + TimeToSee) row.WearBtn.Press();
+        if (UIManager.Instance.TryGetUI<GainsPart>(out var panel) && panel.First is { Host.ActiveInHierarchy: true } row && GameTime.RealTime >= row.Since + TimeToSee)
+            row.WearBtn.Press();
     }
 
     public override void OpenSound()
@@ -71,7 +74,8 @@ public sealed class GainsPart : DefaultPanel
             var (isHidden, isBeside) = (UIManager.Instance.HidesWords, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
             // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
             var waits = row.IsOffer && (isBeside || Talk.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
-            if (isHidden || UIManager.Instance.AsksSomething || waits || row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 }) row.Since += GameTime.RealDelta;
+            if (isHidden || UIManager.Instance.AsksSomething || waits || row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 })
+                row.Since += GameTime.RealDelta;
             // What he has just put on goes though his hand is still there.
             if (row.Since >= row.Came && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
             var stay = row.IsOffer ? Offered : Stay;
@@ -114,7 +118,8 @@ public sealed class GainsPart : DefaultPanel
     private void Add(GoodVO goods, int count)
     {
         if (_order.Count == 0) _lowest = Newcomer.NeedsMenu ? AboveGuide : Lowest;
-        var row = _order.Find(row => row.Row == goods) ?? (_order.Count < Room ? Array.Find(Rows, row => !_order.Contains(row)) : null) ?? _order.FindLast(static row => !row.IsOffer);
+        var row = _order.Find(row => row.Row == goods) ?? (_order.Count < Room ? Array.Find(Rows, row => !_order.Contains(row)) : null)
+            ?? _order.FindLast(static row => !row.IsOffer);
         var (isBest, isKnown) = (IsBest(goods), row is { IsOffer: true } && row.Row == goods);
         // A mount comes once in a long while.
         var isOffered = row != null && isBest && IsOfUseHere(goods) && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);

@@ -24,7 +24,8 @@ public sealed class LevelPart : DefaultPanel
         var role = Global.Data.roleData!;
         Level.text = string.Format(Global.GetLang("{0}级"), role.Level);
         var news = SkillBook.Types().Where(type => SkillBook.Next(type)?.NeedRoleLevel == role.Level)
-            .Select(static type => string.Format(Global.GetLang(SkillBook.Known(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"), Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(SkillBook.Next(type)!.SkillID)?.Name ?? ""))).ToList();
+            .Select(static type => string.Format(Global.GetLang(SkillBook.Known(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"),
+                Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(SkillBook.Next(type)!.SkillID)?.Name ?? ""))).ToList();
         if (QuestBook.Shown().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
             news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.Villager))));
         Words.text = string.Join('\n', news);

@@ -17,7 +17,8 @@ internal static class Listeners
         RedDots.Begin();
         Newcomer.Begin();
         GainsPart.OfferSince(0);
-        bus.RegisterObserver(EventType.RoleLevelUpTemp, static _ => Headline.Show(Headline.Rank.Level, static () => UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart), static () => UIManager.Close(UIDefine.ShowLvUpEffectPart)));
+        bus.RegisterObserver(EventType.RoleLevelUpTemp, static _ =>
+            Headline.Show(Headline.Rank.Level, static () => UIManager.Instance.OpenUI(UIDefine.ShowLvUpEffectPart), static () => UIManager.Close(UIDefine.ShowLvUpEffectPart)));
         bus.RegisterObserver(EventType.Chat_HtmlLink, ChatLinks.Follow);
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => Say(e, 1));
         bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => Say(e, 0));

@@ -9,7 +9,8 @@ public sealed class ValuesPart : DefaultPanel
     private const float Rise = 16;
 
     /// <summary>Those that a player looks at. The greatest value of a range stands behind the least.</summary>
-    private static readonly int[] Told = [ExtPropIndexes.MinAttack + 1, ExtPropIndexes.MinMAttack + 1, ExtPropIndexes.MinDAttack + 1, ExtPropIndexes.MinDefense + 1, ExtPropIndexes.MinMDefense + 1, ExtPropIndexes.MaxLifeV, ExtPropIndexes.MaxMagicV];
+    private static readonly int[] Told = [ExtPropIndexes.MinAttack + 1, ExtPropIndexes.MinMAttack + 1, ExtPropIndexes.MinDAttack + 1,
+        ExtPropIndexes.MinDefense + 1, ExtPropIndexes.MinMDefense + 1, ExtPropIndexes.MaxLifeV, ExtPropIndexes.MaxMagicV];
 
     public UILabel Text = null!;
 

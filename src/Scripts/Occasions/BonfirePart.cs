@@ -5,7 +5,9 @@ using Dawnmere.Scripts.Teams;
 namespace Dawnmere.Scripts.Occasions;
 
 /// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes. Its sheet
-/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes room for windows and questions. By itself it waits for the great words over the scene and until the light has risen, too: it would cover half of them.</summary>
+/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes
+/// room for windows and questions. By itself it waits for the great words over the scene and until the light has risen, too: it would cover half of
+/// them.</summary>
 public sealed class BonfirePart : AwardPart
 {
     /// <summary>So many seconds in sight are enough to read it.</summary>

@@ -24,7 +24,8 @@ public sealed class GiftPart : WorkWindow
         foreach (var (cell, day) in Days.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.Day, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
         var deeds = Reached().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftBook.IsTaken(gift.Kind, gift.ID)).Index())
             .OrderBy(static gift => (GiftBook.IsTaken(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item).Take(Room).ToList();
-        foreach (var (row, gift) in Deeds.Show<GiftRow>(deeds.Count).Zip(deeds)) row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
+        foreach (var (row, gift) in Deeds.Show<GiftRow>(deeds.Count).Zip(deeds))
+            row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
         TakeBtn.isEnabled = GiftBook.AnyReady;
     }
 
@@ -34,7 +35,8 @@ public sealed class GiftPart : WorkWindow
         .. ConfigUpLevelGifts.UpLevelList.Select(static gift => (GiftKind.Level, gift.id, "达到{0}级", gift.level, gift.giftGoods)),
         .. (ConfigGift.ZhanLiGiftList ?? []).Select(static gift => (GiftKind.Strength, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
         .. (ConfigGift.TotalSignGiftList ?? []).Select(static gift => (GiftKind.Days, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
-        .. (ConfigGift.TotalLoginGiftList ?? []).Select(static gift => (GiftKind.Visits, gift.id, "来过{0}天", gift.days, (GiftGoodData[]?)[.. gift.gifts ?? [], .. gift.equipGifts ?? []])),
+        .. (ConfigGift.TotalLoginGiftList ?? []).Select(static gift =>
+            (GiftKind.Visits, gift.id, "来过{0}天", gift.days, (GiftGoodData[]?)[.. gift.gifts ?? [], .. gift.equipGifts ?? []])),
     ];
 
     protected override void InitializeComponent()

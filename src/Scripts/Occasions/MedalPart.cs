@@ -52,7 +52,8 @@ public sealed class MedalPart : WorkWindow
         if (medal != _shown) Look.ShowMedalModalByID(_shown = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
         Medal.SetStarVisible(false);
         Medal.RefreshNewPropertiesByMedalID(medal);
-        if (medal == state.MedalID && AdendaPropertyViewController.GetXElementByID(medal) is { } full) Medal.SetMedalItemCompletePercent(state.LifeAdd / (float)full.GetAttributeInt("LifeV", 1));
+        if (medal == state.MedalID && AdendaPropertyViewController.GetXElementByID(medal) is { } full)
+            Medal.SetMedalItemCompletePercent(state.LifeAdd / (float)full.GetAttributeInt("LifeV", 1));
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
         ShowClick(state);

@@ -13,6 +13,7 @@ public sealed class TreasureResultPart : AwardPart
         Sheet.Tell(string.Format(Global.GetLang("宝箱：{0}"), chests.Count));
         Sheet.Nothing.text = "";
         var rows = ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() ?? [];
-        Sheet.Give([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static same => same.Key > 0).Select(static same => new GoodsData { GoodsID = same.Key, GCount = same.Count() })]);
+        Sheet.Give([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static same => same.Key > 0)
+            .Select(static same => new GoodsData { GoodsID = same.Key, GCount = same.Count() })]);
     }
 }

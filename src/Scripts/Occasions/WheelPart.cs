@@ -43,7 +43,8 @@ public sealed class WheelPart : WorkWindow
     }
 
     /// <summary>How many of a pile the hero has only just won: as long as the wheel turns, nothing else tells of them.</summary>
-    internal static int Hidden(GoodsData pile) => UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isTurning && (wheel._drawn?.GoodsID ?? pile.GoodsID) == pile.GoodsID
+    internal static int Hidden(GoodsData pile) =>
+        UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isTurning && (wheel._drawn?.GoodsID ?? pile.GoodsID) == pile.GoodsID
         ? Math.Max(0, pile.GCount - wheel._before.GetValueOrDefault(pile.Id)) : 0;
 
     /// <param name="reason">0 when the wheel turns.</param>

@@ -25,7 +25,8 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
         : Task == null || IsToTell ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(Villager)))
         : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {Count}";
 
-    /// <summary>How far he is. A last foe after many counts with them: "7/7" would say that all is done. Of a place where many are waiting the words tell enough, until only that is left.</summary>
+    /// <summary>How far he is. A last foe after many counts with them: "7/7" would say that all is done. Of a place where many are waiting the words tell
+    /// enough, until only that is left.</summary>
     private string Count => (First, Second) switch
     {
         (_, 0) => $"{Reached.First}/{First}",
@@ -89,11 +90,13 @@ internal static class QuestBook
                     return ("?", true);
                 isAwaited = true;
             }
-        return !Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next && next.SourceNPC == villager && role!.Level >= next.MinLevel
+        return !Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next
+            && next.SourceNPC == villager && role!.Level >= next.MinLevel
             ? ("!", true) : isAwaited ? ("?", false) : ("", false);
     }
 
-    /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them. Where nothing was left to gather he takes what grows next.</summary>
+    /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them. Where nothing
+    /// was left to gather he takes what grows next.</summary>
     public static void LookOut()
     {
         WaitForMore();
@@ -101,7 +104,8 @@ internal static class QuestBook
             return;
         if (journey.Legs == null) FirstHunts.Watch(scene);
         // Whom the player fights on the way is fought to the end first.
-        else if (!scene.Attack.IsOn && journey is { Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstHunts.Begin(scene, kind)) scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
+        else if (!scene.Attack.IsOn && journey is { Halt: Halt.None, Errand: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, Whom: var kind } } && !FirstHunts.Begin(scene, kind))
+            scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void WaitForMore()
@@ -109,7 +113,8 @@ internal static class QuestBook
         if (!Sent.Value.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.Defence.IsOn)
             return;
         if (way != null || leader.Action is GActions.Walk or GActions.Run || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
-        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest && QuestGoal.Of(quest)?.Plant != null) SendOn(quest);
+        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest
+            && QuestGoal.Of(quest)?.Plant != null) SendOn(quest);
     }
 
     /// <summary>By what is true now: what a row shows may be a moment old.</summary>
@@ -165,8 +170,10 @@ internal static class QuestBook
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>
-    private static bool IsSentFor(Quest quest) => Sent.Value is ({ } id, [.., var goal] way, _) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
-        && (Global.Data.Journey.Legs == way || Global.Data.Journey.Legs == null && leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
+    private static bool IsSentFor(Quest quest) =>
+        Sent.Value is ({ } id, [.., var goal] way, _) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
+        && (Global.Data.Journey.Legs == way || Global.Data.Journey.Legs == null && leader.Action is not (GActions.Walk or GActions.Run)
+            && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
 
     /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>
     public static void GoOnGathering(int kind)

@@ -27,7 +27,8 @@ internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plan
         if (monster is { MonsterType: (int)MonsterTypes.CaiJi })
         {
             // The nearest that has grown and nobody else is at.
-            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite)).MinBy(sprite => (Gathering.IsTaken(sprite), Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate))) is { } plant)
+            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && Gathering.IsFor(sprite))
+                .MinBy(sprite => (Gathering.IsTaken(sprite), Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate))) is { } plant)
                 return new QuestGoal(mapCode, plant.Coordinate, Errand.None, plant);
             // Who comes from afar begins as soon as he is there. Where there is none the hero waits.
             var isNear = mapCode == scene.MapCode && Global.InCircle(place, leader.Coordinate, InSight);
@@ -36,15 +37,18 @@ internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plan
         // Who has fallen in a dungeon does not come back: it goes on where others of his kind still stand.
         if (monster != null && mapCode == scene.MapCode && DungeonStatePart.Current is { } dungeon)
         {
-            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left) place = left.Coordinate;
+            if (ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == target && sprite.VLife > 0)
+                .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, leader.Coordinate)) is { } left) place = left.Coordinate;
             // Whoever has come to friends late finds the others when he goes in anew.
             else if (DungeonStatePart.IsDone && MapPlace.Before(dungeon) is var (land, gate)) return new QuestGoal(land, gate, Errand.BeforeGate);
         }
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
-        return new QuestGoal(mapCode, place, monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass));
+        return new QuestGoal(mapCode, place, monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target)
+            : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass));
     }
 
     /// <summary>A talk with a villager, wherever he lives.</summary>
     public static QuestGoal? With(int villager, int quest = 0) =>
-        ConfigNPCs.GetNPCVOByID(villager) is { MapCode: var map } && Global.GetNPCPointByID(map, villager) is { X: >= 0 } place ? new QuestGoal(map, place, Errand.Meet(villager, quest)) : null;
+        ConfigNPCs.GetNPCVOByID(villager) is { MapCode: var map } && Global.GetNPCPointByID(map, villager) is { X: >= 0 } place
+            ? new QuestGoal(map, place, Errand.Meet(villager, quest)) : null;
 }

@@ -45,7 +45,8 @@ internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
         return all.Count <= MostNamed ? named : $"{named}\n[{Tone.Muted}]{string.Format(Global.GetLang("另外还有{0}个任务"), all.Count - MostNamed)}[-]";
     }
 
-    private string Tell() => Told.Of(Global.GetLang(Quest.Row.Title), "", Quest.Step + (Land == s_map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(Land)))));
+    private string Tell() => Told.Of(Global.GetLang(Quest.Row.Title), "",
+        Quest.Step + (Land == s_map ? "" : "\n" + string.Format(Global.GetLang("从这里前往{0}。"), Global.GetLang(ConfigSettings.GetMapNameByCode(Land)))));
 
     private static void Look(int map, GSprite hero)
     {

@@ -25,7 +25,8 @@ internal static class SkillBook
 
     /// <summary>What it does, how strong it is beside a plain blow, and below what it costs.</summary>
     public static (string About, string Values) Describe(MagicInfoVO skill) =>
-        (string.Format(Global.GetLang(skill.Description), $"{ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',')[0]) * 100:0}%"),
+        (string.Format(Global.GetLang(skill.Description),
+            $"{ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',')[0]) * 100:0}%"),
         string.Join("   ·   ", new[]
         {
             skill.BaseMagic > 0 ? string.Format(Global.GetLang("魔法 {0}"), skill.BaseMagic) : "",
@@ -42,5 +43,6 @@ internal static class SkillBook
     /// <summary>Whether he can pay for it, too.</summary>
     public static bool CanLearn(int type) => IsDue(type) && Global.Data.roleData!.Money1 >= Next(type)!.NeedJinBi;
 
-    public static void Learn(MagicsLevelVO lesson) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{lesson.SkillID}", inWorld: true);
+    public static void Learn(MagicsLevelVO lesson) =>
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{Global.Data.roleData!.RoleID}:{lesson.SkillID}", inWorld: true);
 }

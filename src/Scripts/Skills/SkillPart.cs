@@ -26,7 +26,8 @@ public sealed class SkillPart : WorkWindow
     {
         base.OnEnter(args);
         // What can be learnt now, else what is only too dear; of several a new one. When nothing is due, what he has longest.
-        Choose(args is [int type] ? type : SkillBook.Types().OrderByDescending(static type => (SkillBook.CanLearn(type), SkillBook.IsDue(type), SkillBook.IsDue(type) && SkillBook.Known(type) == null)).FirstOrDefault());
+        Choose(args is [int type] ? type : SkillBook.Types()
+            .OrderByDescending(static type => (SkillBook.CanLearn(type), SkillBook.IsDue(type), SkillBook.IsDue(type) && SkillBook.Known(type) == null)).FirstOrDefault());
     }
 
     /// <summary>Shows a lesson and its price, wherever the player has asked for it.</summary>

@@ -25,7 +25,8 @@ public sealed class MergePart : VillagerWindow
     /// <param name="Worn">The piece that the hero wears and gets back better; 0 for none. It is the first of the materials.</param>
     private sealed record Recipe(int ID, int Product, int Level, long Price, (int Goods, int Count)[] Materials, int Worn = 0)
     {
-        public bool CanBeMade => Global.Data.roleData is { } role && role.Level >= Level && role.Money1 >= Price && Array.TrueForAll(Materials, material => Have(material.Goods) >= material.Count);
+        public bool CanBeMade => Global.Data.roleData is { } role && role.Level >= Level && role.Money1 >= Price
+            && Array.TrueForAll(Materials, material => Have(material.Goods) >= material.Count);
 
         public int Have(int goods) => goods == Worn ? (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.GoodsID == goods && item.Using > 0)
             : Carried(goods);
@@ -45,7 +46,8 @@ public sealed class MergePart : VillagerWindow
     /// <summary>For how many coins would he make it out of what the hero carries now?</summary>
     /// <returns>Null when he cannot.</returns>
     internal static long? PriceOf(int product, NPCInfoVO villager) =>
-        villager.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true ? Shelves.SelectMany(On).Where(recipe => recipe is { Worn: 0, CanBeMade: true } && recipe.Product == product).Min(static recipe => (long?)recipe.Price) : null;
+        villager.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true
+            ? Shelves.SelectMany(On).Where(recipe => recipe is { Worn: 0, CanBeMade: true } && recipe.Product == product).Min(static recipe => (long?)recipe.Price) : null;
 
     protected override void Meet()
     {
@@ -69,7 +71,8 @@ public sealed class MergePart : VillagerWindow
 
     private static IEnumerable<Recipe> On(int shelf) => shelf != HeChengRedManage.EquipHC
         ? from recipe in ConfigHeCheng.GetHeChengVODic().Values
-          where recipe.MergeType == shelf && (recipe.NoZhiYe == 0 || ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false))
+          where recipe.MergeType == shelf && (recipe.NoZhiYe == 0
+              || ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false))
           select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
         : from recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg
           where recipe.MergeType == shelf && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false)
@@ -107,7 +110,8 @@ public sealed class MergePart : VillagerWindow
             var recipe = _recipes[i];
             var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.Product);
             var name = Global.GetLang(row?.Title ?? "");
-            rows[i].Show(row?.IconCode ?? "", Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]" : recipe.CanBeMade ? $"[{Tone.Good}]{name}[-]" : name, () =>
+            rows[i].Show(row?.IconCode ?? "", Global.Data.roleData!.Level < recipe.Level
+                ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]" : recipe.CanBeMade ? $"[{Tone.Good}]{name}[-]" : name, () =>
             {
                 _chosen = recipe;
                 Redraw();

@@ -35,7 +35,8 @@ public sealed class NPCDialogPart : VillagerWindow
     /// <summary>Quests come first.</summary>
     internal static List<(string Sign, string Text, UIDefine Window, int Quest)> Offers(NPCInfoVO villager)
     {
-        var offers = QuestBook.Of(villager.ID).ConvertAll(static quest => (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), UIDefine.eNPCDoingTaskPart, quest.Row.ID));
+        var offers = QuestBook.Of(villager.ID).ConvertAll(static quest =>
+            (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), UIDefine.eNPCDoingTaskPart, quest.Row.ID));
         if (Global.SafeConvertToInt32(villager.SaleID) > 0) offers.Add(("sys_shop", Global.GetLang("看看你的货物"), UIDefine.eNPCSalePart, 0));
         var window = (UIDefine)(villager.FunIDList?.FirstOrDefault() ?? 0);
         if (window == UIDefine.ePortableBag) offers.Add(("sys_bag", Global.GetLang("打开我的仓库"), window, 0));

@@ -9,7 +9,8 @@ public sealed class NPCDoingTaskPart : VillagerWindow
     public QuestSheet Sheet = null!;
     public GButton AnswerBtn = null!, MoreBtn = null!;
 
-    /// <summary>Seconds. Each page has its button at the same place, and the same key: nobody has read one that has just come, and until the next one comes over a bad line, whoever presses again means the last one.</summary>
+    /// <summary>Seconds. Each page has its button at the same place, and the same key: nobody has read one that has just come, and until the next one
+    /// comes over a bad line, whoever presses again means the last one.</summary>
     private const double Glance = 0.5, LongestAnswer = 3;
 
     private Quest? _quest;
@@ -35,7 +36,8 @@ public sealed class NPCDoingTaskPart : VillagerWindow
             if (_quest == null || GameTime.RealTime < _deafUntil)
                 return;
             _deafUntil = GameTime.RealTime + LongestAnswer;
-            GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
+            GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK
+                : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
         };
         MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>

@@ -21,7 +21,8 @@ public sealed class ShopPart : VillagerWindow
     /// <summary>The last of what was sold is with the hero again, and the wares stand in its place. One more click there was not meant for them.</summary>
     private double _deafUntil;
 
-    internal void Sell(GoodsData item, int count) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{item.Id}:{count}", inWorld: true);
+    internal void Sell(GoodsData item, int count) =>
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{item.Id}:{count}", inWorld: true);
 
     internal void Buy(NewMallVO offer, int count)
     {
@@ -53,7 +54,8 @@ public sealed class ShopPart : VillagerWindow
         {
             var spare = GearWorth.Spare();
             var price = spare.Sum(static item => GoodsKind.UsedPrice(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
-            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"), string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
+            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"),
+                string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
             {
                 if (answer == 0) spare.ForEach(item => Sell(item, item.GCount));
             });

@@ -46,7 +46,8 @@ internal static class Talk
         Face.Value = (eye.StartTask(LookAt(eye, villager)), villager);
     }
 
-    /// <summary>The villager turns to the hero, and the camera goes to his face, beside the window. Both turn back when no window of the talk is open, or when the hero turns to something else.</summary>
+    /// <summary>The villager turns to the hero, and the camera goes to his face, beside the window. Both turn back when no window of the talk is open, or
+    /// when the hero turns to something else.</summary>
     private static IEnumerator LookAt(PlayerCamera eye, int id)
     {
         // Who has just come to a land may speak to somebody before he is seen.
@@ -57,7 +58,8 @@ internal static class Talk
         var (at, rotation) = ViewOf(villager, place);
         // The last blow before the talk may not be over yet.
         var (begin, click) = (Global.GetCorrectLocalTime(), scene.LeftButtonClickTicks);
-        while (IsOpen && !HasClickedBeside(scene, click) && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
+        while (IsOpen && !HasClickedBeside(scene, click)
+            && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
         {
             // While it still looks at something else it does not listen.
             eye.FocusOnTarget(at, rotation, Lens, Far, place);

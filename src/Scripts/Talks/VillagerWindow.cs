@@ -3,13 +3,15 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Talks;
 
-/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away, or is struck and has not half of his life left: what has followed him here bites while he hands in.</summary>
+/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away, or is struck and has not half of his life left: what
+/// has followed him here bites while he hands in.</summary>
 public abstract class VillagerWindow : WorkWindow
 {
     /// <summary>Nobody is heard from farther away.</summary>
     private const double FarAway = 500;
 
-    /// <summary>Seconds from one order to the next of the same gear. A second click that comes sooner belongs to a double click, or to somebody who has not seen the answer yet.</summary>
+    /// <summary>Seconds from one order to the next of the same gear. A second click that comes sooner belongs to a double click, or to somebody who has
+    /// not seen the answer yet.</summary>
     protected const double Again = 1;
 
     private GSprite? _villager;

@@ -62,12 +62,14 @@ internal static class TeamBook
     public static TeamCmds WishFor(RoleData other) => other.TeamID > 0 && IsAlone ? TeamCmds.Join : TeamCmds.Invite;
 
     /// <summary>A dungeon is open several times at once: who is in another one of the same name is not to be met there.</summary>
-    public static bool IsApart(TeamMemberData member) => Team?.TeamRoles?.Find(static one => one.RoleID == Self) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
+    public static bool IsApart(TeamMemberData member) =>
+        Team?.TeamRoles?.Find(static one => one.RoleID == Self) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode && self.FuBenSeqID != member.FuBenSeqID;
 
     /// <summary>On the hero's way, not only on a map of the same name.</summary>
     public static bool IsHere(TeamMemberData member) => member.OnlineState > 0 && member.MapCode == Global.Data.roleData!.MapCode && !IsApart(member);
 
-    public static string PlaceOf(TeamMemberData member) => Global.GetLang(member.OnlineState <= 0 ? "不在线" : IsApart(member) ? "自己的副本" : ConfigSettings.GetMapNameByCode(member.MapCode));
+    public static string PlaceOf(TeamMemberData member) =>
+        Global.GetLang(member.OnlineState <= 0 ? "不在线" : IsApart(member) ? "自己的副本" : ConfigSettings.GetMapNameByCode(member.MapCode));
 
     /// <summary>From 0 to 1. Of whom one sees, each blow is known at once; of the others the server tells once a second.</summary>
     public static double LifeOf(TeamMemberData member) => member.OnlineState <= 0 ? 0
@@ -100,10 +102,16 @@ internal static class TeamBook
     /// <summary>The way to a friend follows him, and ends where he stands. Nobody is led into a dungeon, or out of one, who has not asked for it.</summary>
     public static void LookOut()
     {
-        if (Global.Data is not { Journey: { Goal: { } goal, Halt: Halt.None, Errand: { Follows: true, Whom: var id } } journey, PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene })
+        if (Global.Data
+            is not
+            {
+                Journey: { Goal: { } goal, Halt: Halt.None, Errand: { Follows: true, Whom: var id } } journey,
+                PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene
+            })
             return;
         // Whose line is lost comes back to where he was.
-        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } friend || IsApart(friend) || WhereIs(friend) is var (map, at) && map != goal.MapID && !ConfigSettings.VerfyEnterMap(map, true))
+        if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } friend || IsApart(friend)
+            || WhereIs(friend) is var (map, at) && map != goal.MapID && !ConfigSettings.VerfyEnterMap(map, true))
         {
             scene.CancelAutoFindRoad(true);
             return;
@@ -196,10 +204,12 @@ internal static class TeamBook
         }
         var place = Questions.FindIndex(other => Asked.Value.TryGetValue(other, out var asked) && asked.Waited > rest);
         Questions.Insert(place < 0 ? Questions.Count : place, news);
-        Asked.Value[news] = (ChatLog.Tell(() => TextOf(news, PlainText.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), rest);
+        Asked.Value[news] =
+            (ChatLog.Tell(() => TextOf(news, PlainText.ForMarkup(news.OtherRoleName)) + (Questions.Contains(news) ? $"　{Link("答应", true)}　{Link("不了", false)}" : "")), rest);
         KyAudioManager.Instance.PlaySound("ui_open");
 
-        string Link(string word, bool accepts) => $"<a href='{(accepts ? "Accept" : "Refuse")}_{news.OtherRoleID}' id='Team'><font color=#{Colour}>[{Global.GetLang(word)}]</font></a>";
+        string Link(string word, bool accepts) =>
+            $"<a href='{(accepts ? "Accept" : "Refuse")}_{news.OtherRoleID}' id='Team'><font color=#{Colour}>[{Global.GetLang(word)}]</font></a>";
     }
 
     /// <summary>The team is another one now, or its members fare otherwise.</summary>
@@ -248,7 +258,8 @@ internal static class TeamBook
     private static List<TeamMemberData> Apart() => Team?.TeamRoles?.FindAll(static member => member.OnlineState > 0 && IsApart(member)) ?? [];
 
     private static bool IsSame(TeamData? one, TeamData? other) => one?.LeaderRoleID == other?.LeaderRoleID
-        && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, Lies(member))).SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, Lies(member))));
+        && (one?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, Lies(member)))
+            .SequenceEqual((other?.TeamRoles ?? []).Select(static member => (member.RoleID, member.OnlineState, Lies(member))));
 
     private static string Parting(TeamMemberData member) => member.OnlineState < 0 ? "{0}退出了游戏。" : "{0}断线了。";
 

@@ -2,7 +2,8 @@ using Dawnmere.Scripts.Chat;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>How a friend fares. Grey is whom nobody can heal: he lies, is elsewhere, or has lost the connection. A click chooses him; who is out of sight is shown in the team's window, with all that can be done.</summary>
+/// <summary>How a friend fares. Grey is whom nobody can heal: he lies, is elsewhere, or has lost the connection. A click chooses him; who is out of sight
+/// is shown in the team's window, with all that can be done.</summary>
 public sealed class TeamFace : Behaviour
 {
     public GButton Button = null!;
@@ -14,7 +15,8 @@ public sealed class TeamFace : Behaviour
 
     internal void Show(TeamMemberData friend)
     {
-        if (_friend?.RoleName != friend.RoleName) (FriendName.text, Face.spriteName) = (PlainText.ForLabel(friend.RoleName), Hair.PortraitOf(friend.RoleName ?? "", friend.RoleSex));
+        if (_friend?.RoleName != friend.RoleName)
+            (FriendName.text, Face.spriteName) = (PlainText.ForLabel(friend.RoleName), Hair.PortraitOf(friend.RoleName ?? "", friend.RoleSex));
         _friend = friend;
         var (life, isHere) = (TeamBook.LifeOf(friend), TeamBook.IsHere(friend));
         var hasFallen = TeamBook.HasFallen(friend);

@@ -41,5 +41,6 @@ public sealed class TeamRow : Behaviour
         Button.Pressed = false;
     }
 
-    private void Show(string? name, int sex, Color colour) => (PersonName.text, PersonName.color, Face.spriteName) = (PlainText.ForLabel(name), colour, Hair.PortraitOf(name ?? "", sex));
+    private void Show(string? name, int sex, Color colour) =>
+        (PersonName.text, PersonName.color, Face.spriteName) = (PlainText.ForLabel(name), colour, Hair.PortraitOf(name ?? "", sex));
 }

@@ -32,7 +32,8 @@ public sealed class AllValuesPart : WorkWindow
         var sheet = Global.Data.CurrentRolePropFields ?? [];
         return ExtPropIndexes.PropValue.Sort([.. ConfigAttribute.GetAttributeDisplayItem()
             .Where(static row => ExtPropIndexes.IsMatchOcc(row.ExtPropIndex, Global.Data.roleData!.Occupation))
-            .Select(row => new ExtPropIndexes.PropValue(row.ExtPropIndex, Of(ExtPropIndexes.IsRangeType(row.ExtPropIndex) ? row.ExtPropIndex + 1 : row.ExtPropIndex), Of(row.ExtPropIndex)))])!;
+            .Select(row => new ExtPropIndexes.PropValue(row.ExtPropIndex,
+                Of(ExtPropIndexes.IsRangeType(row.ExtPropIndex) ? row.ExtPropIndex + 1 : row.ExtPropIndex), Of(row.ExtPropIndex)))])!;
 
         double Of(int id) => id < sheet.Length ? sheet[id] : 0;
     }

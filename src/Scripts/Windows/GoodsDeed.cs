@@ -25,7 +25,8 @@ internal sealed record GoodsDeed(string Name, Action Do)
         if (item.Using > 0)
             return deeds;
         if (item.GCount > 1)
-            deeds.Add(new GoodsDeed(Global.GetLang("拆分"), () => Amount.Ask(Global.GetLang("分出多少？"), item.GCount - 1, count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
+            deeds.Add(new GoodsDeed(Global.GetLang("拆分"),
+                () => Amount.Ask(Global.GetLang("分出多少？"), item.GCount - 1, count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
         if (deeds.Count < MostDeeds - 1) deeds.Add(new GoodsDeed(Global.GetLang("给别人看"), () => ChatWriter.Show(item)));
         deeds.Add(new GoodsDeed(Global.GetLang("丢弃"), () => ThrowAway(item, row)));
         return deeds;

@@ -137,7 +137,8 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         RestMark.ShowGoods(Rest, Seconds, Item is { Id: > 0 } ? Row!.ID : 0);
     }
 
-    /// <summary>The second click of a double click only takes more of the same pile: else it took off the gear that the first one had put on, sent away the pet that it had called, or bought back what comes next.</summary>
+    /// <summary>The second click of a double click only takes more of the same pile: else it took off the gear that the first one had put on, sent away
+    /// the pet that it had called, or bought back what comes next.</summary>
     private void Do(GoodsDeed? deed)
     {
         var before = _clicked;

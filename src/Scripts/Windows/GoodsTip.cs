@@ -68,7 +68,8 @@ public sealed class GoodsTip : Behaviour
 
     protected override void OnUpdate()
     {
-        var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() && !UIPointer.isDragging ? hovered : null;
+        var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>()
+            && !UIPointer.isDragging ? hovered : null;
         if (Input.IsButtonDown(0) && GameTime.RealTime > _keptAt && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
             _pressed = _kept == slot && GameTime.RealTime > _keptAt + UIPointer.DoubleClick ? null : slot;
@@ -86,7 +87,8 @@ public sealed class GoodsTip : Behaviour
     }
 
     /// <summary>What can be done with goods depends on it. A mount is ridden or not, a pet is there or at home.</summary>
-    private static (int Count, int Using, int Site, string Deed) StateOf(GoodsSlot slot) => slot is { Item: { } item, Row: { } row } ? (item.GCount, item.Using, item.Site, GoodsKind.DeedOf(item, row)) : default;
+    private static (int Count, int Using, int Site, string Deed) StateOf(GoodsSlot slot) =>
+        slot is { Item: { } item, Row: { } row } ? (item.GCount, item.Using, item.Site, GoodsKind.DeedOf(item, row)) : default;
 
     private void ShowAtPointer(GoodsSlot? slot)
     {
@@ -131,9 +133,11 @@ public sealed class GoodsTip : Behaviour
             if (GoodsKind.IsMount(row)) UIHelper.LoadHorseModal(Look.Stage, item, 1);
             else UIHelper.LoadWingsRes(Look.Stage, item.GoodsID, 1);
         }
-        About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n") + Global.GetLang(row.Description);
+        About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
+            + Global.GetLang(row.Description);
         // What a shop asks for its own; for all else what one gives for it.
-        var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne : row is { PriceOne: > 0, SaleStatus: GoodsKind.CanBeSold } ? GoodsKind.UsedPrice(row, Math.Max(1, item.GCount)) : 0;
+        var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne : row is { PriceOne: > 0, SaleStatus: GoodsKind.CanBeSold }
+            ? GoodsKind.UsedPrice(row, Math.Max(1, item.GCount)) : 0;
         Price.text = $"{price:N0}";
         var deeds = slot.Deeds;
         DeedText.text = deeds.FirstOrDefault()?.Name ?? "";
@@ -158,9 +162,11 @@ public sealed class GoodsTip : Behaviour
 
     /// <summary>What gear of its quality gives together, and how much of it is worn.</summary>
     private static string Together(GoodVO row) => GoodsKind.PlaceOf(row) == null || ConfigTaoZhuang.GetTaoZHuangVO(row.GoodsQuality) is not { } set ? ""
-        : Global.GetLang(set.Name) + " · " + ConfigTaoZhuang.GetDesc(row.GoodsQuality, Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
+        : Global.GetLang(set.Name) + " · " + ConfigTaoZhuang.GetDesc(row.GoodsQuality,
+            Global.Data.roleData!.GoodsDataList!.Count(item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)?.GoodsQuality == row.GoodsQuality));
 
-    /// <summary>Three columns, a line for each value of the one or the other. What only this very piece has stands below in green; each value is compared once, with all that counts.</summary>
+    /// <summary>Three columns, a line for each value of the one or the other. What only this very piece has stands below in green; each value is compared
+    /// once, with all that counts.</summary>
     /// <param name="sets">What the sets give more or less with it.</param>
     private void TellValues(GoodsData item, GoodsData? worn, bool isCompared, Dictionary<int, double> sets)
     {
@@ -186,7 +192,8 @@ public sealed class GoodsTip : Behaviour
 
         string ChangeOf(int id)
         {
-            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id), stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id));
+            var (now, before, more) = (own.GetValueOrDefault(id), other.GetValueOrDefault(id),
+                stars.GetValueOrDefault(id) - otherStars.GetValueOrDefault(id) + (int)sets.GetValueOrDefault(id));
             var (least, most) = (now.Min - before.Min + more, now.Max - before.Max + more);
             var change = least == most ? $"{most:+0;-0}{SignOf(id)}" : $"{least:+0;-0;0} / {most:+0;-0;0}{SignOf(id)}";
             return !isCompared || (least, most) == (0, 0) ? "" : $"[{(least + most >= 0 ? Tone.Good : Tone.Bad)}]{change}[-]";
@@ -194,8 +201,10 @@ public sealed class GoodsTip : Behaviour
     }
 
     /// <summary>As they count for those who can use it; parts of a whole in percent.</summary>
-    private static Dictionary<int, (int Min, int Max)> ValuesOf(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is not { } row || GoodsKind.PlaceOf(row) == null ? []
-        : ExtPropIndexes.GetPropValues(row.EquipProps, row.ToOccupation >= 0 ? row.ToOccupation : Global.Data.roleData!.Occupation).ToDictionary(static value => value.ID, static value =>
+    private static Dictionary<int, (int Min, int Max)> ValuesOf(GoodsData? item) =>
+        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is not { } row || GoodsKind.PlaceOf(row) == null ? []
+        : ExtPropIndexes.GetPropValues(row.EquipProps, row.ToOccupation >= 0 ? row.ToOccupation : Global.Data.roleData!.Occupation)
+            .ToDictionary(static value => value.ID, static value =>
         {
             var scale = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? 100 : 1;
             return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));

@@ -13,12 +13,14 @@ public sealed class HeroPart : WorkWindow
         (GoodsKind.Wings, "wings_feather"), (GoodsKind.Companion, "pet_wolf"),
     ];
 
-    /// <summary>How much of his width counts while he stands: enough for his wings from the front. Aslant or from behind, their tips may reach beyond the picture; else he would be small for them.</summary>
+    /// <summary>How much of his width counts while he stands: enough for his wings from the front. Aslant or from behind, their tips may reach beyond the
+    /// picture; else he would be small for them.</summary>
     private const float OnFoot = 0.7f;
 
     public GoodsSlot[] Slots = [];
     public Figure Figure = null!;
-    public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!, MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
+    public UILabel RoleName = null!, Calling = null!, AttackName = null!, Attack = null!, Defence = null!,
+        MagicDefence = null!, Life = null!, Magic = null!, Power = null!, ExperienceText = null!;
     public GImgProgressBar Experience = null!;
     public GButton AllBtn = null!;
 

@@ -11,7 +11,8 @@ public sealed class ValueRow : XBaseCell
             return;
         Item.PropId = value.ID;
         Item.Lbl_Name!.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
-        Item.Lbl_Value!.text = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? $"{value.Max * 100:0}%" : value.Min == value.Max ? $"{value.Max:N0}" : GoodsKind.Range((int)value.Min, (int)value.Max);
+        Item.Lbl_Value!.text = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? $"{value.Max * 100:0}%"
+            : value.Min == value.Max ? $"{value.Max:N0}" : GoodsKind.Range((int)value.Min, (int)value.Max);
         Item.Lbl_Value.color = value.Max == 0 ? Tone.Muted : Tone.Plain;
     }
 

@@ -18,7 +18,8 @@ public static class Quads
     }
 
     /// <summary>Nine parts: the corners keep their size, the edges stretch one way, the middle both.</summary>
-    /// <param name="middle">How much of the picture's middle is shown, across and up. A bar is cut there: pressed into a few pixels it would blur into its neighbours in the atlas.</param>
+    /// <param name="middle">How much of the picture's middle is shown, across and up. A bar is cut there: pressed into a few pixels it would blur into its
+    /// neighbours in the atlas.</param>
     public static void Sliced(List<Vector3> verts, List<Vector2> uvs, List<uint> cols, in Vector4 place, in Vector4 outer,
         Vector4 border, in Vector4 inner, uint color, Vector2 middle)
     {

@@ -51,7 +51,8 @@ internal sealed class Friend : IDisposable
     public void Act(int action, int skill = 0, GSprite? foe = null)
     {
         var (at, aim) = (Shown!.Coordinate, (foe ?? Shown!).Coordinate);
-        _player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(ID, _map, 0, action, at.X / 100, at.Y / 100, aim.X / 100, aim.Y / 100, 0, 0, skill, foe?.RoleID ?? -1, skill > 0 ? 1 : 0, 0, 0).toBytes());
+        _player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(ID, _map, 0, action, at.X / 100, at.Y / 100,
+            aim.X / 100, aim.Y / 100, 0, 0, skill, foe?.RoleID ?? -1, skill > 0 ? 1 : 0, 0, 0).toBytes());
     }
 
     /// <summary>All that he has sent is heard.</summary>

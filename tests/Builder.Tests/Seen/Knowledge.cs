@@ -19,7 +19,8 @@ public static class Knowledge
     /// <summary>How somebody came here is no part of how he is: where he set out, what he did before and with whom, and what has ended.</summary>
     private static readonly HashSet<string> Past =
     [
-        "LastAction", "LastActionTicks", "LastAttackTicks", "OrigCoordinate", "Destination", "MoveSpeed", "Pace", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
+        "LastAction", "LastActionTicks", "LastAttackTicks", "OrigCoordinate", "Destination", "MoveSpeed",
+            "Pace", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
         "roleRideStandActionName", "roleRideRunActionName", "FaintStart", "FaintSeconds", "DongJieStart", "DongJieSeconds",
         // A film shows again how a boss was born.
         "RealiveAnimation",
@@ -44,7 +45,8 @@ public static class Knowledge
     /// <summary>Whoever walks is seen a little behind or ahead, in centimetres and degrees. To a foe who is a metre away that is a quarter turn.</summary>
     private static readonly Dictionary<string, int> Slack = new() { ["cx"] = 100, ["cy"] = 100, ["YAngle"] = 90 };
 
-    private static bool IsNear(string one, string other, int slack) => double.TryParse(one, CultureInfo.InvariantCulture, out var mine) && double.TryParse(other, CultureInfo.InvariantCulture, out var his)
+    private static bool IsNear(string one, string other, int slack) =>
+        double.TryParse(one, CultureInfo.InvariantCulture, out var mine) && double.TryParse(other, CultureInfo.InvariantCulture, out var his)
         && Math.Abs(slack < 100 ? Math.IEEERemainder(mine - his, 360) : mine - his) <= slack;
 
     /// <summary>What the two know differently, in words.</summary>
@@ -54,11 +56,13 @@ public static class Knowledge
         foreach (var key in one.Keys.Union(other.Keys))
         {
             var (who, what) = key.Split(": ") is [var being, var member] ? (being, member) : (key, null);
-            if (players.Any(player => who.EndsWith($" {player}", StringComparison.Ordinal)) || what != null && (Past.Contains(what) || !one.ContainsKey(who) || !other.ContainsKey(who)))
+            if (players.Any(player => who.EndsWith($" {player}", StringComparison.Ordinal))
+                || what != null && (Past.Contains(what) || !one.ContainsKey(who) || !other.ContainsKey(who)))
                 continue;
             var (mine, his) = (one.GetValueOrDefault(key, "nothing"), other.GetValueOrDefault(key, "nothing"));
             // Whoever comes late reads for a moment longer what a monster is about to do.
-            if (mine != his && !(what == "sign" && mine == "nothing") && !(what != null && Slack.TryGetValue(what, out var slack) && IsNear(mine, his, slack))) yield return $"{key}: {mine}, and for who came later {his}";
+            if (mine != his && !(what == "sign" && mine == "nothing") && !(what != null && Slack.TryGetValue(what, out var slack) && IsNear(mine, his, slack)))
+                yield return $"{key}: {mine}, and for who came later {his}";
         }
     }
 
@@ -94,7 +98,8 @@ public static class Knowledge
             if (ObjectsManager.FindSprite(id) is { } sprite && !IsCarcass(sprite)) Add(all, $"record of {id}", monster);
         foreach (var (middle, radius) in scene.Dangers.Places) all[$"danger at {middle} of {radius}"] = "is there";
         foreach (var mark in (IDictionary)typeof(GScene).GetField("mSceneActiveDecorations", Hidden)!.GetValue(scene)! is var marks ? marks.Keys : null!)
-            if (marks[mark] is { } held && held.GetType().GetProperty("IsOver")!.GetValue(held) is false && ((FxResLoader)held.GetType().GetField("_loader", Hidden)!.GetValue(held)!).bundleID is var effect && !effect.Contains(Burst, StringComparison.Ordinal))
+            if (marks[mark] is { } held && held.GetType().GetProperty("IsOver")!.GetValue(held) is false
+                && ((FxResLoader)held.GetType().GetField("_loader", Hidden)!.GetValue(held)!).bundleID is var effect && !effect.Contains(Burst, StringComparison.Ordinal))
                 all[$"mark {mark} on the ground, {effect}"] = "is there";
         foreach (var pack in scene.Goods.All) Add(all, $"goods {pack.Name}", pack);
         return all;
@@ -107,7 +112,8 @@ public static class Knowledge
     {
         all[who] = "is there";
         if (!Members.TryGetValue(thing.GetType(), out var members))
-            Members[thing.GetType()] = members = [.. thing.GetType().GetMembers(Own).Where(static member => member is PropertyInfo { CanRead: true } or FieldInfo && !Past.Contains(member.Name))];
+            Members[thing.GetType()] = members = [.. thing.GetType().GetMembers(Own)
+                .Where(static member => member is PropertyInfo { CanRead: true } or FieldInfo && !Past.Contains(member.Name))];
         foreach (var member in members)
             if (Text(Read(member, thing)) is { Length: > 0 } text) all[$"{who}: {member.Name}"] = text;
     }
@@ -147,5 +153,6 @@ public static class Knowledge
     };
 
     /// <summary>Nothing when it has ended.</summary>
-    private static string State(int id, long start, int seconds, long value) => start + seconds * 1000L > Global.GetCorrectLocalTime() ? $"{id} since {start} for {seconds} with {value}" : "";
+    private static string State(int id, long start, int seconds, long value) =>
+        start + seconds * 1000L > Global.GetCorrectLocalTime() ? $"{id} since {start} for {seconds} with {value}" : "";
 }

@@ -10,10 +10,12 @@ namespace Dawnmere.Builder.Tests;
 internal sealed class OtherSeat : AssemblyLoadContext
 {
     public static dynamic Open(PlayedLife host, int occupation, string account) => Activator.CreateInstance(
-        new OtherSeat().LoadFromAssemblyName(typeof(Onlooker).Assembly.GetName()).GetType(typeof(Onlooker).FullName!)!, Device.DataPath, GamePackage.Folder, occupation, account, host.Realm.Address.Port, host.Time)!;
+        new OtherSeat().LoadFromAssemblyName(typeof(Onlooker).Assembly.GetName()).GetType(typeof(Onlooker).FullName!)!,
+            Device.DataPath, GamePackage.Folder, occupation, account, host.Realm.Address.Port, host.Time)!;
 
     /// <summary>What is written here is there twice, and everything else once.</summary>
-    protected override Assembly? Load(AssemblyName name) => name.Name!.StartsWith("Dawnmere", StringComparison.Ordinal) ? LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll")) : null;
+    protected override Assembly? Load(AssemblyName name) => name.Name!.StartsWith("Dawnmere", StringComparison.Ordinal)
+        ? LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll")) : null;
 }
 
 /// <summary>Who sits there. Whoever calls it sees only plain values of it.</summary>

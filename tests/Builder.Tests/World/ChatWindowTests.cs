@@ -165,7 +165,8 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
             Step(60);
         }
 
-        List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>().OrderByDescending(static line => line.Transform.LocalPosition.Y).Select(static line => line.html!)];
+        List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>().OrderByDescending(static line => line.Transform.LocalPosition.Y)
+            .Select(static line => line.html!)];
     }
 
     [Fact]

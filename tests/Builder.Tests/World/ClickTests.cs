@@ -56,7 +56,8 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
         {
             var scene = Global.Data.GameScene!;
             var thing = herb?.ExtensionID == kind ? herb
-                : ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == kind && sprite.CurrTrans != null).MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate));
+                : ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == kind && sprite.CurrTrans != null)
+                    .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate));
             if (thing == null)
                 return null;
             var at = Global.MainCamera!.WorldToScreen(thing.CurrTrans!.Position + Vector3.UnitY * 0.4f);
@@ -128,7 +129,18 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
         LogIn("anna");
         var (hero, away, foe) = (Global.Data.GameScene!.Leader!, Away(2), Put(9001, Wolf, 3.5f));
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
-        { objectData = new RoleDataMini { RoleID = Mira, RoleName = "Mira", MapCode = Global.Data.roleData!.MapCode, PosX = hero.cx + (int)away.X, PosY = hero.cy + (int)away.Z, LifeV = 1, MaxLifeV = 1 } });
+        {
+            objectData = new RoleDataMini
+            {
+                RoleID = Mira,
+                RoleName = "Mira",
+                MapCode = Global.Data.roleData!.MapCode,
+                PosX = hero.cx + (int)away.X,
+                PosY = hero.cy + (int)away.Z,
+                LifeV = 1,
+                MaxLifeV = 1
+            }
+        });
         Until(static () => ObjectsManager.FindSprite(Mira)?.CurrTrans != null);
         Assert.Equal(Mira, Click(Left, foe)?.RoleID);
         Assert.Equal(foe, Click(Right, foe));
@@ -184,7 +196,14 @@ public sealed class ClickTests(GamePackage package) : LandScreen(package)
             scene.ServerDelGoodsPack(id - 1, 0);
             var place = Away(Far);
             scene.ServerNewGoodsPack(new GoodsPackData_Protocal
-            { autoID = id, goodsID = Ore, ownerRoleID = owner, toX = scene.Leader!.cx + (int)place.X, toY = scene.Leader.cy + (int)place.Z, productTicks = Global.GetCorrectLocalTime() });
+            {
+                autoID = id,
+                goodsID = Ore,
+                ownerRoleID = owner,
+                toX = scene.Leader!.cx + (int)place.X,
+                toY = scene.Leader.cy + (int)place.Z,
+                productTicks = Global.GetCorrectLocalTime()
+            });
             return scene.Goods.Find(id)!.The3DGameObject!.Transform;
         }
 

@@ -62,7 +62,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Null(BattleBroadCast.instance);
         Assert.Empty(_said);
 
-        static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Headline>() is { All.Host.ActiveSelf: true } line ? line.Words.text : null;
+        static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Headline>()
+            is { All.Host.ActiveSelf: true } line ? line.Words.text : null;
     }
 
     /// <summary>The banner waited until a dungeon's result covered it, and came over the line that tells of the quest.</summary>
@@ -102,9 +103,19 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         LogIn("anna");
         var (scene, at) = (Global.Data.GameScene!, Global.Data.GameScene!.Leader!.Coordinate);
         Global.Data.Heros[hero] = new HeroDataMini { RoleID = hero };
-        scene.ServerNewDeco(new DecorationData { AutoID = mark, DecoID = circle, PosX = at.X, PosY = at.Y, MapCode = scene.MapCode, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        scene.ServerNewDeco(new DecorationData
+        {
+            AutoID = mark,
+            DecoID = circle,
+            PosX = at.X,
+            PosY = at.Y,
+            MapCode = scene.MapCode,
+            StartTicks = Global.GetCorrectLocalTime(),
+            MaxLiveTicks = 60_000
+        });
         Assert.Single(scene.Dangers.Places);
-        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE, new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE,
+            new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
         Assert.Empty(Global.Data.Heros);
         Assert.Empty(scene.Dangers.Places);
     }
@@ -145,7 +156,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
 
         // He gets on in the middle of a bow, and has his sword at hand again.
         Order($"additem Bert {horse} 1");
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData { roleID = id, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION,
+            DataHelper.ObjectToBytes(new SpriteActionData { roleID = id, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
         Until(() => other!.WeaponList is [{ ActiveSelf: false }]);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "1");
         Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi" && other.WeaponList is [{ ActiveSelf: true }]);
@@ -248,7 +260,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         // A wish of the game's own is read in one's own language.
         foreach (var (wish, read) in new[] { ("luck, m.o.r.o.n", "luck, ***"), (ConfigRedEnvelop.RedPacketsMessage, "Good fortune to all!") })
         {
-            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO, new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = wish } });
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO,
+                new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = wish } });
             Until(() => Labels().Any(label => label.text.Contains(read)));
         }
 
@@ -267,7 +280,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
 
         // He refuses as well: that stands below her words.
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…", toRoleName = Global.Data.roleData!.RoleName }));
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…", toRoleName = Global.Data.roleData!.RoleName }));
         Until(static () =>
         {
             var read = ChatLog.Count - 1;
@@ -279,7 +293,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         void Say(int channel, string text)
         {
             Pass(1.1); // the realm lets nobody speak faster
-            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5 ? Global.Data.roleData!.RoleName : "" }));
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5 ? Global.Data.roleData!.RoleName : "" }));
         }
         static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }
@@ -502,7 +517,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Say("/w Bert", "To Bert");
         Say("again", "To Bert");
         Assert.Equal((5, "again"), Hear(bert));
-        carl.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "and I?", toRoleName = Global.Data.roleData!.RoleName }));
+        carl.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "and I?", toRoleName = Global.Data.roleData!.RoleName }));
         Until(static () => IsHeard("and I?"));
         Assert.Equal((5, "and I?"), Hear(carl));
         Say("/r you too", "To Carl");
@@ -520,7 +536,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
             line.Submit();
         }
 
-        static (int, string?) Hear(TrialPlayer player) => player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.index, heard.textMsg) : default;
+        static (int, string?) Hear(TrialPlayer player) => player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
+            ? (heard.index, heard.textMsg) : default;
     }
 
     [Fact]
@@ -895,7 +912,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
 
         void Wish(TeamCmds wish, int about) => anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
-        static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>().Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
+        static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>()
+            .Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
     }
 
     /// <summary>In sight each blow shows at once. Who is elsewhere, lies or has lost the line is grey, and a click on him shows what can be done, such as to go there.</summary>
@@ -956,7 +974,14 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         Assert.Empty(_said);
 
         TeamFace? Face() => home.GetComponentsInChildren<TeamFace>().SingleOrDefault(static face => face.IsActiveAndEnabled);
-        void Hear(int online, int own = 1) => TeamBook.Take(new TeamData { TeamID = team.TeamID, LeaderRoleID = team.LeaderRoleID, TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName, OnlineState = own }, new() { RoleID = id, RoleName = "Bert", OnlineState = online, MapCode = meadow, MaxLifeV = 100 }] });
+        void Hear(int online, int own = 1) =>
+            TeamBook.Take(new TeamData
+            {
+                TeamID = team.TeamID,
+                LeaderRoleID = team.LeaderRoleID,
+                TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName, OnlineState = own },
+            new() { RoleID = id, RoleName = "Bert", OnlineState = online, MapCode = meadow, MaxLifeV = 100 }]
+            });
     }
 
     /// <summary>He walks on meanwhile, to another land and there to a villager. She comes to stand in neither of them.</summary>
@@ -1078,7 +1103,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
         var hostile = new[]
         {
-            string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)), "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
+            string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)),
+                "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
         };
         for (var i = 0; i < 1000; i++) ChatLog.Hear(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
         Step(60);
@@ -1092,7 +1118,8 @@ public sealed class CompanyTests(GamePackage package) : HomeScreen(package)
     public void A_face_makes_no_row_of_the_chat_higher()
     {
         LogIn("anna");
-        foreach (var words in new[] { "hello", "hello ［:D］" }) ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
+        foreach (var words in new[] { "hello", "hello ［:D］" })
+            ChatLog.Hear(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
         Step(10);
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
         var view = home.GetComponentInChildren<ChatView>()!;

@@ -51,7 +51,8 @@ public sealed class FigureTests(GamePackage package) : LandScreen(package)
         Until(() => Glow() != null);
         // It lies on the ground when he rides, too.
         Press(Key.H);
-        Until(() => EngineUtils.FindGameObjectByName(stage.Host, "zuoqi") != null && Glow() is { } glow && MathF.Abs(glow.Transform.Position.Y - stage.Transform.Position.Y) < 0.1f);
+        Until(() => EngineUtils.FindGameObjectByName(stage.Host, "zuoqi") != null && Glow() is { } glow
+            && MathF.Abs(glow.Transform.Position.Y - stage.Transform.Position.Y) < 0.1f);
         GoodsKind.Do(GoodsKind.WornAt(GoodsKind.Gloves)!, ConfigGoods.GetGoodsXmlNodeByID(Gloves)!);
         Until(() => Glow() == null);
 

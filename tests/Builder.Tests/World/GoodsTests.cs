@@ -409,7 +409,8 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         Global.Data.roleData.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = worn.GoodsID, GCount = 1, BagIndex = 40 });
         // Of companions, too.
         const int Cub = 6201;
-        Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 }, new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
+        Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 },
+            new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
         Assert.Equal([-1], GearWorth.Spare().Select(static item => item.Id));
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         shop.SpareBtn.Press();
@@ -467,7 +468,8 @@ public sealed class GoodsTests(GamePackage package) : HomeScreen(package)
         const int Smith = 203, Short = 2011, TwinEdged = 2031, Ore = 4008;
         LogIn("bert");
         var role = Global.Data.roleData!;
-        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4", "moveto 1 4450 3450" }) Order(string.Format(order, role.RoleName));
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4", "moveto 1 4450 3450" })
+            Order(string.Format(order, role.RoleName));
         Until(() => Item(Ore) != null && Math.Abs(Global.Data.GameScene!.Leader!.cx - 4450) < 300);
         Assert.False(Dot().IsActive);
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{Item(Short)!.Id}:0", inWorld: true);

@@ -103,9 +103,18 @@ public sealed class GuideTests(GamePackage package) : LandScreen(package)
         });
 
         static void Glow(int far) => Global.Data.GameScene!.Dangers.Add(new DecorationData
-        { AutoID = far, DecoID = 9200, MapCode = 1, PosX = Global.Data.GameScene.Leader!.cx + far, PosY = Global.Data.GameScene.Leader.cy, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60000 });
+        {
+            AutoID = far,
+            DecoID = 9200,
+            MapCode = 1,
+            PosX = Global.Data.GameScene.Leader!.cx + far,
+            PosY = Global.Data.GameScene.Leader.cy,
+            StartTicks = Global.GetCorrectLocalTime(),
+            MaxLiveTicks = 60000
+        });
 
-        static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<FirstSteps>() is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
+        static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<FirstSteps>()
+            is { Plate.ActiveSelf: true } steps ? steps.Words.text : null;
     }
 
     [Fact]

@@ -77,7 +77,8 @@ public abstract class HomeScreen : IDisposable
         return panel!;
     }
 
-    /// <summary>Files and connections come from other threads, which know no other clock than the real one. On a busy machine the game must not run ahead of them until it gives up.</summary>
+    /// <summary>Files and connections come from other threads, which know no other clock than the real one. On a busy machine the game must not run ahead
+    /// of them until it gives up.</summary>
     protected static void Until(Func<bool> isThere, int pause = 16)
     {
         for (var tries = 0; !isThere(); tries++)
@@ -117,7 +118,8 @@ public abstract class HomeScreen : IDisposable
     {
         var file = Path.Combine(GamePackage.Folder, "heroes.json");
         using var realm = Realm.Start(new RealmOptions { RolesFile = file, WorldFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = PlayedLife.Clock() });
-        return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1, one => PlayedLife.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
+        return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1,
+            one => PlayedLife.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
     }
 
     private void Listen(string message, string stack, LogLevel level)

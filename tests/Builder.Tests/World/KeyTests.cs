@@ -55,7 +55,8 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
         UIManager.Instance.Cover.GiveBack(this);
         Order("moveto 1 3050 3050");
         envelopes = Next(envelopes);
-        Assert.Equal((1, "3", "7", "21", "for lamps"), (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
+        Assert.Equal((1, "3", "7", "21", "for lamps"),
+            (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text, envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
         role.UserMoney = 9;
         Order("moveto 2 3050 3050");
         envelopes = Next(envelopes);
@@ -254,7 +255,8 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var (key, later, looksFirst) in new[] { (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false) })
+        foreach (var (key, later,
+            looksFirst) in new[] { (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false) })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
             var talk = Wait<NPCDoingTaskPart>();

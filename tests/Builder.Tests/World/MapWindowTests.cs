@@ -58,7 +58,8 @@ public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
         UIManager.Close(UIDefine.eBackPack);
 
         int Count() => role.GoodsDataList!.Sum(static item => item.GCount);
-        string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>().Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}")) + home.GetComponentInChildren<ActionBar>()!.Life.Count.text;
+        string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>().Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}"))
+            + home.GetComponentInChildren<ActionBar>()!.Life.Count.text;
 
         var medal = Open<MedalPart>(UIDefine.SvXunZhang);
         Until(() => medal.RaiseBtn.isEnabled);
@@ -106,7 +107,8 @@ public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
         envelopes.BtnGet.Press();
         Until(() => role.UserMoney == 48);
         UILabel? word = null;
-        Until(() => (word = home.GetComponentsInChildren<UILabel>().FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
+        Until(() => (word = home.GetComponentsInChildren<UILabel>()
+            .FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
         UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word!.Host, new List<GoodsData>());
         Until(() => role.UserMoney == 49);
         Assert.Empty(_said);
@@ -202,7 +204,8 @@ public sealed class MapWindowTests(GamePackage package) : HomeScreen(package)
         const int Rowan = 201;
         LogIn("anna");
         Press(Key.M);
-        var mark = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMark>().First(static mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
+        var mark = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMark>()
+            .First(static mark => mark.Plate.Exists() && mark.Place is { Kind: MapPlaceKind.Villager, ID: Rowan });
         var at = Global.UICamera!.WorldToScreen(mark.Plate!.Transform.Position);
         var under = UIPointer.ObjectAt(new(at.X, at.Y));
         Assert.Same(mark.Plate.Host, under);

@@ -46,7 +46,8 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
     public void Of_many_quests_in_one_place_the_first_are_named_and_the_others_counted()
     {
         LogIn("anna");
-        var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1).Select(static row => new Waymark(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
+        var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1)
+            .Select(static row => new Waymark(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
         Assert.DoesNotContain("More quests", Waymark.Tell(marks.Take(4)));
         var words = Waymark.Tell(marks);
         Assert.Contains($"More quests: {marks.Count - 4}", words);
@@ -109,7 +110,8 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         // No quest has all pairs of goals yet. A place is on the map of the other one.
         var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }.Select(kind => atlas.Quests.Values.First(quest => quest.First.Kind == kind).First).ToList();
         foreach (var first in goals.Where(static goal => goal.Kind != Goal.Talk))
-            foreach (var second in goals.Where(goal => goal.Kind != Goal.Find || first.Kind != Goal.Find).Select(goal => goal.Kind == Goal.Find ? goal with { Map = first.Map } : goal))
+            foreach (var second in goals.Where(goal => goal.Kind != Goal.Find || first.Kind != Goal.Find)
+                .Select(goal => goal.Kind == Goal.Find ? goal with { Map = first.Map } : goal))
             {
                 var row = ConfigTasks.TaskXmlNodeDict[-1] = new TaskVO
                 {
@@ -135,7 +137,8 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         void Check(Quest quest, Goal goal)
         {
             var mark = QuestGoal.Of(quest);
-            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Lands[mark.Map], new Place(mark.At.X, mark.At.Y)), $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
+            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Lands[mark.Map], new Place(mark.At.X, mark.At.Y)),
+                $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
         }
 
         static bool IsThere(Goal goal, Land land, Place place) => goal.Kind switch
@@ -190,7 +193,8 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
     }
 
-    /// <summary>He has stepped aside by a click, or has something at his heels: on his first hunts he stood there to be told how to strike, and each fresh foe called one more.</summary>
+    /// <summary>He has stepped aside by a click, or has something at his heels: on his first hunts he stood there to be told how to strike, and each fresh
+    /// foe called one more.</summary>
     [Fact]
     public void Who_is_in_the_middle_of_a_hunt_and_is_sent_there_again_fights_on_with_the_same_foe()
     {
@@ -206,7 +210,8 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         Until(() => scene.Fight.Ongoing == slime);
         Assert.Equal(foe, scene.SelectedSprite);
 
-        static List<GSprite> Near() => [.. ObjectsManager.SpriteList.Values.Where(static one => one.ExtensionID == slime && Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate) < 900)
+        static List<GSprite> Near() => [.. ObjectsManager.SpriteList.Values.Where(static one => one.ExtensionID == slime
+            && Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate) < 900)
             .OrderBy(static one => Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate))];
     }
 

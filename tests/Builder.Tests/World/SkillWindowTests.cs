@@ -147,7 +147,8 @@ public sealed class SkillWindowTests(GamePackage package) : HomeScreen(package)
     public void The_words_on_a_skill_tell_how_far_it_strikes()
     {
         LogIn("anna");
-        Assert.Equal(["3.5", "4.5", "8", "9"], new[] { 103, 202, 104, 206 }.Select(static skill => Regex.Match(SkillBook.Describe(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).Values, "Reach ([0-9.]+) m").Groups[1].Value));
+        Assert.Equal(["3.5", "4.5", "8", "9"], new[] { 103, 202, 104, 206 }.Select(static skill =>
+            Regex.Match(SkillBook.Describe(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).Values, "Reach ([0-9.]+) m").Groups[1].Value));
     }
 
     /// <summary>Foes may fall while it is open.</summary>

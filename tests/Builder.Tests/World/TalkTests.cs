@@ -119,7 +119,8 @@ public sealed class TalkTests(GamePackage package) : LandScreen(package)
         Order("moveto 2 4350 4650");
         Until(static () => Distance() is >= 69 and < 100);
 
-        static double Distance() => Global.Data.GameScene is { Leader: { } leader } && ObjectsManager.FindSpriteByExtensionID(john) is { } there ? Global.GetTwoPointDistance(leader.Coordinate, there.Coordinate) : -1;
+        static double Distance() => Global.Data.GameScene is { Leader: { } leader } && ObjectsManager.FindSpriteByExtensionID(john) is { } there
+            ? Global.GetTwoPointDistance(leader.Coordinate, there.Coordinate) : -1;
     }
 
     /// <summary>The picture moves under the pointer: the second click met the ground or another villager, and the talk was over at once.</summary>

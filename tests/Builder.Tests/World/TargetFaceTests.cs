@@ -50,7 +50,8 @@ public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
         PutAt(below, 640, -400);
         Until(() => scene.SelectedSprite == null);
         scene.SelectMonsterSprite(false);
-        Assert.Equal((null, null), (scene.SelectedSprite, Cast.Choose(scene, ConfigMagicInfos.GetMaigcInfoVOByCode(Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc()))!, Wants.Now).At));
+        Assert.Equal((null, null), (scene.SelectedSprite,
+            Cast.Choose(scene, ConfigMagicInfos.GetMaigcInfoVOByCode(Global.GetBaseSkillID(ViceOccUtils.GetRoleOcc()))!, Wants.Now).At));
 
         static List<GSprite> Slimes() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 
@@ -93,13 +94,15 @@ public sealed class TargetFaceTests(GamePackage package) : HomeScreen(package)
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
-        scene.SelectedSprite = ObjectsManager.SpriteList[99] = new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1, VLifeMax = 1 };
+        scene.SelectedSprite = ObjectsManager.SpriteList[99] =
+            new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1, VLifeMax = 1 };
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFace>()!;
         Until(() => face.Plate.ActiveSelf && face.TargetName.text == "Golem");
         Assert.Equal((lives, lives), (face.Calling.text.Length > 0, face.Life.Host.ActiveSelf));
     }
 
-    /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too. That its boss has fallen says nothing of another foe.</summary>
+    /// <summary>Who loses all his foes rests, until he is dead; strangers keep him busy only in a dungeon, and there a friend out of sight does, too. That
+    /// its boss has fallen says nothing of another foe.</summary>
     [Fact]
     public void Whoever_falls_hears_whether_his_foe_recovers()
     {

@@ -13,7 +13,8 @@ public sealed class TopTests(GamePackage package) : HomeScreen(package)
     private static readonly (UIDefine Panel, object?[] Args)[] Kinds =
     [
         (UIDefine.eBackPack, []), (UIDefine.eCharactor, []), (UIDefine.eChatBox, []), (UIDefine.eWorldNavigationPart, []), (UIDefine.eNPCDoingTaskPart, [Rowan]),
-        (UIDefine.eSystemSettingPart, []), (UIDefine.eMessageBox, [0, "title", "words", null]), (UIDefine.eMyMessageBoxExPart, ["title", "words", "", 0L, false, null, null, Array.Empty<string>()]),
+        (UIDefine.eSystemSettingPart, []), (UIDefine.eMessageBox, [0, "title", "words", null]),
+            (UIDefine.eMyMessageBoxExPart, ["title", "words", "", 0L, false, null, null, Array.Empty<string>()]),
         (UIDefine.Die, []), (UIDefine.CommonFuBenBattleResult, [Cave, true]), (UIDefine.SVOtherShiQuSetting, []), (UIDefine.eAutoFindRoadHint, []),
     ];
 
@@ -35,7 +36,8 @@ public sealed class TopTests(GamePackage package) : HomeScreen(package)
                 }
                 var name = $"{below.Panel} below {above.Panel}: ";
                 faults.AddRange(Clicks().Distinct().Select(fault => name + fault));
-                var open = new[] { below, above }.Select(static kind => Manager.GetIPanelByUIDefine(kind.Panel) as BasePanel).Where(static panel => panel?.Host.ActiveInHierarchy == true).OrderBy(static panel => OrderOf(panel!)).ToList();
+                var open = new[] { below, above }.Select(static kind => Manager.GetIPanelByUIDefine(kind.Panel) as BasePanel)
+                    .Where(static panel => panel?.Host.ActiveInHierarchy == true).OrderBy(static panel => OrderOf(panel!)).ToList();
                 if (open is [{ } other, { } top] && (top.TakesEscape || top.IsBlurBak()))
                 {
                     Press(Key.Escape);
@@ -89,9 +91,11 @@ public sealed class TopTests(GamePackage package) : HomeScreen(package)
             for (var y = Between / 2; y < Screen.WindowHeight; y += Between)
             {
                 var ray = Global.UICamera!.ScreenRay(new(x, y));
-                var windows = hits.Take(Physics.RaycastAll(ray, float.MaxValue, Global.UICamera.CullingMask, hits)).Where(static hit => hit.Object.GetComponentInParent<UIPanel>()?.IsVisible(hit.Point) != false).Select(static hit => WindowOf(hit.Object)).ToHashSet();
+                var windows = hits.Take(Physics.RaycastAll(ray, float.MaxValue, Global.UICamera.CullingMask, hits))
+                    .Where(static hit => hit.Object.GetComponentInParent<UIPanel>()?.IsVisible(hit.Point) != false).Select(static hit => WindowOf(hit.Object)).ToHashSet();
                 var seen = drawn.Where(widget => windows.Contains(WindowOf(widget.Host)) && Covers(widget, ray.Origin)).MaxBy(static widget => widget.drawCall!.renderQueue);
-                if (seen != null && UIPointer.ObjectAt(new(x, y)) is { } under && WindowOf(under) != WindowOf(seen.Host)) yield return $"{WindowOf(under)?.Name} has the click on {WindowOf(seen.Host)?.Name}";
+                if (seen != null && UIPointer.ObjectAt(new(x, y)) is { } under && WindowOf(under) != WindowOf(seen.Host))
+                    yield return $"{WindowOf(under)?.Name} has the click on {WindowOf(seen.Host)?.Name}";
             }
     }
 

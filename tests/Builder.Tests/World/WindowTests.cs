@@ -66,7 +66,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityHead>());
         hero.VLife = life;
 
-        float Height() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>().Where(one => one.Transform.Parent == hero.CurrTrans).Select(static one => one.Transform.LocalPosition.Y).Append(0).Max();
+        float Height() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>().Where(one => one.Transform.Parent == hero.CurrTrans)
+            .Select(static one => one.Transform.LocalPosition.Y).Append(0).Max();
     }
 
     [Fact]
@@ -113,7 +114,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         DungeonResultPart.Last = new FuBenTongGuanData { GoodsIDList = [treasure] };
         UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, true);
         var window = Wait<DungeonResultPart>();
-        Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null).Select(slot => window.Late.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
+        Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null)
+            .Select(slot => window.Late.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
         // Whoever was on his way out reads on behind the gate, before a picture of the land there, until he has done.
         Order("moveto 2 3850 4450");
         Until(() => UIManager.Instance.TryGetUI<DungeonResultPart>(out var next) && next != window);
@@ -163,7 +165,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     public void A_double_click_switches_a_work_window_once()
     {
         LogIn("anna");
-        Input.FeedPointer(PixelOf(Wait<HomeUIPart>().Host.GetComponentsInChildren<Menu>().First(static menu => menu.Has(UIDefine.eBackPack)).ButtonOf(UIDefine.eBackPack).GetComponent<MenuButton>()!));
+        Input.FeedPointer(PixelOf(Wait<HomeUIPart>().Host.GetComponentsInChildren<Menu>().First(static menu => menu.Has(UIDefine.eBackPack))
+            .ButtonOf(UIDefine.eBackPack).GetComponent<MenuButton>()!));
         foreach (var isOpen in new[] { true, false })
         {
             Step(65);
@@ -227,7 +230,8 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
     {
         const int Pet = 40000, Wheel = 900227, War = 3500;
         LogIn("anna");
-        Assert.True(GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi) && GongnengYugaoMgr.IsGongNengOpened(Pet) && GongnengYugaoMgr.IsGongNengOpened(Wheel, out _, out _) == false);
+        Assert.True(GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi) && GongnengYugaoMgr.IsGongNengOpened(Pet)
+            && GongnengYugaoMgr.IsGongNengOpened(Wheel, out _, out _) == false);
         Assert.False(GongnengYugaoMgr.IsGongNengOpened(War) || Global.CanUseGoodsByOcc(OccType.Magician, hint: false));
         Global.Data.roleData!.Level = 3;
         Assert.True(GongnengYugaoMgr.IsGongNengOpened(Wheel));

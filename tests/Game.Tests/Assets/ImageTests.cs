@@ -163,7 +163,8 @@ public sealed class ImageTests : IDisposable
         Load("SkillIconAtlas1", false);
         Assert.Throws<KeyNotFoundException>(() => NetAtlasManager.GetSkillIconAtlas(1));
 
-        _folders.Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.txt", Encoding.UTF8.GetBytes("{\"frames\": {\"100\": {\"frame\": {\"x\": 2, \"y\": 4, \"w\": 30, \"h\": 20}, " +
+        _folders.Write("package/StreamingAssets/NetImages/Atlas/SkillIconAtlas1.txt",
+            Encoding.UTF8.GetBytes("{\"frames\": {\"100\": {\"frame\": {\"x\": 2, \"y\": 4, \"w\": 30, \"h\": 20}, " +
             "\"sourceSize\": {\"w\": 40, \"h\": 40}, \"spriteSourceSize\": {\"x\": 4, \"y\": 8, \"w\": 30, \"h\": 20}}}}"));
         Load("SkillIconAtlas1", false);
         Load("SkillIconAtlas1", true);
@@ -207,7 +208,8 @@ public sealed class ImageTests : IDisposable
     private void Wait(params URLImage[] images)
     {
         var before = images.Select(image => _said[image]).ToArray();
-        for (var begin = Stopwatch.StartNew(); begin.Elapsed < TimeSpan.FromMinutes(1) && images.Where((image, place) => _said[image] == before[place] && before[place] == "").Any();)
+        for (var begin = Stopwatch.StartNew(); begin.Elapsed < TimeSpan.FromMinutes(1)
+            && images.Where((image, place) => _said[image] == before[place] && before[place] == "").Any();)
             Frames(1, 0.001);
         Frames(20);
     }

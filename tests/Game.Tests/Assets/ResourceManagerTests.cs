@@ -194,7 +194,8 @@ public sealed class ResourceManagerTests : IDisposable
         var host = new SceneObject("guard");
         var renderer = host.AddComponent(new MeshRenderer
         {
-            SharedMaterials = [new Material("Artist/NPCCharacter") { Name = "cup_G_1" }, new Material("Artist/NPCCharacter") { Name = "cup_B_alpha" }, new Material("Artist/Tint Particle")],
+            SharedMaterials = [new Material("Artist/NPCCharacter") { Name = "cup_G_1" }, new Material("Artist/NPCCharacter") { Name = "cup_B_alpha" },
+                new Material("Artist/Tint Particle")],
         });
         var shared = renderer.SharedMaterial!;
         var managed = host.AddComponent<ManagedObject>();
@@ -208,7 +209,8 @@ public sealed class ResourceManagerTests : IDisposable
         managed.IsClearColor = true;
         managed.ClearColor();
         Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"], renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
-        Assert.All(renderer.SharedMaterials, static material => Assert.Equal((Color.White, Color.White, false), (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
+        Assert.All(renderer.SharedMaterials, static material =>
+            Assert.Equal((Color.White, Color.White, false), (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
 
@@ -261,7 +263,8 @@ public sealed class ResourceManagerTests : IDisposable
         var come = new List<SceneObject>();
         var place = new SceneObject("hand").Transform;
 
-        FxResLoader Ask(bool isLimited) => new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited }, (_, effect) => come.Add(effect!));
+        FxResLoader Ask(bool isLimited) => new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited },
+            (_, effect) => come.Add(effect!));
 
         Ask(true);
         Settle(() => come.Count == 1);

@@ -45,7 +45,15 @@ public sealed class StepTests : MapStage
     [Fact]
     public void A_step_of_a_mount_is_heard_to_its_end()
     {
-        var steps = new FootStepAudioPlayer(new AudioPlayerVO { SourceCount = 2, PlayerVolume = 1, VolRange = (1, 1), PitchRange = (1, 1), ZuoQi_FootSoundTime = 0.35f }, new SceneObject("steps"));
+        var steps =
+            new FootStepAudioPlayer(new AudioPlayerVO
+            {
+                SourceCount = 2,
+                PlayerVolume = 1,
+                VolRange = (1, 1),
+                PitchRange = (1, 1),
+                ZuoQi_FootSoundTime = 0.35f
+            }, new SceneObject("steps"));
         steps.AddZuoQiClip(1, new AudioClip("hoof", new float[22050], 1, 44100));
         steps.PlayClip(1);
         steps.Step();

@@ -17,7 +17,8 @@ public sealed class ActivityTableTests : RuleStage
 
         var recipes = ConfigGoodsMergeItems2.Instance;
         var recipe = recipes.GetGoodsMergeItems2VODataById(2)!;
-        Assert.Equal((9, 5, 2, -1, 3, 1, 30), (recipe.GoodsNewID, recipe.GoodsMainID, recipe.GoodsMainNum, recipe.GoodsMainID1, recipe.dicGoodsBasic[500], recipe.minZhuansheng, recipe.maxLevel));
+        Assert.Equal((9, 5, 2, -1, 3, 1, 30), (recipe.GoodsNewID, recipe.GoodsMainID, recipe.GoodsMainNum,
+            recipe.GoodsMainID1, recipe.dicGoodsBasic[500], recipe.minZhuansheng, recipe.maxLevel));
         Assert.True(recipes.IsHeChengGoodsByType(2, 500, out var type, out var list));
         Assert.Equal((2, recipe), (type!.ID, Assert.Single(list!)));
         Assert.Equal((false, true), (recipes.IsHeChengGoodsByType(2, 600, out _, out _), recipes.GetIsCaiLiao(600)));
@@ -31,7 +32,8 @@ public sealed class ActivityTableTests : RuleStage
     {
         Rows("XueMengInfo", "<Param Name='ChuanGongXiShu1' Value='0.3|0.1'/><Param Name='ChuanGongXiShu2' Value='1|0.8|0.5'/><Param Name='XmFuBenID' Value='77'/><Param Name='HhZiJin' Value='5,6'/><Param Name='ChuanGongPinLv' Value='9'/><Param Name='XmRiMuBiaoJiangLi2' Value='x'/>");
         Assert.Equal((share, theirs < mine ? 4 : 6), (XueMengInfoConfig.GetTransmitRadio(mine, theirs), XueMengInfoConfig.GetTransmitDir(mine, theirs)));
-        Assert.Equal((true, 6, -1, -1, "x"), (XueMengInfoConfig.IsInDungeons(77), XueMengInfoConfig.GetHhZiJinByLevel(1), XueMengInfoConfig.GetHhZiJinByLevel(2), XueMengInfoConfig.GetZhanglaoMax(), XueMengInfoConfig.GetXueMengDailyTaskXmRiMuBiaoJiangLi("XmRiMuBiaoJiangLi2")));
+        Assert.Equal((true, 6, -1, -1, "x"), (XueMengInfoConfig.IsInDungeons(77), XueMengInfoConfig.GetHhZiJinByLevel(1),
+            XueMengInfoConfig.GetHhZiJinByLevel(2), XueMengInfoConfig.GetZhanglaoMax(), XueMengInfoConfig.GetXueMengDailyTaskXmRiMuBiaoJiangLi("XmRiMuBiaoJiangLi2")));
     }
 
     [Theory]
@@ -97,7 +99,8 @@ public sealed class ActivityTableTests : RuleStage
         Rows("AuctionDrop", "<AuctionDrop Event='1' Parameter1='5'/><AuctionDrop Event='1' Parameter1='3'/><AuctionDrop Event='1' Parameter1='3'/>");
         Rows("AuctionHouse", "<AuctionHouse Event='1' MonstersID='9' Name='a' IsOpen='1'/><AuctionHouse Event='1' MonstersID='9' Name='b'/><AuctionHouse Event='2' MonstersID='3' Describe='a/nb'/>");
         Assert.Same(AuctionHouseDungeonsConfig.GetDatas()[1][2], AuctionHouseDungeonsConfig.GetMinData(1));
-        Assert.Equal(("a", true, "a\r\nb", null), (AuctionHouseAwardConfig.GetData(1, 9)!.Name, AuctionHouseAwardConfig.GetAuctionIsOpen(1, 9), AuctionHouseAwardConfig.GetData(2)!.Desc, AuctionHouseAwardConfig.GetData(3)));
+        Assert.Equal(("a", true, "a\r\nb", null), (AuctionHouseAwardConfig.GetData(1, 9)!.Name, AuctionHouseAwardConfig.GetAuctionIsOpen(1, 9),
+            AuctionHouseAwardConfig.GetData(2)!.Desc, AuctionHouseAwardConfig.GetData(3)));
     }
 
     /// <summary>One slip in a seasonal table must not keep anybody out of the game.</summary>
@@ -142,6 +145,7 @@ public sealed class ActivityTableTests : RuleStage
             ? new[] { ("GoodsMergeType.xml", known.Bytes) }
             : [];
         AssetBundleManager.RemoveAssetBundle(Consts.ISOLATE_RES_NAME);
-        AssetBundleManager.AddAssetBundle(Consts.ISOLATE_RES_NAME, Bundle.Open(BundleWriter.Write([.. files, (table + ".xml", System.Text.Encoding.UTF8.GetBytes($"<Rows>{rows}</Rows>"))]), "isolated")!);
+        AssetBundleManager.AddAssetBundle(Consts.ISOLATE_RES_NAME,
+            Bundle.Open(BundleWriter.Write([.. files, (table + ".xml", System.Text.Encoding.UTF8.GetBytes($"<Rows>{rows}</Rows>"))]), "isolated")!);
     }
 }

@@ -20,10 +20,13 @@ public sealed class EquipmentTests : RuleStage
     public void Goods_are_called_and_coloured_by_grade_and_stars()
     {
         var sword = new GoodsData { GoodsID = Sword, ExcellenceList = [new(), new(), new()] };
-        Assert.Equal(("3星·剑", "[FF0000]剑[-]", "无"), (Global.GetGoodsNameByGoodsData(sword, false), Global.GetGoodsNameByID(Sword, true), Global.GetGoodsNameByGoodsData(new GoodsData { GoodsID = 99 }, true)));
-        Assert.Equal((3, 6, 0), (Global.GetGoodsStarNumByGoodsData(sword), Global.GetGoodsStarNumByGoodsData(new GoodsData { GoodsID = Sword, ZhuHongAttrList = [] }), Global.GetGoodsStarNumByGoodsData(new GoodsData { GoodsID = 99 })));
+        Assert.Equal(("3星·剑", "[FF0000]剑[-]", "无"), (Global.GetGoodsNameByGoodsData(sword, false), Global.GetGoodsNameByID(Sword, true),
+            Global.GetGoodsNameByGoodsData(new GoodsData { GoodsID = 99 }, true)));
+        Assert.Equal((3, 6, 0), (Global.GetGoodsStarNumByGoodsData(sword),
+            Global.GetGoodsStarNumByGoodsData(new GoodsData { GoodsID = Sword, ZhuHongAttrList = [] }), Global.GetGoodsStarNumByGoodsData(new GoodsData { GoodsID = 99 })));
         Assert.Equal(["FFFFFF", "5AAC46", "BB1F20"], new[] { -1, 1, 9 }.Select(Global.GetGoodsQualityColor));
-        Assert.Equal((5, 5, 6, 0, 0), (Global.GetGoodsShaderIDsByID(Sword, 1), Global.GetGoodsShaderIDsByForge(Sword, 0), Global.GetGoodsShaderIDsByForge(Sword, 1), Global.GetGoodsShaderIDsByForge(Sword, 2), Global.GetGoodsShaderIDsByID(Sword, 0)));
+        Assert.Equal((5, 5, 6, 0, 0), (Global.GetGoodsShaderIDsByID(Sword, 1), Global.GetGoodsShaderIDsByForge(Sword, 0),
+            Global.GetGoodsShaderIDsByForge(Sword, 1), Global.GetGoodsShaderIDsByForge(Sword, 2), Global.GetGoodsShaderIDsByID(Sword, 0)));
     }
 
     [Theory]
@@ -47,7 +50,13 @@ public sealed class EquipmentTests : RuleStage
     [InlineData(7, 0, 0)] // not appraised
     [InlineData(-1, 0, 0)] // a preview of no group
     public void Extra_attributes_count_as_stars_once_they_are_known(int id, int appraised, int stars) => Assert.Equal(stars, Global.GetGoodsPropStarCountByGoodsData(
-        new GoodsData { Id = id, GoodsID = Sword, WhetherJianDing = appraised, ExcellenceList = [new ExAttrData { AttrID = 3, AttrValue = 0.1 }, new ExAttrData { AttrID = 13, AttrValue = 20 }] }));
+        new GoodsData
+        {
+            Id = id,
+            GoodsID = Sword,
+            WhetherJianDing = appraised,
+            ExcellenceList = [new ExAttrData { AttrID = 3, AttrValue = 0.1 }, new ExAttrData { AttrID = 13, AttrValue = 20 }]
+        }));
 
     [Fact]
     public void New_equipment_shows_what_is_certain_and_hides_what_chance_decides()
@@ -59,7 +68,8 @@ public sealed class EquipmentTests : RuleStage
         Assert.All(Enumerable.Range(0, 20), _ => Assert.InRange(either.RandomStarNum(), 2, 3));
         Assert.Equal("3:0.1 -1:-1", Text(ConfigeEquipUpStar.GetExcellencePropertysID(2)));
         Assert.Equal("3:0.1", Text(ConfigeEquipUpStar.GetExcellencePropertysID(3)));
-        Assert.Equal((null, null, null), (Text(ConfigeEquipUpStar.GetExcellencePropertysID(0)), Text(ConfigeEquipUpStar.GetExcellencePropertysID(4)), Text(ConfigeEquipUpStar.GetExcellencePropertysByClass(0, 2))));
+        Assert.Equal((null, null, null), (Text(ConfigeEquipUpStar.GetExcellencePropertysID(0)), Text(ConfigeEquipUpStar.GetExcellencePropertysID(4)),
+            Text(ConfigeEquipUpStar.GetExcellencePropertysByClass(0, 2))));
         Assert.Equal([1, 2, 3], ConfigeEquipUpStar.GetStarProperyAttrID(3));
 
         static string? Text(List<ExAttrData>? attributes) =>
@@ -69,10 +79,12 @@ public sealed class EquipmentTests : RuleStage
     [Fact]
     public void Every_worn_kind_finds_its_place_and_from_there_what_it_draws_from()
     {
-        Assert.Equal([2, 6, 7, -1], new[] { (Sword, 0), (Ring, 0), (Ring, 1), (Potion, 0) }.Select(static item => Global.GetEquipPositionMySelf(new GoodsData { GoodsID = item.Item1, BagIndex = item.Item2 })));
+        Assert.Equal([2, 6, 7, -1], new[] { (Sword, 0), (Ring, 0), (Ring, 1), (Potion, 0) }.Select(static item =>
+            Global.GetEquipPositionMySelf(new GoodsData { GoodsID = item.Item1, BagIndex = item.Item2 })));
         Assert.Equal((2, null), (ConfigEquipSlotInfo.Instance.GetEquipSlotVOByGridIndex(6)!.ID, ConfigEquipSlotInfo.Instance.GetEquipSlotVOByGridIndex(9)));
         Rows("RandProperty", "<Item ID='1' Part='2' JieJi='1' Quality='3'/><Item ID='2' Part='2' JieJi='2' Quality='3'/>");
-        Assert.Equal((2, null), (ConfigeEquipUpStar.GetRandPropertyByGoodsData(new GoodsData { GoodsID = Sword })!.ID, ConfigeEquipUpStar.GetRandPropertyByGoodsData(new GoodsData { GoodsID = Potion })));
+        Assert.Equal((2, null), (ConfigeEquipUpStar.GetRandPropertyByGoodsData(new GoodsData { GoodsID = Sword })!.ID,
+            ConfigeEquipUpStar.GetRandPropertyByGoodsData(new GoodsData { GoodsID = Potion })));
     }
 
     [Fact]
@@ -82,7 +94,8 @@ public sealed class EquipmentTests : RuleStage
         Rows("ExtProp", "<ExtProp ExtPropIndex='13' ExtPropIndexChineseNames='生命' ExtPropIndexPercents='-1'/><ExtProp ExtPropIndex='14' ExtPropIndexChineseNames='加成' ExtPropIndexPercents='1'/>");
         Rows("TaoZhuang", "<TaoZhuang ID='1' UpTao='0' Money='1,2,3' PropertyUp='7,1|7,2'/><TaoZhuang ID='2' UpTao='-1' Money='1,200' PropertyUp='7,1|7,2' TaoZhuangProps='2,13,100|2,14,0.5|4,13,300'/>");
         var lines = ConfigTaoZhuang.GetDesc(2, 3).Split(Environment.NewLine);
-        Assert.Equal(["[A8896B]2:[5AAC46]2/2", "[A8896B]生命:[-]  [FFE19F]100[-]", "[A8896B]加成:[-]  [FFE19F]50%[-]", "", "[A8896B]4:[BB1F20]3/4", "[B5B3B0]生命:[-]  [B5B3B0]300[-]", ""], lines);
+        Assert.Equal(["[A8896B]2:[5AAC46]2/2", "[A8896B]生命:[-]  [FFE19F]100[-]", "[A8896B]加成:[-]  [FFE19F]50%[-]",
+            "", "[A8896B]4:[BB1F20]3/4", "[B5B3B0]生命:[-]  [B5B3B0]300[-]", ""], lines);
         Assert.Equal((2, 2.0, 0, 200, ""), (ConfigTaoZhuang.GetFirstTaoZHuangByCategory(7)!.ID, ConfigTaoZhuang.GetTaoZHuangVO(1)!.PartInfoDic[7].PropertyUp,
             ConfigTaoZhuang.GetTaoZHuangVO(1)!.NeedCostNum, ConfigTaoZhuang.GetTaoZHuangVO(2)!.NeedCostNum, ConfigTaoZhuang.GetDesc(3, 1)));
         Assert.Equal((0, 1), (ConfigAttribute.GetAttributePercent()[13], ConfigAttribute.GetAttributePercent()[14]));
@@ -99,7 +112,8 @@ public sealed class EquipmentTests : RuleStage
     [InlineData(Potion, 7, 5, true)] // no row
     public void Goods_are_refused_where_their_row_says_so(int goods, int map, int type, bool isValid)
     {
-        List(new ListGoodsUseLimitVO(), "<GoodsUseLimit GoodsID='1' AllowMapTypes='1,2' AllowMapIDs='100' DenialMapTypes='5' DenialMapIDs='7' DenialTextID='8'/><GoodsUseLimit GoodsID='2'/>");
+        List(new ListGoodsUseLimitVO(),
+            "<GoodsUseLimit GoodsID='1' AllowMapTypes='1,2' AllowMapIDs='100' DenialMapTypes='5' DenialMapIDs='7' DenialTextID='8'/><GoodsUseLimit GoodsID='2'/>");
         List(new ListMessageTextVO(), "<MessageText ID='8' Text='no'/>");
         Assert.Equal(isValid, ConfigGoodsUseLimit.IsValid(goods, map, type));
         Assert.Equal(!isValid, Super.goodsHintDict.ContainsKey("no"));
@@ -113,6 +127,7 @@ public sealed class EquipmentTests : RuleStage
     public void Hints_for_empty_slots_belong_to_the_first_set_unless_they_say_otherwise()
     {
         Rows("NoEquip", "<NoEquip ID='1' Type='6' Chong='1' Pos='2'/><NoEquip ID='2' Type='6' Tao='2'/>");
-        Assert.Equal((1, 2, 1, null), (ConfigNoUseEquip.GetVOByType(6, 1)!.ID, ConfigNoUseEquip.GetVOByType(6, 2)!.ID, ConfigNoUseEquip.GetVOByChongPos(1, 2, 1)!.ID, ConfigNoUseEquip.GetVOByChongPos(1, 3, 1)));
+        Assert.Equal((1, 2, 1, null), (ConfigNoUseEquip.GetVOByType(6, 1)!.ID, ConfigNoUseEquip.GetVOByType(6, 2)!.ID,
+            ConfigNoUseEquip.GetVOByChongPos(1, 2, 1)!.ID, ConfigNoUseEquip.GetVOByChongPos(1, 3, 1)));
     }
 }

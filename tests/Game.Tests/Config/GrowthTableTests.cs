@@ -12,9 +12,11 @@ public sealed class GrowthTableTests : RuleStage
     [InlineData(60, 3, "3/60 3/60")]
     public void Crystals_grow_by_experience(int experience, int level, string steps)
     {
-        Rows("JingShiLvUp", "<JingShiLvUP TypeID='2' Rank='1' Level='1' Exp='10'/><JingShiLvUP TypeID='2' Rank='1' Level='2' Exp='20'/><JingShiLvUP TypeID='2' Rank='1' Level='3' Exp='30'/>");
+        Rows("JingShiLvUp",
+            "<JingShiLvUP TypeID='2' Rank='1' Level='1' Exp='10'/><JingShiLvUP TypeID='2' Rank='1' Level='2' Exp='20'/><JingShiLvUP TypeID='2' Rank='1' Level='3' Exp='30'/>");
         ConfigJingShiLvUp.GetJingShiCurLvlAndNextLvl(2, 1, experience, out var found);
-        Assert.Equal((level, steps), (ConfigJingShiLvUp.GetJingShiLevelByTypeIDAndExp(2, 1, experience), $"{found.curLevel}/{found.curLvExp} {found.nextLevel}/{found.nextLvlExp}"));
+        Assert.Equal((level, steps), (ConfigJingShiLvUp.GetJingShiLevelByTypeIDAndExp(2, 1, experience),
+            $"{found.curLevel}/{found.curLvExp} {found.nextLevel}/{found.nextLvlExp}"));
         Assert.Equal(-1, ConfigJingShiLvUp.GetJingShiLevelByTypeIDAndExp(2, 2, experience));
     }
 
@@ -55,7 +57,8 @@ public sealed class GrowthTableTests : RuleStage
         List(new ListBingFuVO(), "<BingFu " + steps.Replace("|", "<BingFu "));
         List(new ListFaShenStarInfoVO(), "<FaShenStarInfo " + steps.Replace("|", "<FaShenStarInfo "));
         Assert.Equal((before, after, full), (ConfigBingFu.Instance.GetPre(id)?.ID, ConfigBingFu.Instance.GetNextStart(id)?.ID, ConfigBingFu.Instance.GetNext(id)?.ID));
-        Assert.Equal((before, after, full), (ConfigFaShenStarInfo.Instance.GetPre(id)?.ID, ConfigFaShenStarInfo.Instance.GetNextStart(id)?.ID, ConfigFaShenStarInfo.Instance.GetNext(id)?.ID));
+        Assert.Equal((before, after, full), (ConfigFaShenStarInfo.Instance.GetPre(id)?.ID, ConfigFaShenStarInfo.Instance.GetNextStart(id)?.ID,
+            ConfigFaShenStarInfo.Instance.GetNext(id)?.ID));
     }
 
     /// <summary>A guard of three levels on a monster with 100 attack, 50 and 40 defence and 1000 life.</summary>
@@ -80,9 +83,11 @@ public sealed class GrowthTableTests : RuleStage
     public void A_spirit_is_found_by_the_order_of_its_rows()
     {
         Rows("ShenLingFD", string.Concat(new[] { 10, 10, 20, 20, 20 }.Select(static (limit, i) => $"<ShenLingFD Level='{i}' LevelLimit='{limit}'/>")));
-        Rows("ShenLingShengXing", string.Concat(Enumerable.Range(0, 22).Select(static i => $"<ShenLingShengXing Level='{i / 11 + 1}' Star='{i % 11}' MaxExp='{i}' Attributes='7,{i}'/>")));
+        Rows("ShenLingShengXing", string.Concat(Enumerable.Range(0, 22)
+            .Select(static i => $"<ShenLingShengXing Level='{i / 11 + 1}' Star='{i % 11}' MaxExp='{i}' Attributes='7,{i}'/>")));
         Assert.Equal([1, 4, -1], new[] { 10, 20, 30 }.Select(ShenLingPercentUpConfig.GetShenLingPercentUpVOMaxLevel));
-        Assert.Equal([21, 0, 0, null, null], new[] { (2, 10), (0, 5), (3, -1), (3, 0), (1, 11) }.Select(static step => ShenLingStarUpConfig.GetShenLingStarUpVO(step.Item1, step.Item2)?.expMax));
+        Assert.Equal([21, 0, 0, null, null], new[] { (2, 10), (0, 5), (3, -1), (3, 0), (1, 11) }.Select(static step =>
+            ShenLingStarUpConfig.GetShenLingStarUpVO(step.Item1, step.Item2)?.expMax));
     }
 
     [Fact]

@@ -83,8 +83,10 @@ public sealed class LookupTests : IDisposable
     [Fact]
     public void A_section_or_column_that_is_missing_takes_neither_the_others_nor_the_game_with_it()
     {
-        ConfigSettings.ParseSettingSonXMLToVO("<Settings><SpeedConfig Tick='1,2'/><Task MaxFocusNum='7'/><GoodsPack MaxOvertimeTick='30'/><KeyPoints Show='1'/></Settings>", "SettingsSon", "");
-        Assert.Equal((30, 90, 7, 1), (ConfigSettings.settingsGoodsPack.MaxOvertimeTick, ConfigSettings.settingsGoodsPack.PackDestroyTimeTick, ConfigSettings.settingsTask.MaxFocusNum, ConfigSettings.KeyPointsShow));
+        ConfigSettings.ParseSettingSonXMLToVO("<Settings><SpeedConfig Tick='1,2'/><Task MaxFocusNum='7'/><GoodsPack MaxOvertimeTick='30'/><KeyPoints Show='1'/></Settings>",
+            "SettingsSon", "");
+        Assert.Equal((30, 90, 7, 1), (ConfigSettings.settingsGoodsPack.MaxOvertimeTick, ConfigSettings.settingsGoodsPack.PackDestroyTimeTick,
+            ConfigSettings.settingsTask.MaxFocusNum, ConfigSettings.KeyPointsShow));
         Assert.Equal(4, ConfigSettings.settingsSpriteBrushes.SnameBrushColor.Split(',').Length);
     }
 
@@ -172,7 +174,8 @@ public sealed class LookupTests : IDisposable
             """, "npcs", "");
         Assert.Equal((2, 3, null), (ConfigNPCs.GetNPCInfoVOByUIID(7)!.ID, ConfigNPCs.GetNPCInfoVOByUIID(8)!.ID, ConfigNPCs.GetNPCInfoVOByUIID(9)));
         Assert.Equal((3, null), (ConfigNPCs.GetNpcInfoByGotoMap(3)!.ID, ConfigNPCs.GetNpcInfoByGotoMap(4)));
-        Assert.Equal((1, 0.5, 1, "99"), (ConfigNPCs.GetNPC3DResScaleByID(1), ConfigNPCs.GetNPC3DResScaleByID(2), ConfigNPCs.GetNPC3DResScaleByID(99), ConfigNPCs.GetNPCPicCodeByID(99)));
+        Assert.Equal((1, 0.5, 1, "99"), (ConfigNPCs.GetNPC3DResScaleByID(1), ConfigNPCs.GetNPC3DResScaleByID(2),
+            ConfigNPCs.GetNPC3DResScaleByID(99), ConfigNPCs.GetNPCPicCodeByID(99)));
         var smith = ConfigNPCs.GetNPCVOByID(1)!;
         Assert.Equal((true, 2f, 12, 0), (smith.IsCollide, smith.CollideSize.Y, smith.TaskList![0], smith.TaskList[1]));
         Assert.Equal((true, null, false), (ConfigNPCs.GetNPCVOByID(2)!.IsZhuoZiCaiJiNPC, ConfigNPCs.GetNPCVOByID(2)!.TaskList, ConfigNPCs.GetNPCVOByID(3)!.IsCollide));
@@ -188,7 +191,8 @@ public sealed class LookupTests : IDisposable
         ConfigGoods.ParseXMLToVO("<A>" + string.Concat(Enumerable.Range(1, 7).Select(static id =>
             $"<Item ID='{id}' Title='剑{id}' Categoriy='19' SuitID='{id}' ToSex='-1' ToOccupation='0' AutoUse='{id % 2}'/>")) + "</A>", "Goods", "");
         Assert.Equal(("1,2,3,4,5", "7", ""), (ConfigGoods.FindGoodsFilterByName("剑"), ConfigGoods.FindGoodsFilterByName("7"), ConfigGoods.FindGoodsFilterByName("弓")));
-        Assert.Equal((3, null, 4), (ConfigGoods.GetGoodsXmlNodeByCatSuitID(19, 3, -1, 0)?.ID, ConfigGoods.GetGoodsXmlNodeByCatSuitID(19, 3, 1, 0), ConfigGoods.GetAllAutoUserGoods().Count));
+        Assert.Equal((3, null, 4), (ConfigGoods.GetGoodsXmlNodeByCatSuitID(19, 3, -1, 0)?.ID, ConfigGoods.GetGoodsXmlNodeByCatSuitID(19, 3, 1, 0),
+            ConfigGoods.GetAllAutoUserGoods().Count));
         Assert.Equal(-1, ConfigGoods.FindGoodsIDByName("剑2"));
         ConfigGoods.LoadGoodsNamesDict();
         Assert.Equal(2, ConfigGoods.FindGoodsIDByName("剑2"));
@@ -209,7 +213,8 @@ public sealed class LookupTests : IDisposable
     [Fact]
     public void Some_gates_are_shut_or_show_only_to_those_who_have_come_far_enough()
     {
-        ShipList(new ListDynamicTeleportsVO(), "DynamicTeleports.xml", "<DynamicTeleports ID='1' MapID='2' Key='10' IsNotShow='1'/><DynamicTeleports ID='2' MapID='2' Key='11' IsNotShow='0'/>");
+        ShipList(new ListDynamicTeleportsVO(), "DynamicTeleports.xml",
+            "<DynamicTeleports ID='1' MapID='2' Key='10' IsNotShow='1'/><DynamicTeleports ID='2' MapID='2' Key='11' IsNotShow='0'/>");
         var gates = ConfigDynamicTeleports.Instance;
         Assert.Equal((false, true, true), (gates.CanUseThisTeleprot(2, 10), gates.CanUseThisTeleprot(2, 11), gates.CanUseThisTeleprot(3, 10)));
         gates.GetDynamicTeleport(2, 10)!.TeleportActive = true;
@@ -217,7 +222,8 @@ public sealed class LookupTests : IDisposable
         ConfigManager.ClearData(ClearType.ClearOnChangeScene);
         Assert.False(ConfigDynamicTeleports.Instance.CanUseThisTeleprot(2, 10));
 
-        ShipList(new ListChuanSongMenVO(), "QiYuInFo/ChuanSongMen.xml", "<ChuanSongMen ID='1' MapID='2' Key='10' Type='1' TiaoJian='1000'/><ChuanSongMen ID='2' MapID='2' Key='10' Type='9'/>");
+        ShipList(new ListChuanSongMenVO(), "QiYuInFo/ChuanSongMen.xml",
+            "<ChuanSongMen ID='1' MapID='2' Key='10' Type='1' TiaoJian='1000'/><ChuanSongMen ID='2' MapID='2' Key='10' Type='9'/>");
         Assert.True(ConfigChuanSongMen.Instance.ContainChuanSongMen(2, 10, out var gate));
         _leader.CompletedMainTaskID = 999;
         Assert.False(ConfigChuanSongMen.Instance.ConditionIsEnough(gate!));

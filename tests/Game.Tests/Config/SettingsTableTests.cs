@@ -38,7 +38,8 @@ public sealed class SettingsTableTests : RuleStage
         List(new ListZiDongShiQuShaiXuanVO(), string.Concat(new[] { "1 0", "3 5", "2 1", "4 0", "1 1", "3 6", "2 2" }.Select(static option =>
             $"<ShaiXuan PickUp='1' Type='{option[0]}' CanShu='{option[2]}' LevelGouXuan='5,x'/>")) + "<ShaiXuan PickUp='1' Type='2' CanShu='3' Level='9,9' LevelGouXuan='5'/>");
         var filters = ConfigZiDongShiQuShaiXuan.Instance;
-        Assert.Equal(["1:0 1:1", "3:5 2:1 2:2", "3:6 2:1 2:2"], filters.GetOccEquipShowList(1).Select(static group => string.Join(' ', group.Select(static row => $"{row.Type}:{row.CanShu}"))));
+        Assert.Equal(["1:0 1:1", "3:5 2:1 2:2", "3:6 2:1 2:2"], filters.GetOccEquipShowList(1)
+            .Select(static group => string.Join(' ', group.Select(static row => $"{row.Type}:{row.CanShu}"))));
         Assert.Equal((8, 0, null), (filters.GetZiDongShiQuShaiXuanVODataById(1)!.Count, filters.GetShowItemList(2).Count, filters.GetZiDongShiQuShaiXuanVODataById(2)));
         var options = filters.ListZiDongShiQuShaiXuanVOCfg!;
         Assert.Equal([5, 0], options[0].LvGouXuan!);
@@ -53,7 +54,8 @@ public sealed class SettingsTableTests : RuleStage
     public void The_notice_board_keeps_a_title_with_its_lines(string titles, string blocks)
     {
         var board = new ConfigGongGaoTab();
-        var lines = titles.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static (title, i) => $"<content TypeID='5' Title='{title}' Text='{i + 1}'/><content TypeID='6' Title='1'/>");
+        var lines = titles.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static (title, i) => $"<content TypeID='5' Title='{title}' Text='{i + 1}'/><content TypeID='6' Title='1'/>");
         board.ParseGonggaoVO1XML(XElement.Parse($"<A><content TypeID='7'/>{string.Concat(lines)}</A>"));
         Assert.Equal(blocks, string.Join('|', board.GetGonggaoVOListByTabID(5)!.Select(static block => string.Concat(block.Select(static line => line.Text)))));
     }
@@ -102,7 +104,8 @@ public sealed class SettingsTableTests : RuleStage
         LangVO.ParseXMLToVO("<A><Lang ID='7' Content='early'/><Lang ID='7' Content='a/nb'/><Lang ID='9' Content='{0} of {1}'/></A>", "Lang", "GameRes");
         Assert.Equal(("3 of 5", "{0} of {1}"), (LangVO.GetContent(9, 3, 5), LangVO.GetContent(9, 3)));
         ResultVO.ParseXMLToVO("<A><Result Win='1' Type='1' LangID='7'/><Result Win='1' Type='-1' LangID='8'/></A>", "Result", "GameRes");
-        Assert.Equal(("a\r\nb", "", "", true, false), (ResultVO.GetResultLang(1, 1), ResultVO.GetResultLang(1, 5), ResultVO.GetResultLang(2, 1), ResultVO.IsContainsKey(1, 99), ResultVO.IsContainsKey(2, 1)));
+        Assert.Equal(("a\r\nb", "", "", true, false),
+            (ResultVO.GetResultLang(1, 1), ResultVO.GetResultLang(1, 5), ResultVO.GetResultLang(2, 1), ResultVO.IsContainsKey(1, 99), ResultVO.IsContainsKey(2, 1)));
         ServerErrorCodeVO.ParseXMLToVO("<A><Result cmdid='1' result='2' Desc='no'/></A>", "ServerErrorCode", "GameRes");
         Assert.Equal(("no", " Not Found GetResultLang |2|1"), (ServerErrorCodeVO.GetResultLang(1, 2), ServerErrorCodeVO.GetResultLang(2, 1)));
         // Whoever asks gets the player's language.

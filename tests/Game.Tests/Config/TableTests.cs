@@ -162,7 +162,8 @@ public sealed class TableTests : IDisposable
         var list = new ProtBufList<Net>();
         Assert.True(list.Read(bytes));
         var (net, plain) = (list.ListContent[0], DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable).ToArray());
-        Assert.Equal((-7, "拖网", 1.5, 0.25f, "3 400", "5 6", "a b"), (net.ID, net.Name, net.Weight, net.Mesh, string.Join(' ', net.Knots), string.Join(' ', net.Lakes), string.Join(' ', net.Owners)));
+        Assert.Equal((-7, "拖网", 1.5, 0.25f, "3 400", "5 6", "a b"),
+            (net.ID, net.Name, net.Weight, net.Mesh, string.Join(' ', net.Knots), string.Join(' ', net.Lakes), string.Join(' ', net.Owners)));
         Assert.Equal((2, 0), (list.ListContent.Count, list.ListContent[1].ID));
         Assert.False(list.Read(plain[..^1]));
         Assert.True(list.Read([]));
@@ -183,7 +184,8 @@ public sealed class TableTests : IDisposable
         Assert.Null(XmlManager.GetResXml(Consts.GAME_RES_NAME, "Config/Thing.xml"));
         Ship(Consts.GAME_RES_NAME, ("Thing.xml", Bytes("<A x='1.5'><B/></A>")));
         var root = XmlManager.GetResXml(Consts.GAME_RES_NAME, "Config/Thing.xml");
-        Assert.Equal((1.5, -1, "root/A/B"), (XmlManager.GetXElementAttributeDouble(root, "x"), XmlManager.GetXElementAttributeInt(root, "x"), XmlManager.GetXElementNodePath(XmlManager.GetXElement(root, "B"))));
+        Assert.Equal((1.5, -1, "root/A/B"), (XmlManager.GetXElementAttributeDouble(root, "x"), XmlManager.GetXElementAttributeInt(root, "x"),
+            XmlManager.GetXElementNodePath(XmlManager.GetXElement(root, "B"))));
     }
 
     /// <summary>What the documentation promises of a declared table.</summary>
@@ -249,7 +251,8 @@ public sealed class TableTests : IDisposable
         (MyDateTime.TickCount, SuperFacade.GetWeekChineseNum) = (static () => 0, static day => "D" + day);
         MyDateTime.Init(new DateTime(2026, 3, 4, 8, 30, 0));
         Assert.Equal((new DateTime(2026, 3, 5), null), (Cells.Today("24:00", "Test 1"), Cells.Today("soon", "Test 1")));
-        Assert.Equal((true, true, false, "D1、 D7"), (Cells.HoldsDay("1, 7", DayOfWeek.Sunday), Cells.HoldsDay("1,7", DayOfWeek.Monday), Cells.HoldsDay("", DayOfWeek.Monday), Cells.DayNames("1, 7,9")));
+        Assert.Equal((true, true, false, "D1、 D7"), (Cells.HoldsDay("1, 7", DayOfWeek.Sunday), Cells.HoldsDay("1,7", DayOfWeek.Monday),
+            Cells.HoldsDay("", DayOfWeek.Monday), Cells.DayNames("1, 7,9")));
         SuperFacade.GetWeekChineseNum = null;
         MyDateTime.TickCount = static () => Environment.TickCount64;
         MyDateTime.Init();

@@ -104,7 +104,8 @@ public sealed class TimetableTests : RuleStage
     public void Chests_over_heads_are_those_of_the_raid_that_is_open(int open, string boxes)
     {
         List(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='5' Type='1' GoodsID='100'/><DB_QiBinBaoXiang ID='7' Type='3' GoodsID='300'/>");
-        List(new ListKfDBQiBinBaoXiangVO(), "<Kf_DB_QiBinBaoXiang ID='5' Type='3' GoodsID='900'/><Kf_DB_QiBinBaoXiang ID='7' Type='3' GoodsID='901'/>", "DuoBaoQiBing/Kf_DB_QiBinBaoXiang");
+        List(new ListKfDBQiBinBaoXiangVO(), "<Kf_DB_QiBinBaoXiang ID='5' Type='3' GoodsID='900'/><Kf_DB_QiBinBaoXiang ID='7' Type='3' GoodsID='901'/>",
+            "DuoBaoQiBing/Kf_DB_QiBinBaoXiang");
         Open(open);
         Assert.Equal(boxes, string.Join(' ', ConfigDBQiBinBaoXiang.Instance.GetHeadBoxData([5, 7, 5, 99]).Select(static box => $"{box.id}:{box.type}:{box.count}")));
         Assert.Empty(ConfigDBQiBinBaoXiang.Instance.GetHeadBoxData(null));
@@ -131,7 +132,8 @@ public sealed class TimetableTests : RuleStage
     {
         SetClock(DateTime.Parse(now, CultureInfo.InvariantCulture));
         var row = XmlRow.From<JinJiHuoDongVo>(XElement.Parse("<A InitialTime='31,20:00' TimePoints='0,20:00-20:30|1,23:30-00:10'/>"));
-        Assert.Equal([first, start, end], new[] { row.GetInitTime(), row.GetCurrenRountStartTime(2), row.GetCurrentRountEndTime(2) }.Select(static time => time.ToString("yyyy-MM-dd HH:mm")));
+        Assert.Equal([first, start, end], new[] { row.GetInitTime(), row.GetCurrenRountStartTime(2), row.GetCurrentRountEndTime(2) }.Select(static time =>
+            time.ToString("yyyy-MM-dd HH:mm")));
         Assert.Equal(("20:00-20:30", Global.NoDate), (row.GetCurrentRountStartTimeText(0), row.GetCurrenRountStartTime(3)));
     }
 

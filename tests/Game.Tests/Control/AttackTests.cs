@@ -40,7 +40,8 @@ public sealed class AttackTests : FightStage
         }
     }
 
-    /// <summary>A click has sent him a few steps away. Whoever strikes then wants to fight, also when a foe has stopped him on his way, and does not run there after the fight.</summary>
+    /// <summary>A click has sent him a few steps away. Whoever strikes then wants to fight, also when a foe has stopped him on his way, and does not run
+    /// there after the fight.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -154,7 +155,8 @@ public sealed class AttackTests : FightStage
         Assert.Equal((aimed.X - from.X, aimed.Y - from.Y), (Hero.EnemyTarget.X - Hero.cx, Hero.EnemyTarget.Y - Hero.cy));
     }
 
-    /// <summary>What waited for its moment made him forget the foe whom he had struck on the run. Whoever let go of one key before he pressed the next lost what he had asked for.</summary>
+    /// <summary>What waited for its moment made him forget the foe whom he had struck on the run. Whoever let go of one key before he pressed the next
+    /// lost what he had asked for.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -181,7 +183,8 @@ public sealed class AttackTests : FightStage
         }
     }
 
-    /// <summary>He still stood after his last blow when he asked for it, and ran a moment later: the skill was lost. Who strikes and then runs from a danger is not held up by one more blow, nor taken back by a charge, or by a skill that reaches his foe no more.</summary>
+    /// <summary>He still stood after his last blow when he asked for it, and ran a moment later: the skill was lost. Who strikes and then runs from a
+    /// danger is not held up by one more blow, nor taken back by a charge, or by a skill that reaches his foe no more.</summary>
     [Theory]
     [InlineData(Mend, 28, 28, new[] { Plain, Mend })]
     [InlineData(Plain, 28, 28, new[] { Plain })]
@@ -353,7 +356,16 @@ public sealed class AttackTests : FightStage
         Leader.MagicV = 100;
         var breathless = Monster(9, 2, 1);
         breathless.Start();
-        Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, OwnerID = 9, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
+        Scene.Dangers.Add(new DecorationData
+        {
+            DecoID = 9100,
+            MapCode = Scene.MapCode,
+            PosX = 150,
+            PosY = 150,
+            OwnerID = 9,
+            StartTicks = Global.GetCorrectLocalTime(),
+            MaxLiveTicks = 500
+        });
         Scene.ServerMagicCode(9, Scene.MapCode, Rush);
         Play(0.8);
         breathless.AddBuff(OutOfBreath, Glows.Always);

@@ -161,7 +161,8 @@ public sealed class AutoFightTests : FightStage
         Assert.Equal([Plain], _casts.Distinct());
     }
 
-    /// <summary>What lies in reach comes to him. He ran there all the same, now and then, and stood in the body of a boss. For what fell across a river he ran over the bridge, into the pack: he waits until no foe is near.</summary>
+    /// <summary>What lies in reach comes to him. He ran there all the same, now and then, and stood in the body of a boss. For what fell across a river he
+    /// ran over the bridge, into the pack: he waits until no foe is near.</summary>
     [Theory]
     [InlineData(9, -1, false, 9)]
     [InlineData(4, -1, false, 1)]

@@ -174,7 +174,8 @@ public sealed class ChargeTests : MapStage
         Assert.Equal(boar.Rotation, boar.CurrTrans!.Rotation);
     }
 
-    /// <summary>The server has it in the middle of its cell: from where it is seen that lay behind it. Of its foe it has told the cell alone, and who stood close to it saw it run aslant. Its next aim comes while it runs.</summary>
+    /// <summary>The server has it in the middle of its cell: from where it is seen that lay behind it. Of its foe it has told the cell alone, and who
+    /// stood close to it saw it run aslant. Its next aim comes while it runs.</summary>
     [Theory]
     [InlineData(350, 350, 0)]
     [InlineData(650, 990, 26.57f)]
@@ -378,7 +379,8 @@ public sealed class ChargeTests : MapStage
     private void LearnToCharge()
     {
         Parameters(("WeiYiSkill", $"{Skill}"));
-        Rows("Magics", $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1' SearchDirection='0'/>");
+        Rows("Magics",
+            $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1' SearchDirection='0'/>");
     }
 
     /// <summary>Time passes, and his body makes no step that is longer than those of a charge.</summary>

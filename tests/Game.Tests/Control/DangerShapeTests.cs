@@ -18,7 +18,8 @@ public sealed class DangerShapeTests
         var shape = host.AddComponent(new DangerShape { Renderer = host.AddComponent<MeshRenderer>() });
         shape.Show(dangers, 500);
         var (mesh, paint) = (shape.Renderer.Mesh!, shape.Ground.ToRgba32());
-        var pieces = mesh.Triangles.Chunk(3).Where(corners => Array.TrueForAll(corners, corner => mesh.Colors[corner] == paint)).Select(corners => Array.ConvertAll(corners, corner => mesh.Positions[corner])).ToArray();
+        var pieces = mesh.Triangles.Chunk(3).Where(corners => Array.TrueForAll(corners, corner => mesh.Colors[corner] == paint))
+            .Select(corners => Array.ConvertAll(corners, corner => mesh.Positions[corner])).ToArray();
         for (var x = -700; x <= 700; x += 37)
             for (var y = -700; y <= 700; y += 37)
                 // The very rim is round only to the eye.

@@ -3,14 +3,16 @@ namespace Dawnmere.Game.Tests;
 /// <summary>A leader with skills, and foes, friends and walls around him.</summary>
 public abstract class FightStage : MapStage
 {
-    protected const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Whirl = 103, Sweep = 104, Mend = 105, Charge = 106, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
+    protected const int Slime = 101, Wolf = 104, WolvesHunted = 3, Plain = 100, Cleave = 101, Heavy = 102, Whirl = 103,
+        Sweep = 104, Mend = 105, Charge = 106, Rush = 902, Howl = 923, OutOfBreath = 3, Coin = 5001;
 
     protected readonly List<int> _casts = [];
     protected long _now;
 
     protected FightStage()
     {
-        Parameters(("ZhuiJiFanWei_Monster", "15"), ("SheZhiMagic", "101,102"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("TingDunTime", "200"), ("ShiQuTime", "800"),
+        Parameters(("ZhuiJiFanWei_Monster", "15"), ("SheZhiMagic", "101,102"), ("TongYongSkill", "100,200,300,100"),
+            ("GuaJiDiTu", "200"), ("TingDunTime", "200"), ("ShiQuTime", "800"),
             ("QuanDiTuShiQu", "30"), ("ZBShiQuCategoriy", "0,29"), ("WeiYiSkill", $"{Charge}"));
         Rows("Magics", $"""
             <Magic ID='{Plain}' SkillType='{Plain}' SkillAction='hit' ActionType='1' MagicType='1' TargetType='3' TargetPos='2' AttackDistance='220' AutoLockDistance='1000' PubCDTime='800'/>

@@ -63,7 +63,8 @@ public sealed class InterruptionTests : MapStage
         Put(GSpriteTypes.NPC, GScene.FirstNpc + 7, 10, 1);
         ConfigNPCs.NPCVODict[7] = new NPCInfoVO { ID = 7 };
         Scene.LeftButtonClickOnSprite += (_, _) => met++;
-        if (deed == "goods") Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Pack, goodsID = Ore, toX = 1050, toY = 150, productTicks = Global.GetCorrectLocalTime() });
+        if (deed == "goods")
+            Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Pack, goodsID = Ore, toX = 1050, toY = 150, productTicks = Global.GetCorrectLocalTime() });
         var isHeldBefore = stop == "held before";
         if (isHeldBefore) Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         switch (deed)

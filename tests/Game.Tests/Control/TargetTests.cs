@@ -115,7 +115,16 @@ public sealed class TargetTests : FightStage
     {
         Draw(1, 1, []);
         GreatFoe(x);
-        Scene.Dangers.Add(new DecorationData { DecoID = 9200, MapCode = Scene.MapCode, PosX = x * 100 + 50, PosY = 150, OwnerID = 9, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Scene.Dangers.Add(new DecorationData
+        {
+            DecoID = 9200,
+            MapCode = Scene.MapCode,
+            PosX = x * 100 + 50,
+            PosY = 150,
+            OwnerID = 9,
+            StartTicks = Global.GetCorrectLocalTime(),
+            MaxLiveTicks = 60_000
+        });
         Super.goodsHintDict.Clear();
         Scene.ServerMagicCode(9, Scene.MapCode, Rush);
         Assert.Equal(isAsked, Super.goodsHintDict.Count > 0);
@@ -262,7 +271,8 @@ public sealed class TargetTests : FightStage
         Assert.Equal((next, 0), (Scene.SelectedTargetID, Scene.AttackingTargetID));
     }
 
-    /// <summary>He fights one foe, chosen by a click before the sign, after it or not at all. Another one howls, or has struck in vain. The next press, or none, is for whom?</summary>
+    /// <summary>He fights one foe, chosen by a click before the sign, after it or not at all. Another one howls, or has struck in vain. The next press, or
+    /// none, is for whom?</summary>
     [Theory]
     [InlineData("gasps", Plain, 10)]
     [InlineData("gasps", Heavy, 10)]
@@ -297,7 +307,17 @@ public sealed class TargetTests : FightStage
         if (sign.StartsWith("howls")) Scene.ServerMagicCode(10, Scene.MapCode, Howl);
         else
         {
-            Scene.Dangers.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = sign.EndsWith("afar") ? 850 : 150, PosY = 150, OwnerID = 10, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
+            Scene.Dangers.Add(new DecorationData
+            {
+                DecoID = 9100,
+                MapCode = Scene.MapCode,
+                PosX = sign.EndsWith("afar")
+                ? 850 : 150,
+                PosY = 150,
+                OwnerID = 10,
+                StartTicks = Global.GetCorrectLocalTime(),
+                MaxLiveTicks = 500
+            });
             for (var parts = sign.EndsWith("twice") ? 2 : 1; parts > 0; parts--)
             {
                 Scene.ServerMagicCode(10, Scene.MapCode, Rush);
@@ -326,7 +346,17 @@ public sealed class TargetTests : FightStage
         Play(1);
         foreach (var foe in foes)
         {
-            Scene.Dangers.Add(new DecorationData { AutoID = foe.RoleID, DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, OwnerID = foe.RoleID, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 500 });
+            Scene.Dangers.Add(new DecorationData
+            {
+                AutoID = foe.RoleID,
+                DecoID = 9100,
+                MapCode = Scene.MapCode,
+                PosX = 150,
+                PosY = 150,
+                OwnerID = foe.RoleID,
+                StartTicks = Global.GetCorrectLocalTime(),
+                MaxLiveTicks = 500
+            });
             Scene.ServerMagicCode(foe.RoleID, Scene.MapCode, Rush);
         }
         Play(0.8);
@@ -336,7 +366,8 @@ public sealed class TargetTests : FightStage
         Assert.Equal(9, Scene.SelectedTargetID);
     }
 
-    /// <summary>Others come before a common foe who has run home and is whole again, but a boss is not left for his neighbours, nor who drinks in the middle of the fight.</summary>
+    /// <summary>Others come before a common foe who has run home and is whole again, but a boss is not left for his neighbours, nor who drinks in the
+    /// middle of the fight.</summary>
     [Theory]
     [InlineData(MonsterTypes.Boss, true, 9)]
     [InlineData(MonsterTypes.Normal, true, 10)]

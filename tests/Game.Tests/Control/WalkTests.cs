@@ -83,7 +83,8 @@ public sealed class WalkTests : MapStage
     [Fact]
     public void Who_cannot_get_there_goes_as_far_as_he_can_see()
     {
-        Draw(1, 1, ["......#", "......#..", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
+        Draw(1, 1, ["......#", "......#..", "......#", "......#", "......#", "......#", "......#", "......#",
+            "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
         Assert.True(Scene.LinearMove(Hero, Cell(9, 1), GActions.Run));
         Pass(2);
         Assert.Equal((Cell(5, 1), Cell(5, 1)), (Hero.Coordinate, Hero.Destination));
@@ -188,7 +189,8 @@ public sealed class WalkTests : MapStage
         Assert.InRange(wolf.cy, 350 + (wolf.cx - 150) / 4 - 5, 350 + (wolf.cx - 150) / 4 + 5);
     }
 
-    /// <summary>For the realm it stands at the corner of the wall already, and makes straight for its next goal from there. From where it is seen a way on the other side would be shorter.</summary>
+    /// <summary>For the realm it stands at the corner of the wall already, and makes straight for its next goal from there. From where it is seen a way on
+    /// the other side would be shorter.</summary>
     [Fact]
     public void A_monster_that_is_seen_a_little_behind_goes_round_a_wall_on_the_same_side()
     {
@@ -357,7 +359,8 @@ public sealed class WalkTests : MapStage
     public void Whoever_cannot_come_near_is_told()
     {
         Rows("npcs", $"<NPC ID='{Villager}' SName='Pip' />");
-        Draw(1, 1, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
+        Draw(1, 1, ["......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#",
+            "......#", "......#", "......#", "......#", "......#", "......#", "......#", "......#"]);
         Put(GSpriteTypes.NPC, GScene.FirstNpc + Villager, 12, 1).ExtensionID = Villager;
         Scene.LeftButtonClickOnSprite += (_, e) => _events.Add($"{e.ShowDlg}");
         while (Super.TakeHint(out _)) { }

@@ -8,7 +8,8 @@ public sealed class BroadcastTests : PanelStage
     public BroadcastTests()
     {
         foreach (var folder in new[] { "BattleBroadCast", "SystemNotice" })
-            Pack($"UI/uiresources/prefabs/ui/{folder.ToLowerInvariant()}.awb", Content("ui/" + folder).Select(file => ($"Assets/UIResources/Prefabs/UI/{folder}/{file.Path}", file.Text.Replace("atlas=\"common\" ", ""))));
+            Pack($"UI/uiresources/prefabs/ui/{folder.ToLowerInvariant()}.awb", Content("ui/" + folder)
+                .Select(file => ($"Assets/UIResources/Prefabs/UI/{folder}/{file.Path}", file.Text.Replace("atlas=\"common\" ", ""))));
         GGameInfocs.GameInfoTextList.Clear();
     }
 
@@ -46,14 +47,16 @@ public sealed class BroadcastTests : PanelStage
     [InlineData(MsgWithGoodsType.EMoLingZhuBroadcast, "1:A:0:2", "20_0 A 获得第一名")]
     public void A_banner_shows_an_event_for_four_seconds(MsgWithGoodsType kind, string text, string? shown)
     {
-        BattleBroadCast.instance = (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject)?.GetComponent<BattleBroadCast>();
+        BattleBroadCast.instance =
+            (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject)?.GetComponent<BattleBroadCast>();
         BattleBroadCast.ShowBattleBroadCast(Root, kind, text);
         Assert.Equal(shown, Shown());
         for (var i = 0; i < 41; i++) GameLoop.Step(0.1);
         Assert.Null(BattleBroadCast.instance);
 
         static string? Shown() => BattleBroadCast.instance?.Host is not { } banner ? null : string.Join(' ',
-            banner.GetComponentsInChildren<ShowNetImage>().Select(static image => Path.GetFileNameWithoutExtension(image.ImageURL)).Concat(banner.GetComponentsInChildren<UILabel>().Select(static label => label.text)).Where(static word => !string.IsNullOrEmpty(word)));
+            banner.GetComponentsInChildren<ShowNetImage>().Select(static image => Path.GetFileNameWithoutExtension(image.ImageURL))
+                .Concat(banner.GetComponentsInChildren<UILabel>().Select(static label => label.text)).Where(static word => !string.IsNullOrEmpty(word)));
     }
 
     [Fact]

@@ -7,7 +7,8 @@ namespace Dawnmere.Game.Tests;
 public sealed class MeshPanelTests : PanelStage
 {
     private readonly NHUDPanel _panel;
-    private readonly UIAtlas _atlas = new("signs", Texture2D.Missing, [new UISpriteData { name = "life", width = 100, height = 10 }, new UISpriteData { name = "rest", x = 100, width = 31, height = 17 }]);
+    private readonly UIAtlas _atlas = new("signs", Texture2D.Missing,
+        [new UISpriteData { name = "life", width = 100, height = 10 }, new UISpriteData { name = "rest", x = 100, width = 31, height = 17 }]);
 
     public MeshPanelTests() => _panel = new SceneObject("meshes", Root.Host) { Layer = Root.Host.Layer }.AddComponent(new NHUDPanel { depth = 115 });
 

@@ -52,7 +52,8 @@ public sealed class NumberTests : PanelStage
     [Fact]
     public void Large_numbers_do_not_lie_over_each_other()
     {
-        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[6] = new DamageTypeInfoVO { DamageType = 6, UIFontIndex = 5, labType = "×2", labPos = "0,30", AnimName = "shanghaishuzi_BaoJi" };
+        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[6] =
+            new DamageTypeInfoVO { DamageType = 6, UIFontIndex = 5, labType = "×2", labPos = "0,30", AnimName = "shanghaishuzi_BaoJi" };
         for (var i = 0; i < 10; i++) _numbers.AddDmgInfo(new Vector3(0.01f * i, 0, 5), 6, 374, 0, 0);
         var entries = _numbers.Host.GetComponentsInChildren<DmgInfo>();
         foreach (var one in entries)

@@ -54,7 +54,8 @@ public sealed class PaymentTests : IDisposable
         StepUntil(() => _told.Exists(static call => call.StartsWith("pay ")));
 
         var form = HttpUtility.ParseQueryString(_site.Requests.Single(static request => request.Contains("ProductId=12")).Split(' ', 3)[2]);
-        Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,firstId,roleInfo,strMD5", string.Join(',', form.AllKeys));
+        Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,firstId,roleInfo,strMD5",
+            string.Join(',', form.AllKeys));
         Assert.Equal(("30", "12", "5", "3", "7"), (form["strMoney"], form["ProductId"], form["ZhiGouID"], form["firstId"], form["roleInfo"]));
         Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"), form["strMD5"]);
 
@@ -108,7 +109,8 @@ public sealed class PaymentTests : IDisposable
             OrderIDsStorage.Add(id, VerifyInfo.Opened(6));
         OrderIDsStorage.Save();
         var kept = DeviceStore.GetString(OrderIDsStorage.KEY_ORDERID);
-        Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n", kept);
+        Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
+            kept);
 
         for (var lost = 14; lost < 28; lost++)
         {

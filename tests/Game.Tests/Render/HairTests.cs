@@ -34,7 +34,8 @@ public sealed class HairTests : IDisposable
     {
         foreach (var (id, piece) in new[] { (3011, "helmet_1"), (3022, "gloves_2") }) ConfigGoods.GoodsXmlNodeDict[id] = new GoodVO { ID = id, ResName = piece };
         var body = new SceneObject("body");
-        foreach (var name in new[] { "cut_0", "cut_1", "cut_2", "cut_hat", "helmet_1", "helmet_2", "gloves_2", "skin" }) new SceneObject(name, body).AddComponent<SkinnedMeshRenderer>();
+        foreach (var name in new[] { "cut_0", "cut_1", "cut_2", "cut_hat", "helmet_1", "helmet_2", "gloves_2", "skin" })
+            new SceneObject(name, body).AddComponent<SkinnedMeshRenderer>();
         Assert.Equal("cut_hat gloves_2 helmet_1 skin", Wear(new GoodsData { GoodsID = 3011, Using = 1 }, new GoodsData { GoodsID = 3022, Using = 1 }));
         Assert.StartsWith("cut_", Wear(new GoodsData { GoodsID = 3011 }));
         Assert.DoesNotContain("hat", Wear());

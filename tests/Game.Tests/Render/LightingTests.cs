@@ -92,7 +92,8 @@ public sealed class LightingTests : IDisposable
     public void Things_find_their_pictures_of_light_whichever_come_first()
     {
         var (day, dusk, way) = (new Texture2D(1, 1), new Texture2D(1, 1), new Texture2D(1, 1));
-        var walls = Enumerable.Range(0, 3).Select(static _ => new SceneObject("wall").AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Mobile Specular Standard") })).ToArray();
+        var walls = Enumerable.Range(0, 3).Select(static _ => new SceneObject("wall")
+            .AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Mobile Specular Standard") })).ToArray();
         walls[0].Host.AddComponent(new lightMapIndex { index = 1 });
         new SceneObject("piece").AddComponent(new SceneSlice
         {
@@ -102,7 +103,8 @@ public sealed class LightingTests : IDisposable
             lightmapOffset = [default, new(0.5f, 0.5f, 0, 0.5f), default],
         });
         new SceneObject("land").AddComponent(new SetShadowMap { shadowMaps = [way] });
-        Assert.Equal([(dusk, null), (day, way), (null, null)], walls.Select(static wall => (wall.SharedMaterial!.GetTexture("_LightMap"), wall.SharedMaterial.GetTexture("_LightMapDir"))));
+        Assert.Equal([(dusk, null), (day, way), (null, null)],
+            walls.Select(static wall => (wall.SharedMaterial!.GetTexture("_LightMap"), wall.SharedMaterial.GetTexture("_LightMapDir"))));
         Assert.Equal([true, true, false], walls.Select(static wall => wall.SharedMaterial!.IsKeywordEnabled("_LIGHT_MAP")));
     }
 }

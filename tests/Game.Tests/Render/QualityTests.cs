@@ -36,7 +36,8 @@ public sealed class QualityTests : IDisposable
         QdQualityManager.InitDeviceLevel(KyDeviceLevel.Low);
         Screen.SetWindowSize(1920, 1080);
         QdQualityManager.QualitySetting = KyQualitySetting.High;
-        Assert.Equal((false, false, false, 150, 1080), (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail, Screen.Height));
+        Assert.Equal((false, false, false, 150, 1080),
+            (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail, Screen.Height));
         QdQualityManager.QualitySetting = KyQualitySetting.High;
         Assert.Equal(2, told);
 

@@ -133,7 +133,8 @@ public sealed class SwarmTests : IDisposable
         static SkinnedMeshRenderer Figure(SceneObject root)
         {
             var bones = root.AddComponent(new Skeleton());
-            return new SceneObject("mesh", root).AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetSquare(Vector3.Zero, Vector3.UnitX, Vector3.UnitY), Skeleton = bones });
+            return new SceneObject("mesh", root)
+                .AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetSquare(Vector3.Zero, Vector3.UnitX, Vector3.UnitY), Skeleton = bones });
         }
     }
 

@@ -78,7 +78,8 @@ public sealed class ChatLineTests : RuleStage
     public void A_sword_is_called_by_its_own_name()
     {
         Assert.Equal("see <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> now", ChatMarkup.FromPlayer($"see {Sword} now", _shown));
-        Assert.Equal("<b>won</b> <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> <font color=#00FF00>now</font>", ChatMarkup.FromGame($"<b>won</b> {Sword} {{00FF00}}now{{-}}", _shown));
+        Assert.Equal("<b>won</b> <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> <font color=#00FF00>now</font>",
+            ChatMarkup.FromGame($"<b>won</b> {Sword} {{00FF00}}now{{-}}", _shown));
     }
 
     /// <summary>Colours stand between braces, too, and what a player is called fills no place.</summary>

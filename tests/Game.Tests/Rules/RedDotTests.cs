@@ -101,7 +101,8 @@ public sealed class RedDotTests : RuleStage
         var recipe = new HeChengVO { OrigGoodsIDs = [isChance ? 2 : 1], OrigGoodsCount = [3], OrigGoodsStar = [0], CacheOrigGoodsCategories = [-1], Money = 50, MaxLevel = 100 };
         recipe.MaxChangeLife = 0;
         (Leader.Level, Leader.Money1) = (10, coins);
-        Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried }, new GoodsData { Id = 2, GoodsID = recipe.OrigGoodsIDs[0], GCount = worn, Using = 1 }]);
+        Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried },
+            new GoodsData { Id = 2, GoodsID = recipe.OrigGoodsIDs[0], GCount = worn, Using = 1 }]);
         var dots = HeChengRedManage.Instance.GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })],
             Global.GetTotalGoodsCountDict(true, true), Global.GetTotalGoodsCountDict(false, true));
         Assert.Equal(shines, dots![Left]);

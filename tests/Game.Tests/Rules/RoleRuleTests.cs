@@ -111,9 +111,11 @@ public sealed class RoleRuleTests : RuleStage
         Leader.Occupation = 2;
         Leader.GoodsDataList = [new() { GoodsID = 1 }];
         Assert.Equal((2, 2, true), (ViceOccUtils.GetRoleOcc(), ViceOccUtils.GetRoleOriginalOcc(), ViceOccUtils.CurrtOccIsOriginalOcc()));
-        Leader.ViceOccData = new ViceOcc { OriginalOcc = 0, ViceOcc1 = 1, ViceOcc2 = -1, CurrentOcc = 1, ViceGoods = [new() { GoodsID = 2, BagIndex = 2 }, new() { GoodsID = 3, BagIndex = 1 }] };
+        Leader.ViceOccData =
+            new ViceOcc { OriginalOcc = 0, ViceOcc1 = 1, ViceOcc2 = -1, CurrentOcc = 1, ViceGoods = [new() { GoodsID = 2, BagIndex = 2 }, new() { GoodsID = 3, BagIndex = 1 }] };
         Assert.Equal(3, Assert.Single(ViceOccUtils.GetRoleCurrentGoodsList()!).GoodsID);
-        Assert.Equal(("fzy_daoshi", "fzy_fashi", "fzy_zhanshi"), (ViceOccUtils.GetOccIconSpriteName(-1), ViceOccUtils.GetOccIconSpriteName(1), ViceOccUtils.GetOccIconSpriteName(9)));
+        Assert.Equal(("fzy_daoshi", "fzy_fashi", "fzy_zhanshi"),
+            (ViceOccUtils.GetOccIconSpriteName(-1), ViceOccUtils.GetOccIconSpriteName(1), ViceOccUtils.GetOccIconSpriteName(9)));
         Assert.Null(ViceOccUtils.GetOtherRoleViceOccGoods(2, Leader));
     }
 

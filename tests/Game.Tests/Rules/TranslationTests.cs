@@ -50,11 +50,14 @@ public sealed partial class TranslationTests
         foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/obj/")))
         {
             var code = File.ReadAllText(file);
-            var names = Constant().Matches(code).DistinctBy(static name => name.Groups[1].Value).ToDictionary(static name => name.Groups[1].Value, static name => Number(name.Groups[2].Value));
+            var names = Constant().Matches(code).DistinctBy(static name => name.Groups[1].Value)
+                .ToDictionary(static name => name.Groups[1].Value, static name => Number(name.Groups[2].Value));
             foreach (Match call in AskedFor().Matches(code))
                 // What a switch has chosen before stands there, in the form "fault => number".
-                foreach (Match word in Word().Matches(char.IsLower(call.Groups[1].Value.FirstOrDefault()) ? string.Join(' ', Outcome().Matches(code).Select(static outcome => outcome.Groups[1].Value)) : call.Groups[1].Value))
-                    if ((names.TryGetValue(word.Value, out var number) || char.IsDigit(word.Value[0]) && (number = Number(word.Value)) > 0) && number > LastPlainNumber && !known.Contains(number))
+                foreach (Match word in Word().Matches(char.IsLower(call.Groups[1].Value.FirstOrDefault())
+                    ? string.Join(' ', Outcome().Matches(code).Select(static outcome => outcome.Groups[1].Value)) : call.Groups[1].Value))
+                    if ((names.TryGetValue(word.Value, out var number) || char.IsDigit(word.Value[0]) && (number = Number(word.Value)) > 0)
+                        && number > LastPlainNumber && !known.Contains(number))
                         missing.Add($"{number}  ({Path.GetFileName(file)})");
         }
         Assert.True(missing.Count == 0, "content/tables/Lang.xml lacks\n" + string.Join('\n', missing));

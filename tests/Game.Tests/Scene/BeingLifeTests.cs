@@ -58,7 +58,8 @@ public sealed class BeingLifeTests : RuleStage
         role.ChangeBody((int)GSprite.TransformationState.TaiTanTra);
         role.RoleLoader!.Stop();
         var (body, seen) = (new SceneObject("giant"), new List<string?>());
-        var moves = body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }.Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
+        var moves =
+            body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }.Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
         role.OnRoleLoadCompleted(new RoleLoaderData { IsChangeBody = true }, body);
         foreach (var (action, seconds) in new[] { (GActions.Run, 0.1), (GActions.Attack, 0.1), (GActions.Attack, 1.2) })
         {
@@ -80,10 +81,12 @@ public sealed class BeingLifeTests : RuleStage
     public void Arms_go_on_with_a_blow_when_legs_leave_it(GActions then, bool strikesOn)
     {
         var role = Role();
-        var rig = new SkeletonRig("man", ["hips", "spine", "thigh"], [-1, 0, 0], [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)], [1, 2], [Matrix4x4.Identity, Matrix4x4.Identity]);
+        var rig = new SkeletonRig("man", ["hips", "spine", "thigh"], [-1, 0, 0], [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)],
+            [1, 2], [Matrix4x4.Identity, Matrix4x4.Identity]);
         var bones = role.BodyObject!.AddComponent(new Skeleton { Rig = rig });
         // In a blow all bones are a metre aside.
-        role.AnimatorComponent!.Controller = new AnimatorController("moves", [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }.Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),
+        role.AnimatorComponent!.Controller = new AnimatorController("moves",
+            [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }.Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),
             [.. new[] { "spine", "thigh" }.Select(bone => new AnimationClip.Track(bone, null, [clip == "M_T_sanlian1" ? Vector3.UnitX : Vector3.Zero], null))]))]);
         role.Action = GActions.Run;
         Step(role, 0.5);
@@ -135,7 +138,8 @@ public sealed class BeingLifeTests : RuleStage
     public void Who_is_just_born_is_never_seen_to_stand_before()
     {
         var (monster, body) = (Monster("Stand"), new SceneObject("body"));
-        var moves = body.AddComponent(new Animator { Controller = new AnimatorController("moves", [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
+        var moves =
+            body.AddComponent(new Animator { Controller = new AnimatorController("moves", [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
         Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID, RealiveAnimation = Global.GetCorrectLocalTime() };
         monster.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
         Assert.True(moves.IsPlaying("Born"));

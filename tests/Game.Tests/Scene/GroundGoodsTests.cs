@@ -146,7 +146,8 @@ public sealed class GroundGoodsTests : MapStage
         }
     }
 
-    /// <summary>It is faster than he is: it reached him, stopped and set out again at every fourth step. Then it kept his pace from the start, and never made up what it had lost there.</summary>
+    /// <summary>It is faster than he is: it reached him, stopped and set out again at every fourth step. Then it kept his pace from the start, and never
+    /// made up what it had lost there.</summary>
     [Fact]
     public void The_pet_catches_up_with_its_master_and_runs_on_without_a_stop()
     {
@@ -184,7 +185,16 @@ public sealed class GroundGoodsTests : MapStage
     }
 
     private void Drop(int id, int goods, int x, int y, int owner = Nobody, string takers = "") =>
-        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { ownerRoleID = owner, autoID = id, toX = x * 100 + 50, toY = y * 100 + 50, goodsID = goods, teamRoleIDs = takers, productTicks = Global.GetCorrectLocalTime() });
+        Scene.ServerNewGoodsPack(new GoodsPackData_Protocal
+        {
+            ownerRoleID = owner,
+            autoID = id,
+            toX = x * 100 + 50,
+            toY = y * 100 + 50,
+            goodsID = goods,
+            teamRoleIDs = takers,
+            productTicks = Global.GetCorrectLocalTime()
+        });
 
     /// <summary>The packs that the server is asked for; it gives them at once.</summary>
     private List<int> Play(double seconds)

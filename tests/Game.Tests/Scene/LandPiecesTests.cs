@@ -26,7 +26,8 @@ public sealed class LandPiecesTests : IDisposable
         var wood = new SceneObject(name).AddComponent(new MeshRenderer { Mesh = mesh });
         LandPieces.Cut(wood);
         Assert.False(wood.Enabled);
-        Assert.Equal(Enumerable.Repeat(triangles, pieces), wood.Host.GetComponentsInChildren<MeshRenderer>().Where(part => part != wood).Select(static part => part.Mesh!.Triangles.Count / 3));
+        Assert.Equal(Enumerable.Repeat(triangles, pieces), wood.Host.GetComponentsInChildren<MeshRenderer>()
+            .Where(part => part != wood).Select(static part => part.Mesh!.Triangles.Count / 3));
     }
 
     [Fact]

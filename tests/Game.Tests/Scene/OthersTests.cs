@@ -106,7 +106,21 @@ public sealed class OthersTests : MapStage
     [Fact]
     public void A_player_comes_with_his_guild_and_goes_on_with_what_he_did()
     {
-        var record = new RoleData { RoleID = Player, RoleName = "Ida", LifeV = 5, MaxLifeV = 8, Level = 3, BHName = "Owls", BHZhiWu = 2, HangHuiID = 9, CurrentAction = (int)GActions.CollectDig, FangHuZhi = 4, MaxFangHuZhi = 10 };
+        var record =
+            new RoleData
+            {
+                RoleID = Player,
+                RoleName = "Ida",
+                LifeV = 5,
+                MaxLifeV = 8,
+                Level = 3,
+                BHName = "Owls",
+                BHZhiWu = 2,
+                HangHuiID = 9,
+                CurrentAction = (int)GActions.CollectDig,
+                FangHuZhi = 4,
+                MaxFangHuZhi = 10
+            };
         Global.Data.OtherRoles[Player] = record;
         var ida = Scene.LoadRole(record, 350.9, 250, 2, 0);
         Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0), (ida.Name, ida.ShowName, ida.HangHuiName, ida.VLifeMax, ida.currAction, record.CurrentAction));
@@ -183,7 +197,8 @@ public sealed class OthersTests : MapStage
         Bring("pony", "pony", "Horse");
         Assert.Equal((true, true), (Companion().Exists(), ida.mHorseObject.Exists()));
         var before = Companion();
-        var (place, turn) = (before!.Transform.LocalPosition, before.Transform.LocalRotation) = (ida.CurrTrans!.LocalPosition + new Vector3(-0.3f, 2, 0.2f), Angles.FromEuler(0, 70, 0));
+        var (place, turn) = (before!.Transform.LocalPosition, before.Transform.LocalRotation) =
+            (ida.CurrTrans!.LocalPosition + new Vector3(-0.3f, 2, 0.2f), Angles.FromEuler(0, 70, 0));
         Dress();
         Assert.NotSame(before, Companion());
         Assert.InRange(Vector3.Distance(place, Companion()!.Transform.LocalPosition), 0, 0.1f);
@@ -320,7 +335,13 @@ public sealed class OthersTests : MapStage
     [InlineData(6, 0, true)]
     public void Who_stands_in_for_a_role_comes_when_he_is_new(int kind, int isFirst, bool comes)
     {
-        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = kind, isFirst = isFirst, MyRoleDataMini = new RoleDataMini { RoleName = "Ida", LifeV = 5, PosX = 350, PosY = 250 } });
+        Scene.ServerNewFakeRole(new FakeRoleData
+        {
+            FakeRoleID = 70,
+            FakeRoleType = kind,
+            isFirst = isFirst,
+            MyRoleDataMini = new RoleDataMini { RoleName = "Ida", LifeV = 5, PosX = 350, PosY = 250 }
+        });
         Assert.Equal(comes, ObjectsManager.FindSprite(70) != null);
         Scene.ServerFakeRoleChageLife(70, 3);
         Assert.Equal(3, Global.Data.FakeRoles[70].MyRoleDataMini!.LifeV);
@@ -353,7 +374,13 @@ public sealed class OthersTests : MapStage
     [Fact]
     public void What_is_out_of_sight_before_it_appears_does_not_come()
     {
-        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = (int)FakeRoleTypes.DeadBody, BossID = 110, MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 } });
+        Scene.ServerNewFakeRole(new FakeRoleData
+        {
+            FakeRoleID = 70,
+            FakeRoleType = (int)FakeRoleTypes.DeadBody,
+            BossID = 110,
+            MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 }
+        });
         DeathManaged.AddBody(70, 0.4f, 0);
         Scene.ServerRoleLeave(70);
         for (var frame = 0; frame < 20; frame++)
@@ -369,7 +396,13 @@ public sealed class OthersTests : MapStage
     public void What_is_left_of_a_boss_lies_as_he_fell()
     {
         var fell = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.3f);
-        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = (int)FakeRoleTypes.DeadBody, BossID = 110, MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 } });
+        Scene.ServerNewFakeRole(new FakeRoleData
+        {
+            FakeRoleID = 70,
+            FakeRoleType = (int)FakeRoleTypes.DeadBody,
+            BossID = 110,
+            MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 }
+        });
         DeathManaged.AddBody(70, 0, 0, fell);
         for (var frame = 0; frame < 20; frame++)
         {
@@ -388,7 +421,14 @@ public sealed class OthersTests : MapStage
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, BundleWriter.Write([("stones.prefab", "<Object name='stones'/>"u8.ToArray())]));
         ConfigNPCs.NPCVODict[401] = new NPCInfoVO { ID = 401, ResName = "stones" };
-        Scene.ServerNewFakeRole(new FakeRoleData { FakeRoleID = 70, FakeRoleType = (int)FakeRoleTypes.DeadBody, ToExtensionID = 401, BossID = 110, MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 } });
+        Scene.ServerNewFakeRole(new FakeRoleData
+        {
+            FakeRoleID = 70,
+            FakeRoleType = (int)FakeRoleTypes.DeadBody,
+            ToExtensionID = 401,
+            BossID = 110,
+            MyRoleDataMini = new RoleDataMini { RoleID = 70, LifeV = 1, PosX = 350, PosY = 250 }
+        });
         var boss = new SceneObject("boss");
         DeathManaged.Add(boss, fallSpeed: 5, duration: 0.4f, deathActionTime: 0, sinks: false, next: 70);
         DeathManaged.AddBody(70, 0.2f, 0);

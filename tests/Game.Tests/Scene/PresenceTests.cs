@@ -91,7 +91,13 @@ public sealed class PresenceTests : MapStage
         var mount = new SceneObject("mount");
         mount.AddComponent(new Animator());
         new SceneObject("saddle").Transform.SetParent(mount.Transform);
-        _ida.OnHorseLoadCompleted(new HorseLoadData { leader = _ida.BodyObject, guadian = "saddle", horseGoodsData = new GoodsData { GoodsID = Horse }, playAdmin = playAdmin }, mount);
+        _ida.OnHorseLoadCompleted(new HorseLoadData
+        {
+            leader = _ida.BodyObject,
+            guadian = "saddle",
+            horseGoodsData = new GoodsData { GoodsID = Horse },
+            playAdmin = playAdmin
+        }, mount);
         Assert.Equal(pose, _ida.AnimatorComponent!.CurrentClip!.Name);
     }
 
@@ -168,7 +174,8 @@ public sealed class PresenceTests : MapStage
     {
         Equip();
         _ida.Action = action;
-        var (wings, animator) = (new SceneObject("wings"), new Animator { Controller = new AnimatorController("beats", [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) });
+        var (wings, animator) = (new SceneObject("wings"),
+            new Animator { Controller = new AnimatorController("beats", [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) });
         wings.AddComponent(animator);
         new SceneObject("back").Transform.SetParent(_ida.BodyObject!.Transform);
         Global.Data.SysSetting!.HideGameEffect = false;
@@ -226,7 +233,8 @@ public sealed class PresenceTests : MapStage
 
     private string Seen() => string.Join(' ', new (string Name, bool IsSeen)[]
     {
-        ("body", _ida.BodyObject.OrNull()?.ActiveSelf == true), ("lamp", _lamp.ActiveSelf), ("companion", _wolf.ActiveSelf), ("shadow", _spot.GetComponentInChildren<Renderer>(includeInactive: true)!.Enabled),
+        ("body", _ida.BodyObject.OrNull()?.ActiveSelf == true), ("lamp", _lamp.ActiveSelf), ("companion", _wolf.ActiveSelf),
+            ("shadow", _spot.GetComponentInChildren<Renderer>(includeInactive: true)!.Enabled),
         ("click", _ida.mRoleRoot!.collider.Enabled), ("sound", _ida.CalcSoundVolume() > 0),
     }.Where(static part => part.IsSeen).Select(static part => part.Name));
 }

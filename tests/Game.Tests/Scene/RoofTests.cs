@@ -19,6 +19,7 @@ public sealed class RoofTests : IDisposable
         Tell("OnTriggerExit");
         Assert.True(roof.ActiveSelf);
 
-        void Tell(string moment) => typeof(TriggerToHideRoof).GetMethod(moment, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.Invoke(trigger, [hero]);
+        void Tell(string moment) => typeof(TriggerToHideRoof)
+            .GetMethod(moment, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!.Invoke(trigger, [hero]);
     }
 }

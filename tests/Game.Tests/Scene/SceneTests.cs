@@ -14,7 +14,8 @@ public sealed class SceneTests : MapStage
     {
         Draw(1, 1, ["", "", "", "", "", "...#"]);
         var light = new SceneObject("light", new SceneObject("gates"));
-        GGuangMuData Curtain(int id, int x) => Global.CurrentMapData!.GuangMuDict[id] = new GGuangMuData { ID = id, Path = "gates/light", ZuDangs = [new Point(x, 3), new Point(x, 8)] };
+        GGuangMuData Curtain(int id, int x) => Global.CurrentMapData!.GuangMuDict[id] =
+            new GGuangMuData { ID = id, Path = "gates/light", ZuDangs = [new Point(x, 3), new Point(x, 8)] };
         Curtain(1, 3);
         Scene.SetGuangMuState(1, 1, mapCode: 9);
         Assert.Equal(1, Ground[3, 3]);
@@ -98,7 +99,8 @@ public sealed class SceneTests : MapStage
             QdQualityManager.MaxVisiblePlayer = before;
         }
 
-        static int[] Seen() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, OtherRoleVisiable: true }).Select(static sprite => sprite.RoleID)];
+        static int[] Seen() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other, OtherRoleVisiable: true })
+            .Select(static sprite => sprite.RoleID)];
     }
 
     [Fact]
@@ -144,7 +146,8 @@ public sealed class SceneTests : MapStage
             // Whoever waits takes the place of one who goes, and no pet is seen in between.
             Come(13);
             Frames(20);
-            foreach (var sprite in ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Pet)) sprite.BodyObject = new SceneObject("body", sprite.The3DGameObject);
+            foreach (var sprite in ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Pet))
+                sprite.BodyObject = new SceneObject("body", sprite.The3DGameObject);
             Scene.ServerRoleLeave(10);
             for (var frame = 0; frame < 40; frame++)
             {
@@ -164,7 +167,8 @@ public sealed class SceneTests : MapStage
             Scene.PetCommond(new PetData { PetId = master + 70, State = 1, OwnerRoleID = master, X = 250, Y = 250, MoveSpeed = 1 });
         }
 
-        static int[] Seen() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Pet, Visiblity: true }).Select(static sprite => sprite.RoleID).Order()];
+        static int[] Seen() => [.. ObjectsManager.SpriteList.Values.Where(static sprite =>
+            sprite is { SpriteType: GSpriteTypes.Other or GSpriteTypes.Pet, Visiblity: true }).Select(static sprite => sprite.RoleID).Order()];
     }
 
     [Fact]
@@ -191,7 +195,9 @@ public sealed class SceneTests : MapStage
             Scene.ClearScene();
             Scene.LoadScene(1, 150, 150, 0, false);
             Frames(3);
-            if (change is 0 or 99) after.Add((World.FindAll<Transform>(includeInactive: true).Count, RenderManager._IObjectsDict.Count, ObjectsManager.ObjectDict.Count, GScene.mVisibleOtherRoleCount));
+            if (change is 0 or 99)
+                after.Add((World.FindAll<Transform>(includeInactive: true).Count, RenderManager._IObjectsDict.Count,
+                ObjectsManager.ObjectDict.Count, GScene.mVisibleOtherRoleCount));
         }
         Assert.Equal(after[0], after[1]);
     }

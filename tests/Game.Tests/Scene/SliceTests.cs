@@ -17,7 +17,8 @@ public sealed class SliceTests : IDisposable
         </SliceTree></Object>
         """;
 
-    private readonly Bundle _bundle = Bundle.Open(BundleWriter.Write([("scene.prefab", Bytes(Land)), ("sliceArea.prefab", Bytes(Pieces)), ("crate.prefab", Bytes("<Object name='box'/>"))]), "moor")!;
+    private readonly Bundle _bundle =
+        Bundle.Open(BundleWriter.Write([("scene.prefab", Bytes(Land)), ("sliceArea.prefab", Bytes(Pieces)), ("crate.prefab", Bytes("<Object name='box'/>"))]), "moor")!;
 
     public void Dispose()
     {

@@ -115,7 +115,8 @@ public sealed class AnchorTests : IDisposable
         var folders = new GameFolders();
         try
         {
-            GameFolders.Download(NotchScreenSolution.ScreenSolutionPath.TrimStart('/'), "<File Value=\"A1|B2\" OffSet=\"40px\"><Group><File Value=\"C3\"/></Group></File>"u8.ToArray());
+            GameFolders.Download(NotchScreenSolution.ScreenSolutionPath.TrimStart('/'),
+                "<File Value=\"A1|B2\" OffSet=\"40px\"><Group><File Value=\"C3\"/></Group></File>"u8.ToArray());
             NotchScreenSolution.Instance.Init();
             Assert.Equal((40, 0), (NotchScreenSolution.Instance.SpecialAndroidModel("B2")?.offsetVal, NotchScreenSolution.Instance.SpecialAndroidModel("C3")?.offsetVal));
             Assert.Null(NotchScreenSolution.Instance.SpecialAndroidModel("b2") ?? NotchScreenSolution.Instance.SpecialAndroidModel(""));

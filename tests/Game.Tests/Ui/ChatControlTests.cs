@@ -37,7 +37,13 @@ public sealed class ChatControlTests : ControlStage
     public void The_lock_tells_only_when_the_player_opens_it()
     {
         var told = 0;
-        var chatLock = Widget<UISprite>("lock").Host.AddComponent(new ChatLock { LockBtn = Widget<UISprite>("knob"), LockBak = Widget<UISprite>("track"), LockClose = Widget<UISprite>("sign") });
+        var chatLock =
+            Widget<UISprite>("lock").Host.AddComponent(new ChatLock
+            {
+                LockBtn = Widget<UISprite>("knob"),
+                LockBak = Widget<UISprite>("track"),
+                LockClose = Widget<UISprite>("sign")
+            });
         chatLock.DPSelectedItem += (_, e) => told += e.ShowFlagUpdate ? 1 : 0;
         chatLock.IsOpenInfo(true);
         Assert.Equal((0, "Talk_Button_KaiSuo"), (told, chatLock.LockClose.spriteName));
@@ -54,9 +60,11 @@ public sealed class ChatControlTests : ControlStage
     [InlineData(0, -17)]
     public void An_announcement_is_as_high_as_its_lines(int title, int more)
     {
-        var item = new SceneObject("item", Top).AddComponent(new GongGaoItem { lblTitle = Widget<UILabel>("title"), lblContent = Widget<UILabel>("line"), obj = new SceneObject("lines", Top) });
+        var item = new SceneObject("item", Top)
+            .AddComponent(new GongGaoItem { lblTitle = Widget<UILabel>("title"), lblContent = Widget<UILabel>("line"), obj = new SceneObject("lines", Top) });
         (item.lblContent.overflowMethod, item.lblContent.width) = (UIOverflow.ResizeHeight, 400);
-        GonggaoVO[] lines = [new() { Title = title, Size = 20, Text = "One" }, new() { Size = 16, Text = "Two", Color = "3B2A18" }, new() { Size = 30, Text = "Three", Color = "x" }];
+        GonggaoVO[] lines = [new() { Title = title, Size = 20, Text = "One" }, new() { Size = 16, Text = "Two", Color = "3B2A18" },
+            new() { Size = 30, Text = "Three", Color = "x" }];
         var height = item.SetData([.. lines]);
         var labels = item.obj.GetComponentsInChildren<UILabel>().ToList();
         Assert.Equal(title == 1 ? 2 : 3, labels.Count);

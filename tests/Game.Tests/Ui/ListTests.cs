@@ -16,12 +16,14 @@ public sealed class ListTests : ControlStage
 
     private XWrapContent List(XWrapContent.Movement movement, int perLine = 1, bool opens = false)
     {
-        var panel = new SceneObject("view", Top).AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, clipSoftness = Vector2.Zero, baseClipRegion = new Vector4(0, 0, 400, 400) });
+        var panel = new SceneObject("view", Top)
+            .AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, clipSoftness = Vector2.Zero, baseClipRegion = new Vector4(0, 0, 400, 400) });
         var isVertical = movement >= XWrapContent.Movement.VerticalUp;
         _view = panel.Host.AddComponent(new UIScrollView
         {
             movement = isVertical ? UIScrollMovement.Vertical : UIScrollMovement.Horizontal,
-            contentPivot = movement switch { XWrapContent.Movement.HorizontalRight => UIPivot.TopRight, XWrapContent.Movement.VerticalDown => UIPivot.BottomLeft, _ => UIPivot.TopLeft },
+            contentPivot =
+                movement switch { XWrapContent.Movement.HorizontalRight => UIPivot.TopRight, XWrapContent.Movement.VerticalDown => UIPivot.BottomLeft, _ => UIPivot.TopLeft },
         });
         var template = new SceneObject("cell", Top);
         template.SetActive(false);
@@ -203,7 +205,8 @@ public sealed class ListTests : ControlStage
         foreach (var item in items)
             box.Items.Add(item);
         Step();
-        Assert.Equal(places, string.Join(' ', items.Where(static item => item.ActiveSelf).Select(static item => $"{item.Transform.LocalPosition.X},{item.Transform.LocalPosition.Y}")));
+        Assert.Equal(places, string.Join(' ', items.Where(static item => item.ActiveSelf)
+            .Select(static item => $"{item.Transform.LocalPosition.X},{item.Transform.LocalPosition.Y}")));
     }
 
     [Fact]

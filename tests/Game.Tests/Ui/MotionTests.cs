@@ -146,7 +146,8 @@ public sealed class MotionTests : IDisposable
     public void Entries_shrink_towards_the_edge()
     {
         var panel = _thing.AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, baseClipRegion = new Vector4(0, 0, 300, 100) });
-        var list = new SceneObject("List", panel.Host).AddComponent(new UIGradationOnChild { ScaleDist = 10000, aniCurve = new Curve(new CurveKey(0, 1, -0.5f, -0.5f), new CurveKey(1, 0.5f, -0.5f, -0.5f)) });
+        var list = new SceneObject("List", panel.Host)
+            .AddComponent(new UIGradationOnChild { ScaleDist = 10000, aniCurve = new Curve(new CurveKey(0, 1, -0.5f, -0.5f), new CurveKey(1, 0.5f, -0.5f, -0.5f)) });
         var (middle, edge) = (new SceneObject("Middle", list.Host), new SceneObject("Edge", list.Host));
         edge.Transform.LocalPosition = new Vector3(150, 0, 0);
         Frames(1);

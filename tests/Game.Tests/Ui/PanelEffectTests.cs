@@ -57,7 +57,8 @@ public sealed class PanelEffectTests : ControlStage
     [Fact]
     public void Models_in_a_view_are_drawn_after_its_widgets_and_end_at_its_edges()
     {
-        var models = new[] { 0, 1 }.Select(_ => new SceneObject("model", _panel.Host).AddComponent(new MeshRenderer { SharedMaterials = [new("Artist/PlayerCharacter"), new("Artist/Tint Particle")] })).ToArray();
+        var models = new[] { 0, 1 }.Select(_ => new SceneObject("model", _panel.Host)
+            .AddComponent(new MeshRenderer { SharedMaterials = [new("Artist/PlayerCharacter"), new("Artist/Tint Particle")] })).ToArray();
         new SceneObject("display", _panel.Host).AddComponent<Modal3DShow>().Target = models[0].Host;
         new SceneObject("models", _panel.Host).AddComponent(new UIModel3DShow { mPanel = _panel, targetList = [models[1].Host] });
         Step(3);

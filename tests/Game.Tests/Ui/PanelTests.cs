@@ -135,7 +135,8 @@ public sealed class PanelTests : PanelStage
         Assert.True(Global.MainCamera.Enabled);
     }
 
-    /// <summary>First is small, Second and Third fill the screen. "+1" opens one, "-1" closes it, "(" hides all but Third and ")" shows them again, "f" is a film and "e" its end.</summary>
+    /// <summary>First is small, Second and Third fill the screen. "+1" opens one, "-1" closes it, "(" hides all but Third and ")" shows them again, "f" is
+    /// a film and "e" its end.</summary>
     [Theory]
     [InlineData("+1 +2 +3 -2", "BackPack(hidden) FriendsPart", false)]
     [InlineData("+1 +2 +3 -2 -3", "BackPack", true)]

@@ -72,7 +72,8 @@ public sealed class SmallPartTests : ControlStage
     [Fact]
     public void A_model_that_is_seated_on_a_mount_keeps_its_companion_until_the_next_is_shown()
     {
-        var (display, rider, companion, mount) = (new SceneObject("display", Top).AddComponent<Modal3DShow>(), new SceneObject("rider"), new SceneObject("companion"), new SceneObject("mount"));
+        var (display, rider, companion, mount) = (new SceneObject("display", Top)
+            .AddComponent<Modal3DShow>(), new SceneObject("rider"), new SceneObject("companion"), new SceneObject("mount"));
         display.Add(rider, keepTransform: false);
         display.AddChild(companion);
         rider.Transform.SetParent(mount.Transform, keepWorld: false);

@@ -57,7 +57,8 @@ public sealed class UIAssetManifest
 
     /// <summary>Fetches the server's list, which counts only as it was signed. The action is called in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
-        Fetch(WebRequest.GetRemote($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}", DocumentFetch.Largest), action, DownloadedFiles.World.Find(FileName));
+        Fetch(WebRequest.GetRemote($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}", DocumentFetch.Largest),
+            action, DownloadedFiles.World.Find(FileName));
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
 

@@ -122,7 +122,13 @@ public partial class PlayZone
             return;
         if (Global.Data.roleData is { } role && state.RoleID == role.RoleID && state is { StatusID: (int)RoleStatusIDs.TempBuffer, StatusIcon: > 0 })
         {
-            role.UpdateBufferData(new BufferData { BufferID = state.StatusIcon, BuffGoodsId = state.StatusIcon, BufferSecs = state.SlotSeconds / 1000, StartTime = state.StartTicks }, true);
+            role.UpdateBufferData(new BufferData
+            {
+                BufferID = state.StatusIcon,
+                BuffGoodsId = state.StatusIcon,
+                BufferSecs = state.SlotSeconds / 1000,
+                StartTime = state.StartTicks
+            }, true);
             if (scene.Leader is { } leader) leader.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role);
         }
         else

@@ -69,7 +69,8 @@ public partial class PlayZone
 
     public static void UpdateFaceUI_Proxy(long ticks) => PlayZoneFacade.UpdateFaceUI?.Invoke(ticks);
 
-    public static void NotifyRoleFace_Proxy(int injuredRoleID, int attackerRoleID, bool refreshLeader) => PlayZoneFacade.NotifyRoleFace?.Invoke(injuredRoleID, attackerRoleID, refreshLeader);
+    public static void NotifyRoleFace_Proxy(int injuredRoleID, int attackerRoleID, bool refreshLeader) =>
+        PlayZoneFacade.NotifyRoleFace?.Invoke(injuredRoleID, attackerRoleID, refreshLeader);
 
     public static bool BaiTanState_Proxy() => PlayZoneFacade.BaiTanState?.Invoke() ?? false;
 

@@ -10,7 +10,8 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
     public override void Update()
     {
         if (mCurrentScene.SelectedSprite is { VLife: > 0 } chosen && chosen != enemy && mCurrentScene.CanAttackTargetByOption(true, chosen, null)) enemy = chosen;
-        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.Attack.IsOutOfReach(enemy))
+        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy)
+            || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.Attack.IsOutOfReach(enemy))
         {
             ExitState();
             return;

@@ -38,7 +38,8 @@ public partial class GScene
     public void CancelAutoFight(int endType, bool stand) => Fight.End(endType, stand);
 
     /// <summary>Nothing is known yet of those whom a fight is for.</summary>
-    internal void LookAnew(int kind) => (AutoFightTargetMonsterID, NoHintNoDrugGoBack, HasHintMagicNotEnoughSkillID, LastFindMonsterCmdTicks, CurrentMapMonsterNum, CurrentFintMonsterSlot, mCurrentState)
+    internal void LookAnew(int kind) => (AutoFightTargetMonsterID, NoHintNoDrugGoBack, HasHintMagicNotEnoughSkillID,
+        LastFindMonsterCmdTicks, CurrentMapMonsterNum, CurrentFintMonsterSlot, mCurrentState)
         = (kind, false, NoSkill, 0, int.MaxValue, 1, null);
 
     public void AddAutoFightDeco()
@@ -85,7 +86,8 @@ public partial class GScene
     public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy) => enemy == null ? [] : [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite != enemy
         && Math.Abs(enemy.cx - sprite.cx) <= Crowd && Math.Abs(enemy.cy - sprite.cy) <= Crowd && sprite is { IsDeath: false, VLife: > 0 } && !InSafeRegion(sprite)
         && (sprite.SpriteType == GSpriteTypes.JunQi || sprite.SpriteType == GSpriteTypes.Other && Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang
-            || sprite.SpriteType == GSpriteTypes.Monster && IsWild(sprite, false) && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb))
+            || sprite.SpriteType == GSpriteTypes.Monster && IsWild(sprite, false)
+                && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb))
         && CanAttackTargetByOption(true, sprite, null))];
 
     public bool IsUseRangeMagic(GSprite? enemy) => GetNumbersInEnemyRange(enemy).Count > 0;

@@ -17,7 +17,11 @@ public partial class GScene
     private int HasHintMagicNotEnoughSkillID = NoSkill, AutoUseLieHuoSkillCount;
 
     /// <summary>Scripts know the player's wish by this name, -1 for none.</summary>
-    public int ExternalQueueSkillID { get => Attack.Wish?.Skill.ID ?? NoSkill; set => Attack.Ask(Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill ? Cast.Choose(this, skill, Wants.Now) : null); }
+    public int ExternalQueueSkillID
+    {
+        get => Attack.Wish?.Skill.ID ?? NoSkill;
+        set => Attack.Ask(Leader != null && ConfigMagicInfos.GetMaigcInfoVOByCode(value) is { } skill ? Cast.Choose(this, skill, Wants.Now) : null);
+    }
 
     /// <summary>The beast that the leader has called.</summary>
     public int CallMonsterID { get; set; }
@@ -30,7 +34,8 @@ public partial class GScene
         if (Wanted(GetTempWaitingSkillID()) is > 0 and var waiting)
             return waiting;
         TellLack(BaseSkill);
-        return GetAutoFightSkillID(isRangeMagic, isOnFire) is > 0 and var chosen && chosen != Global.Data.roleData?.DefaultSkillID && IsReady(chosen) && HasMagicForSkill(chosen) ? chosen : BaseSkill;
+        return GetAutoFightSkillID(isRangeMagic, isOnFire) is > 0 and var chosen && chosen != Global.Data.roleData?.DefaultSkillID
+            && IsReady(chosen) && HasMagicForSkill(chosen) ? chosen : BaseSkill;
     }
 
     /// <summary>What the player has asked for a moment ago, 0 for nothing.</summary>
@@ -60,7 +65,8 @@ public partial class GScene
             return BaseSkill;
         var best = ReleaseSkills(isRangeMagic ? range : single);
         if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? single : range);
-        if (Global.Data is { AutoFightData.HeTiSkill: true, roleData.HeroData: { } hero } && hero.HTSkillCD < Global.GetCorrectLocalTime() && ConfigFaShenStarInfo.GetComSkillID(hero.HeroID) is > 0 and var together)
+        if (Global.Data is { AutoFightData.HeTiSkill: true, roleData.HeroData: { } hero } && hero.HTSkillCD < Global.GetCorrectLocalTime()
+            && ConfigFaShenStarInfo.GetComSkillID(hero.HeroID) is > 0 and var together)
             return together;
         return best == NoSkill ? BaseSkill : best;
     }
@@ -78,10 +84,12 @@ public partial class GScene
     /// <summary>A blessing of the leader that has run out, -1 for none.</summary>
     public static int AutoZengYiSkills()
     {
-        if (Global.Data.AutoFightData is not { AutoZhaohuanShenshou: true } || Global.BuffMagicDict.GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
+        if (Global.Data.AutoFightData is not { AutoZhaohuanShenshou: true }
+            || Global.BuffMagicDict.GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
             return NoSkill;
         for (var i = 0; i + 1 < pairs.Length; i += 2)
-            if (ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && !IsBlessedAsWell(pairs[i + 1], skill) && Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && (CanStandMany || !CallsFoes(skill)))
+            if (ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && !IsBlessedAsWell(pairs[i + 1], skill)
+                && Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && (CanStandMany || !CallsFoes(skill)))
                 return skill;
         return NoSkill;
     }
@@ -102,7 +110,8 @@ public partial class GScene
     /// <summary>The learnt skill of the best of some kinds, -1 for none.</summary>
     public static int ReleaseSkills(List<int> tepList)
     {
-        var wanted = Global.GetAutoFightSkillIDs().GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc()))?.FirstOrDefault(tepList.Contains, NoSkill) ?? NoSkill;
+        var wanted = Global.GetAutoFightSkillIDs()
+            .GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc()))?.FirstOrDefault(tepList.Contains, NoSkill) ?? NoSkill;
         return wanted == NoSkill ? NoSkill
             : SkillDataMgr.GetSkillDataList().Find(skill => ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row && KindOf(skill, row) == wanted)?.SkillID ?? NoSkill;
     }
@@ -118,7 +127,8 @@ public partial class GScene
         if (++AutoUseLieHuoSkillCount <= TriesEvery)
             return;
         AutoUseLieHuoSkillCount = 0;
-        if (SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireOfHeaven) is not { Using: > 0, AutoUse: not 0 } fire || CooldownManager.SkillCoolDown(fire.SkillID)
+        if (SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireOfHeaven) is not { Using: > 0, AutoUse: not 0 } fire
+            || CooldownManager.SkillCoolDown(fire.SkillID)
             || Leader is not { VLife: > 0, Action: not (GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing) } leader)
             return;
         Global.DoInjure(leader, null, leader.Coordinate, fire.SkillID);
@@ -148,7 +158,8 @@ public partial class GScene
     private static bool IsReady(int skillID) => Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
         && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
 
-    private bool MayChoose(MagicInfoVO row) => row.ID != BaseSkill && HasMagicForSkill(row.ID) && IsReady(row.ID) && (row.UseType != NeedsWeapon || HasWeapon()) && !(Dangers.AreThere && Cast.Moves(row))
+    private bool MayChoose(MagicInfoVO row) => row.ID != BaseSkill && HasMagicForSkill(row.ID) && IsReady(row.ID)
+        && (row.UseType != NeedsWeapon || HasWeapon()) && !(Dangers.AreThere && Cast.Moves(row))
         && !(row.MagicType == Summons && ViceOccUtils.GetRoleOcc() == Archer && JugeShenShouExists());
 
     /// <summary>The player has switched it on, or put it on a key.</summary>
@@ -162,7 +173,8 @@ public partial class GScene
         && (isOnFire || (Global.GetCorrectDateTime() - mLastUseHuoQiantTime).TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown"));
 
     /// <summary>Healing is for wounds, not for scratches: below the share of life at which the leader would drink.</summary>
-    private static bool IsSomebodyHurt(int skillID) => UIGlobal.GetLeastBloodSpriteFromAround(skillID) is { VLifeMax: > 0 } friend && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanX;
+    private static bool IsSomebodyHurt(int skillID) =>
+        UIGlobal.GetLeastBloodSpriteFromAround(skillID) is { VLifeMax: > 0 } friend && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanX;
 
     private static int KindOf(SkillData skill, MagicInfoVO row) => row.SkillType == ByItsOwnKind ? skill.SkillType : row.SkillType;
 }

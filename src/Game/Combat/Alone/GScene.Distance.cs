@@ -3,7 +3,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // While he fights by himself, whoever strikes from afar keeps his distance, and nobody stands in his friend.
 public partial class GScene
 {
-    /// <summary>In centimetres: how far the plain blow of those reaches who need nobody near, who stands at their feet, how far they go from him, and who else might notice them there.</summary>
+    /// <summary>In centimetres: how far the plain blow of those reaches who need nobody near, who stands at their feet, how far they go from him, and who
+    /// else might notice them there.</summary>
     private const int Afar = 500, AtFeet = 300, StepsBack = 500, Noticed = 700;
 
     /// <summary>In centimetres: two who stand nearer look like one.</summary>
@@ -42,7 +43,8 @@ public partial class GScene
     private bool GoRound(GSprite enemy) => Leader is { } leader && !(FindLinearNoObsMaxPoint(leader, enemy.Coordinate, out var last) && last == CellOf(enemy.Coordinate))
         && (_isStepping = Dangers.Go(enemy.Coordinate));
 
-    /// <summary>Lets an archer or a mage leave whoever stands at his feet, if that wakes nobody else: once for each enemy, who would give up and heal if he were led too far.</summary>
+    /// <summary>Lets an archer or a mage leave whoever stands at his feet, if that wakes nobody else: once for each enemy, who would give up and heal if
+    /// he were led too far.</summary>
     private bool StepBack(GSprite leader, GSprite enemy)
     {
         if (GameTime.Time < _nextStepBack || enemy.RoleID == _hasLeft || GetSkillAttackRange(BaseSkill) < Afar)
@@ -55,7 +57,8 @@ public partial class GScene
         for (var angle = 0; angle < 360; angle += 45)
         {
             var place = CentreOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, StepsBack)));
-            if (Room(place, _near) is var room && room > most && Room(place, _others) > Noticed && IsInFightRange(place) && !IsOccupied(CellOf(place), leader) && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place))
+            if (Room(place, _near) is var room && room > most && Room(place, _others) > Noticed && IsInFightRange(place) && !IsOccupied(CellOf(place), leader)
+                && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place))
                 (best, most) = (place, room);
         }
         return best != leader.Coordinate && Dangers.Go(best);
@@ -72,7 +75,8 @@ public partial class GScene
             var step = Global.GetDirectionSubPoint(way);
             var cell = new Point(here.X + step.X, here.Y + step.Y);
             // His blow still gets there, and no farther.
-            if (Global.GetTwoPointDistance(CentreOf(cell), enemy.Coordinate) is var far && far > most && far <= reach && IsOneStep(here, cell) && !IsTaken(CentreOf(cell), int.MaxValue))
+            if (Global.GetTwoPointDistance(CentreOf(cell), enemy.Coordinate) is var far && far > most
+                && far <= reach && IsOneStep(here, cell) && !IsTaken(CentreOf(cell), int.MaxValue))
                 (best, most) = (CentreOf(cell), far);
         }
         return best != leader.Coordinate && Dangers.Go(best);

@@ -40,14 +40,16 @@ public partial class GScene
 
     public void SetNoHintNoDrugGoBack() => NoHintNoDrugGoBack = true;
 
-    /// <summary>The leader was hurt and had nothing to drink, or too little, or the player does not let him: he gets his breath back before he begins another fight by himself.</summary>
+    /// <summary>The leader was hurt and had nothing to drink, or too little, or the player does not let him: he gets his breath back before he begins
+    /// another fight by himself.</summary>
     public bool MustRest { get; private set; }
 
     /// <summary>He does so now. Before a foe whom he fights already nobody rests.</summary>
     public bool IsResting { get; internal set; }
 
     /// <summary>What is left of his life, in percent, below which he drinks. What the server keeps for the role comes before what the player has set on this machine.</summary>
-    private static int DrinksBelow => Global.Data is { roleData: { } role, AutoFightData: { } settings } ? Threshold(role.AutoLifeV, settings.LifeLessThanXDo, settings.LifeLessThanX) : 0;
+    private static int DrinksBelow => Global.Data is { roleData: { } role, AutoFightData: { } settings }
+        ? Threshold(role.AutoLifeV, settings.LifeLessThanXDo, settings.LifeLessThanX) : 0;
 
     private static int Bottles => Listed("AutoAddLifeVGoodsIDs").Sum(static potion => Global.GetTotalGoodsCountByID(potion, true, 0));
 
@@ -64,7 +66,8 @@ public partial class GScene
         var (magic, noLife, noMagic) = (Percent(role.MagicV, role.MaxMagicV), false, false);
         var isSaving = life < DrinksBelow && life >= settings.LifeLessThanXQuick && Bottles is > 0 and <= LastPotions;
         if (life < DrinksBelow && !isSaving) noLife = !Drink("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
-        if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX)) noMagic = !Drink("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
+        if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX))
+            noMagic = !Drink("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
         MustRest = noLife || isSaving || DrinksBelow == 0 && life < settings.LifeLessThanX || MustRest && life < Rested;
         if ((noLife || noMagic) && !NoHintNoDrugGoBack)
             AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
@@ -110,7 +113,8 @@ public partial class GScene
         if (now - LastAutoUseSkillManagerTicks < DrinkSpan || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
             return false;
         (LastAutoUseSkillManagerTicks, life) = (now, Percent(role.LifeV, role.MaxLifeV));
-        return !(settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC && GoAway(Home) || settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ && GoAway(Elsewhere));
+        return !(settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC && GoAway(Home)
+            || settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ && GoAway(Elsewhere));
     }
 
     /// <summary>Uses a scroll that takes the leader out of the fight.</summary>
@@ -127,7 +131,8 @@ public partial class GScene
 
     private static int Threshold(int ofRole, bool isSet, int setting) => ofRole > 0 ? ofRole : isSet ? setting : 0;
 
-    /// <summary>Drinks the weakest potion that gives back all that is missing, else the strongest, as the player's keys do, but no other while that one rests. False when there is none left; what rests still counts.</summary>
+    /// <summary>Drinks the weakest potion that gives back all that is missing, else the strongest, as the player's keys do, but no other while that one
+    /// rests. False when there is none left; what rests still counts.</summary>
     /// <param name="last">When he has drunk one by himself. All of a kind rest together for him.</param>
     private static bool Drink(string parameter, long missing, ref long last)
     {

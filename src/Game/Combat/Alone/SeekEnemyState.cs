@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Looks for an enemy around the place where the fight began: who is fought already, whom his friends fight, who strikes the leader, whom a quest wants, who is nearest.</summary>
+/// <summary>Looks for an enemy around the place where the fight began: who is fought already, whom his friends fight, who strikes the leader, whom a quest
+/// wants, who is nearest.</summary>
 public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
 {
     private const int RumourSpan = 5000;
@@ -45,9 +46,11 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     /// <summary>Whom the player has chosen, or the leader fights already.</summary>
     private GSprite? Known()
     {
-        if (mCurrentScene.SelectedSprite is { VLife: > 0, MonsterType: not (MonsterTypes.CityGuard or MonsterTypes.XueLingJiaoZhu_XueQiu) } chosen && mCurrentScene.CanAttackTargetByOption(true, chosen, null))
+        if (mCurrentScene.SelectedSprite is { VLife: > 0, MonsterType: not (MonsterTypes.CityGuard or MonsterTypes.XueLingJiaoZhu_XueQiu) } chosen
+            && mCurrentScene.CanAttackTargetByOption(true, chosen, null))
             return chosen;
-        return mCurrentScene.AttackingSprite is { VLife: > 0, MonsterType: not MonsterTypes.DSPetMonster } fought && !GScene.InSafeRegion(fought) && mCurrentScene.CanAttackTargetByOption(true, fought, null) ? fought : null;
+        return mCurrentScene.AttackingSprite is { VLife: > 0, MonsterType: not MonsterTypes.DSPetMonster } fought && !GScene.InSafeRegion(fought)
+            && mCurrentScene.CanAttackTargetByOption(true, fought, null) ? fought : null;
     }
 
     /// <summary>Friends stay together. Who goes alone strikes back first, unless an elite or a boss is nearer.</summary>
@@ -55,7 +58,8 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
     {
         var nearest = mCurrentScene.SeekingMonsterToLock(true, mCurrentScene.AutoFightTargetMonsterID);
         return nearest is { IsGreat: true } ? nearest : mCurrentScene.SeekFriendsMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
-            ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? mCurrentScene.SeekWantedMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
+            ?? mCurrentScene.SeekAttackingMeMonsterToLock(mCurrentScene.AutoFightTargetMonsterID)
+                ?? mCurrentScene.SeekWantedMonsterToLock(mCurrentScene.AutoFightTargetMonsterID) ?? nearest;
     }
 
     private bool IsGoingBack(LocalAutoFightData settings)
@@ -75,7 +79,8 @@ public sealed class SeekEnemyState(GSprite leader) : AutoFightBaseState(leader)
         if (now - mCurrentScene.LastFindMonsterCmdTicks >= mCurrentScene.CurrentFintMonsterSlot * RumourSpan && mLeader.Action == GActions.Stand)
         {
             mCurrentScene.LastFindMonsterCmdTicks = now;
-            GameInstance.Game.SpriteFindMonsterPosition(settings.FightPoint.X, settings.FightPoint.Y, settings.GetFightRadius(), Math.Max(0, mCurrentScene.AutoFightTargetMonsterID), (int)ExtActionTypes.EXTACTION_KILLMONSTER);
+            GameInstance.Game.SpriteFindMonsterPosition(settings.FightPoint.X, settings.FightPoint.Y, settings.GetFightRadius(),
+                Math.Max(0, mCurrentScene.AutoFightTargetMonsterID), (int)ExtActionTypes.EXTACTION_KILLMONSTER);
         }
         ExitState();
     }

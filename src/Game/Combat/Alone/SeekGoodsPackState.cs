@@ -11,7 +11,8 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
         // What lies in reach comes to him: he would only run into the body of whom he has felled.
         mCurrentScene.Goods.TakeHere(mLeader, Taker.Leader);
         // A friend stays chosen between two foes.
-        var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard } || mCurrentScene.Targets.IsFriendChosen && mCurrentScene.AttackingSprite is not { VLife: > 0 };
+        var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard }
+            || mCurrentScene.Targets.IsFriendChosen && mCurrentScene.AttackingSprite is not { VLife: > 0 };
         if (isFree && mCurrentScene.Goods.Nearest(mLeader, Taker.Leader, IsWorthTheWay) is { } pack)
         {
             if (!IsDrawnIn)
@@ -24,7 +25,8 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
         mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
     }
 
-    /// <summary>Whoever has shot over a river fights on from his side: the way around may lead him into the pack of whom he has felled. He goes when no foe is near to him or to what lies there.</summary>
+    /// <summary>Whoever has shot over a river fights on from his side: the way around may lead him into the pack of whom he has felled. He goes when no
+    /// foe is near to him or to what lies there.</summary>
     private bool IsWorthTheWay(GGoodsPack pack) => IsDrawnIn || !mCurrentScene.IsFoeNear(mLeader.Coordinate) && !mCurrentScene.IsFoeNear(pack.Coordinate)
         || !mCurrentScene.IsFarAround(mLeader.Coordinate, pack.Coordinate);
 }

@@ -73,7 +73,8 @@ public partial class GScene
     public static bool CanStrike(GSprite leader) => leader.canMove && !Global.IsDongJieSprite(leader) && !CooldownManager.IsInPublicCD()
         && !(leader.Action == GActions.Magic && leader.AnimationMgr.OrNull()?.IsContinuePlay(GActions.Magic) == true);
 
-    private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0 && GoodsRules.IsHeld(Global.GetCategoriyByGoodsID(item.GoodsID))) == true;
+    private static bool HasWeapon() => Global.Data.roleData?.GoodsDataList?.Exists(static item => item.Using > 0
+        && GoodsRules.IsHeld(Global.GetCategoriyByGoodsID(item.GoodsID))) == true;
 
     /// <summary>What the leader needs for a skill and does not have.</summary>
     private static string? Lack(MagicInfoVO skill) =>
@@ -108,7 +109,8 @@ public partial class GScene
     /// <summary>Some dragon pearls ask for a heart that is strong enough, or belong to the own guild. One may strike them all the same.</summary>
     private static void WarnOfPearl(GSprite target)
     {
-        if (target.MonsterType != MonsterTypes.ShenLongZhu || ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.XueMaiLevel.Split(',') is not [ByHeart, var level] || Global.Data.roleData is not { } role)
+        if (target.MonsterType != MonsterTypes.ShenLongZhu
+            || ConfigMonsters.GetMonsterXmlNodeByID(target.ExtensionID)?.XueMaiLevel.Split(',') is not [ByHeart, var level] || Global.Data.roleData is not { } role)
             return;
         if (role.XinFaLevel < ConvertExt.SafeConvertToInt32(level)) Super.HintMainText(ConfigSystemParam.GetSystemParamByName("AttackTips1") ?? "");
         else if (role.HangHuiID > 0 && target.HangHuiID == role.HangHuiID) Super.HintMainText(ConfigSystemParam.GetSystemParamByName("AttackTips2") ?? "");

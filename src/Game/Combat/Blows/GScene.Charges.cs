@@ -37,7 +37,8 @@ public partial class GScene
         if (sprite.Action is GActions.Walk or GActions.Run or GActions.Zuoxia or GActions.Shuijiao) sprite.Action = GActions.Stand;
         if (!isThrown)
         {
-            (sprite.Direction, sprite.Rotation, sprite.CurrentMagic) = (direction, Global.FromToRotation(sprite.Coordinate, sprite.AttackingSprite?.Coordinate ?? place, sprite.Rotation), skillId);
+            (sprite.Direction, sprite.Rotation, sprite.CurrentMagic) =
+                (direction, Global.FromToRotation(sprite.Coordinate, sprite.AttackingSprite?.Coordinate ?? place, sprite.Rotation), skillId);
             if (sprite.Action != GActions.Magic) sprite.Action = GActions.Magic;
             // It ended where it began.
             if (place == sprite.Coordinate)

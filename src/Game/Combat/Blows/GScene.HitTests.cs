@@ -84,7 +84,8 @@ public partial class GScene
         }
     }
 
-    private bool IsVictim(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MasterRoleID: 0, VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
+    private bool IsVictim(GSprite sprite) => sprite
+        is { SpriteType: GSpriteTypes.Monster, MasterRoleID: 0, VLife: > 0, MonsterType: not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime) }
         || Leader is { IsInSafeRegion: false, PKMode: not GPKModes.Normal } && IsFoe(sprite);
 
     /// <summary>Where somebody stands for one who looks at an angle from a place: y is ahead.</summary>

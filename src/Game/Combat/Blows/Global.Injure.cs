@@ -22,6 +22,7 @@ public static partial class Global
         if (targetSprite?.CurrTrans is not { } place)
             return;
         var isOwn = targetSprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Hero || targetSprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou;
-        DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * GScene.ChestOf(targetSprite), dmgType, numVal, plusSymbol ? 1 : 0, isOwn ? OwnSide : 0, Yuan, YuanType);
+        DamageInfoManager.Instance?.AddDmgInfo(place.Position + Vector3.UnitY * GScene.ChestOf(targetSprite), dmgType, numVal, plusSymbol
+            ? 1 : 0, isOwn ? OwnSide : 0, Yuan, YuanType);
     }
 }

@@ -21,7 +21,8 @@ public partial class GScene
     /// <summary>Who is hardly farther than the nearest counts as just as near.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
-    /// <summary>The next monster in sight that may be fought. Those whom a quest asks for go first, then who has struck the leader last, then bosses: one may sleep behind trees.</summary>
+    /// <summary>The next monster in sight that may be fought. Those whom a quest asks for go first, then who has struck the leader last, then bosses: one
+    /// may sleep behind trees.</summary>
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();
@@ -32,7 +33,8 @@ public partial class GScene
         else if (monsters.Count == 0) FindNobody(isRole: false);
     }
 
-    private Turns TurnOf(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? Turns.Common : Global.IsWanted(sprite.ExtensionID) ? Turns.Wanted : sprite == Targets.Attacker ? Turns.Striking : sprite.IsBossType ? Turns.Great : Turns.Common;
+    private Turns TurnOf(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster ? Turns.Common : Global.IsWanted(sprite.ExtensionID)
+        ? Turns.Wanted : sprite == Targets.Attacker ? Turns.Striking : sprite.IsBossType ? Turns.Great : Turns.Common;
 
     /// <summary>The next player in sight who may be fought.</summary>
     public void SelectOtherRoleSprite(bool isReCheck)
@@ -84,7 +86,8 @@ public partial class GScene
     /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else, unless they go before others.</summary>
     private List<GSprite> Candidates(List<GSprite> had, bool isReCheck, Predicate<GSprite> isWanted)
     {
-        var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithin(sprite, selectRadius) && IsFoe(sprite) && PlaceInPicture(sprite) != null && !had.Contains(sprite)).ToList();
+        var foes = ObjectsManager.SpriteList.Values.Where(sprite => isWanted(sprite) && IsWithin(sprite, selectRadius)
+            && IsFoe(sprite) && PlaceInPicture(sprite) != null && !had.Contains(sprite)).ToList();
         // The next one is another one, unless nobody else is there. He may have been chosen by a click or a blow.
         if ((!isReCheck || foes.Count > 1) && Targets.Chosen is { } before) foes.Remove(before);
         return foes.Exists(IsUncovered) || !isReCheck ? foes.FindAll(IsUncovered) : foes;

@@ -19,7 +19,8 @@ public partial class GScene
     private const int EndOfCharging = 300;
 
     public bool CanSpellCasting(int magicRange, int magicCode) => ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { TargetPos: not Anywhere } skill
-        || skill is { TargetPos: AroundCaster, TargetType: 1 } || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange))
+        || skill is { TargetPos: AroundCaster, TargetType: 1 }
+            || (ConfigMagicInfos.GetMaigcSearchDirection(magicCode) != 0 ? CanSpellCasting8(magicRange) : CanSpellCasting360(magicRange))
             && (!UIGlobal.WeiYiSkill(magicCode) || Leader is { } leader && IsWayOfChargeFree(leader, AimOf(leader), magicRange));
 
     /// <summary>Nobody charges through a stone: he goes round it first. A foe may stand close behind its corner.</summary>

@@ -17,14 +17,18 @@ public partial class GScene
     private const int BeforeHim = 1000;
 
     /// <summary>The nearest monster that the automatic fight may have, around the place where it began.</summary>
-    public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) => SeekMonster(isAutoFighting, targetMonsterID, (sprite, _) => targetMonsterID != AnyMonster || IsEverydayFoe(sprite));
+    public GSprite? SeekingMonsterToLock(bool isAutoFighting, int targetMonsterID) =>
+        SeekMonster(isAutoFighting, targetMonsterID, (sprite, _) => targetMonsterID != AnyMonster || IsEverydayFoe(sprite));
 
-    /// <summary>No boss of his own level falls to blows and potions alone. So the leader goes to none for whom nobody has sent him: he fights the one before whom he was told to begin, and all in a dungeon.
+    /// <summary>No boss of his own level falls to blows and potions alone. So the leader goes to none for whom nobody has sent him: he fights the one
+    /// before whom he was told to begin, and all in a dungeon.
     /// An elite is fought by whoever comes across it. Nobody crosses the land to one because the everyday foes before him have run home for a moment.</summary>
-    private bool IsEverydayFoe(GSprite monster) => !monster.IsGreat || DungeonAt(MapCode) != null || Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, BeforeHim)
+    private bool IsEverydayFoe(GSprite monster) =>
+        !monster.IsGreat || DungeonAt(MapCode) != null || Global.InCircle(monster.Coordinate, Global.Data.AutoFightData!.FightPoint, BeforeHim)
         || monster.MonsterType != MonsterTypes.Boss && FarFromLeader(monster) <= BeforeHim;
 
-    /// <summary>The nearest of whom a quest asks for more: who lets his hero fight for everybody means them first, or he would stay with stronger ones who stand before them.</summary>
+    /// <summary>The nearest of whom a quest asks for more: who lets his hero fight for everybody means them first, or he would stay with stronger ones who
+    /// stand before them.</summary>
     public GSprite? SeekWantedMonsterToLock(int targetMonsterID) =>
         targetMonsterID == AnyMonster ? SeekMonster(true, AnyMonster, static (sprite, _) => !sprite.IsGreat && Global.IsWanted(sprite.ExtensionID)) : null;
 
@@ -32,7 +36,8 @@ public partial class GScene
     public GSprite? SeekFriendsMonsterToLock(int targetMonsterID) =>
         SeekMonster(true, targetMonsterID, (sprite, friends) => friends.Exists(friend => friend.Opponent == sprite) && IsWithin(sprite, selectRadius));
 
-    private List<GSprite> FriendsNear() => [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && sprite.InSameTeam(sprite.RoleID) && IsWithin(sprite, selectRadius))];
+    private List<GSprite> FriendsNear() => [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
+        && sprite.InSameTeam(sprite.RoleID) && IsWithin(sprite, selectRadius))];
 
     /// <summary>Who has struck the leader, if he may strike back.</summary>
     public GSprite? SeekAttackingMeMonsterToLock(int targetMonsterID)
@@ -57,18 +62,21 @@ public partial class GScene
             return null;
         var shown = ObjectsManager.SpriteList.Values.Where(sprite => IsShown(sprite, IsIgnorCallMonster));
         return isNPC
-            ? shown.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 }).MinBy(FarFromLeader)
+            ? shown.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC
+                || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 }).MinBy(FarFromLeader)
             : Choose(shown.Where(sprite => FarFromLeader(sprite) <= radius && IsFoe(sprite)), playersFirst: true);
     }
 
-    /// <summary>Whom a blow is for that the player has aimed at nobody: the nearest whom he sees or who is close by, and on this side of a river; else the nearest, if he is not too far away to be found unseen. Who hunts a kind for a quest
+    /// <summary>Whom a blow is for that the player has aimed at nobody: the nearest whom he sees or who is close by, and on this side of a river; else the
+    /// nearest, if he is not too far away to be found unseen. Who hunts a kind for a quest
     /// stays with it, unless another one stands much nearer or bites him.</summary>
     internal GSprite? SeekPrey(int radius)
     {
         var nearest = SeekSpriteToLock(false, radius);
         if (nearest is not { SpriteType: GSpriteTypes.Monster } || nearest == Targets.Attacker && !Targets.IsOutOfSight(nearest))
             return nearest;
-        var near = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && FarFromLeader(sprite) <= radius && IsShown(sprite, false) && IsFoe(sprite)).OrderBy(FarFromLeader).ToList();
+        var near = ObjectsManager.SpriteList.Values.Where(sprite => sprite.SpriteType == GSpriteTypes.Monster && FarFromLeader(sprite) <= radius
+            && IsShown(sprite, false) && IsFoe(sprite)).OrderBy(FarFromLeader).ToList();
         if (near.FindAll(sprite => FarFromLeader(sprite) <= AboutAsNear || PlaceInPicture(sprite) != null) is { Count: > 0 } seen) near = seen;
         else near.RemoveAll(Targets.IsOutOfSight);
         // The nearest are asked first: a search for a way around costs more than all else here.
@@ -88,7 +96,8 @@ public partial class GScene
         .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, place));
 
     /// <summary>Somebody stands there whom the leader would have to fight.</summary>
-    internal bool IsFoeNear(Point place) => ObjectsManager.SpriteList.Values.Any(sprite => Global.InCircle(sprite.Coordinate, place, BeforeHim) && IsShown(sprite, false) && IsFoe(sprite));
+    internal bool IsFoeNear(Point place) => ObjectsManager.SpriteList.Values.Any(sprite => Global.InCircle(sprite.Coordinate, place, BeforeHim)
+        && IsShown(sprite, false) && IsFoe(sprite));
 
     /// <summary>The nearest who stands before the leader, no farther aside than ahead, and to whom he has not to go around.</summary>
     internal GSprite? FoeAhead(int radius)
@@ -104,7 +113,8 @@ public partial class GScene
         }
     }
 
-    private bool IsShown(GSprite sprite, bool ignoresCalled) => sprite != Leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
+    private bool IsShown(GSprite sprite, bool ignoresCalled) =>
+        sprite != Leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
         && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAwake(sprite) && !HasExpired(sprite));
 
     /// <summary>The same in a sector ahead of the leader; monsters before players.</summary>
@@ -114,12 +124,15 @@ public partial class GScene
             return null;
         Global.GetAngleRangeByDirection(leader.Direction, angleLimit, out var low, out var high);
         var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && sprite.CurrentObjectState && sprite.MonsterType != MonsterTypes.CaiJi
-            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster)) && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
+            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster))
+                && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
         return isNPC ? ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(FarFromLeader) : Choose(ahead.Where(IsFoe), playersFirst: false);
     }
 
-    private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> isMeant) => NearestFoe(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster,
-        (sprite, friends) => isMeant(sprite, friends) && IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite), [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
+    private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> isMeant) =>
+        NearestFoe(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster,
+        (sprite, friends) => isMeant(sprite, friends) && IsInGuaJiRange(sprite) && !Attack.IsOutOfReach(sprite),
+            [MonsterTypes.CityGuard, MonsterTypes.XueLingJiaoZhu_XueQiu], awake: true);
 
     private GSprite? NearestFoe(bool isAutoFighting, int kind, Predicate<GSprite> isPrey, Func<GSprite, List<GSprite>, bool> isInRange, MonsterTypes[] spared, bool awake)
     {
@@ -130,7 +143,8 @@ public partial class GScene
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
-            if (!isPrey(sprite) && !isArenaPrey || FarFromAll(sprite) > least || sprite.IsDeath || sprite.VLife <= 0 || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
+            if (!isPrey(sprite) && !isArenaPrey || FarFromAll(sprite) > least || sprite.IsDeath || sprite.VLife <= 0
+                || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
                 continue;
             if (sprite.SpriteType == GSpriteTypes.Monster && (!IsWild(sprite, false) || kind != AnyMonster && kind != sprite.ExtensionID || spared.Contains(sprite.MonsterType)
                 || ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { } row && Global.IsPeaceful(row)
@@ -140,10 +154,12 @@ public partial class GScene
         }
         return nearest;
 
-        double FarFromAll(GSprite sprite) => Math.Pow(FarFromLeader(sprite), 2) + friends.Sum(friend => Math.Pow(Global.GetTwoPointDistance(sprite.Coordinate, friend.Coordinate), 2));
+        double FarFromAll(GSprite sprite) => Math.Pow(FarFromLeader(sprite), 2)
+            + friends.Sum(friend => Math.Pow(Global.GetTwoPointDistance(sprite.Coordinate, friend.Coordinate), 2));
     }
 
-    private GSprite? Choose(IEnumerable<GSprite> foes, bool playersFirst) => foes.Where(static sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi or GSpriteTypes.Other or GSpriteTypes.FakeRole)
+    private GSprite? Choose(IEnumerable<GSprite> foes, bool playersFirst) =>
+        foes.Where(static sprite => sprite.SpriteType is GSpriteTypes.Monster or GSpriteTypes.JunQi or GSpriteTypes.Other or GSpriteTypes.FakeRole)
         .OrderBy(sprite => (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole) != playersFirst).ThenBy(FarFromLeader).FirstOrDefault();
 
     /// <summary>The server knows the monster, and it belongs to nobody.</summary>

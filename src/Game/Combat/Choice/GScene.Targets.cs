@@ -68,8 +68,10 @@ public partial class GScene
         return !(IsSpared(sprite) && !Targets.IsMarked(sprite) && sprite.Opponent != Leader) && HasShare(sprite) && IsFoe(sprite);
     }
 
-    /// <summary>The settings let him begin no fight with it by himself, unless he was sent to its kind. Whom the player has chosen is fought, and whoever strikes him is struck back.</summary>
-    private bool IsSpared(GSprite monster) => monster.IsGreat && monster.ExtensionID != Fight.Purpose && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
+    /// <summary>The settings let him begin no fight with it by himself, unless he was sent to its kind. Whom the player has chosen is fought, and whoever
+    /// strikes him is struck back.</summary>
+    private bool IsSpared(GSprite monster) => monster.IsGreat && monster.ExtensionID != Fight.Purpose
+        && Global.Data.AutoFightData!.GetDontAttack(monster.MonsterType == MonsterTypes.Rarity ? Elites : Bosses);
 
     /// <summary>False for a boss that has nothing left for this role today.</summary>
     private static bool HasShare(GSprite sprite) => sprite.SpriteType != GSpriteTypes.Monster

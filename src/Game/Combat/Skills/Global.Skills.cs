@@ -58,7 +58,8 @@ public static partial class Global
 
     /// <summary>The last of them that the leader has learnt.</summary>
     public static int GetAutoFightSkillID() =>
-        GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.LastOrDefault(static skill => GetSkillDataByID(skill) != null) is > 0 and var best ? best : GetBaseSkillID(ViceOccUtils.GetRoleOcc());
+        GetAutoFightSkillIDs().GetValueOrDefault(ViceOccUtils.GetRoleOcc())?.LastOrDefault(static skill => GetSkillDataByID(skill) != null) is > 0 and var best
+            ? best : GetBaseSkillID(ViceOccUtils.GetRoleOcc());
 
     /// <summary>Reads the skills of a shape, each alone or as "skill,level".</summary>
     public static void GetBianShenSkillDataList(string[] skillList, bool IsSkillLv)
@@ -68,7 +69,14 @@ public static partial class Global
         {
             var parts = IsSkillLv ? text.Split(',') : [text];
 #pragma warning disable CS0612 // kept by the client alone
-            BianShenSkillDataList.Add(new SkillData { DbID = place, UsedNum = 1, SkillID = SafeConvertToInt32(parts[0]), SkillLevel = IsSkillLv ? SafeConvertToInt32(parts.ElementAtOrDefault(1) ?? "") : 1 });
+            BianShenSkillDataList.Add(new SkillData
+            {
+                DbID = place,
+                UsedNum = 1,
+                SkillID = SafeConvertToInt32(parts[0]),
+                SkillLevel = IsSkillLv
+                ? SafeConvertToInt32(parts.ElementAtOrDefault(1) ?? "") : 1
+            });
         }
     }
 
@@ -86,7 +94,8 @@ public static partial class Global
     /// <summary>In the war for the city the last one rests on.</summary>
     public static void RemoveBianShenSkillCD()
     {
-        foreach (var skill in BianShenSkillDataList.SkipLast(CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan ? 1 : 0)) CooldownManager.RemoveSkillCoolDownTicks(skill.SkillID);
+        foreach (var skill in BianShenSkillDataList.SkipLast(CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan ? 1 : 0))
+            CooldownManager.RemoveSkillCoolDownTicks(skill.SkillID);
     }
 
     /// <summary>The skill that only the leader of the winning guild has.</summary>

@@ -49,7 +49,8 @@ public static class SkillDataMgr
             return;
         var before = Role!.SkillDataList.Find(skill => skill.SkillType == row.SkillType);
         Change(skills => SkillData.Merge(skills,
-            [new SkillData { SkillID = news.SkillID, SkillType = row.SkillType, SkillLevel = news.SkillLevel, UsedNum = news.SkillUsedNum, AutoUse = before?.AutoUse ?? 1, Using = before?.Using ?? 0 }], out _));
+            [new SkillData { SkillID = news.SkillID, SkillType = row.SkillType, SkillLevel = news.SkillLevel, UsedNum = news.SkillUsedNum,
+                AutoUse = before?.AutoUse ?? 1, Using = before?.Using ?? 0 }], out _));
         if (before != null) before.SkillLevel = news.SkillLevel;
     }
 

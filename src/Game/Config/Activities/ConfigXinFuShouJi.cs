@@ -40,7 +40,8 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
     /// <summary>Reads "goods,count,binding"; null for anything else.</summary>
     private static GoodsData? Goods(string text, Action<GoodsData, int> setCount)
     {
-        if (text.Split(',') is not [var id, var number, var bound] || !int.TryParse(id, out var goodsID) || !int.TryParse(number, out var count) || !int.TryParse(bound, out var binding))
+        if (text.Split(',') is not [var id, var number, var bound] || !int.TryParse(id, out var goodsID)
+            || !int.TryParse(number, out var count) || !int.TryParse(bound, out var binding))
             return null;
         var goods = new GoodsData { GoodsID = goodsID, Binding = binding };
         setCount(goods, count);

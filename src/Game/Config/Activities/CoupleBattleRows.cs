@@ -12,7 +12,8 @@ public sealed class CoupleBattleVo : XmlRow
     [Column] public int CoupleScoreLimit;
     [Column] public int MatchTime;
     [Column] public int TotalNum;
-    [Column("StartTime", ByRow = true), Parts("day,~hours,?~more", Many = true, Once = true)] public Dictionary<int, string[]> ActiveTimesDic = []; // beginning and end, by the day of the week
+    // beginning and end, by the day of the week
+    [Column("StartTime", ByRow = true), Parts("day,~hours,?~more", Many = true, Once = true)] public Dictionary<int, string[]> ActiveTimesDic = [];
     [Column("AwardsTime", ByRow = true)] public string[]? StartAwardTime;
     public string[]? EndAwardTime;
     [Column("FinalTime", ByRow = true)] public string[]? ActivityEndTime;

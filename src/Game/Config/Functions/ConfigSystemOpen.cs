@@ -25,7 +25,8 @@ public static class ConfigSystemOpen
 
     /// <summary>By place in the order of opening; functions whose id is their place are left out.</summary>
     public static List<SystemOpenVO>? GetSystemOpenByOrder(int order) => Functions.Derived(static rows =>
-        rows.Where(static row => row.ID != row.Order).GroupBy(static row => row.Order).ToDictionary(static same => same.Key, static same => same.ToList())).GetValueOrDefault(order);
+        rows.Where(static row => row.ID != row.Order).GroupBy(static row => row.Order).ToDictionary(static same => same.Key, static same => same.ToList()))
+            .GetValueOrDefault(order);
 
     public static void ResetSystemOpenVOs()
     {

@@ -30,7 +30,8 @@ public sealed class StarPropertyVO : XmlRow
     [Column] public string Name = "";
     [Column("Class")] public int ClassValue;
     [Column, Within(1, EquipStarConsts.StarNumberCount)] public int StarNum;
-    [Column("Max", ByRow = true), Names("ExcellencePorpID", Entries = true), Parts("attribute,weight", Many = true)] public List<ExAttrData> MaxList = []; // attributes with their weights
+    // attributes with their weights
+    [Column("Max", ByRow = true), Names("ExcellencePorpID", Entries = true), Parts("attribute,weight", Many = true)] public List<ExAttrData> MaxList = [];
 
     public int RandomAttrID(int starNum) => starNum is >= 1 and <= EquipStarConsts.StarNumberCount ? StarDraw.Draw(MaxList) : 0;
 

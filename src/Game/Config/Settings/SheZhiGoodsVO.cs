@@ -71,7 +71,8 @@ public sealed class SheZhiGoodsVO : XmlRow
     ];
 
     private static List<int[]> ReadOffers(string cell) =>
-        [.. cell.Split('|').Select(static item => item.Split(',')).Where(static parts => parts.Length >= 2).Select(static parts => new[] { ConvertExt.SafeConvertToInt32(parts[0]), ConvertExt.SafeConvertToInt32(parts[1]) })];
+        [.. cell.Split('|').Select(static item => item.Split(',')).Where(static parts => parts.Length >= 2)
+            .Select(static parts => new[] { ConvertExt.SafeConvertToInt32(parts[0]), ConvertExt.SafeConvertToInt32(parts[1]) })];
 }
 
 /// <summary>The list file of <see cref="SheZhiGoodsVO"/>.</summary>

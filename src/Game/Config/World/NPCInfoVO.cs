@@ -63,7 +63,8 @@ public sealed class NPCInfoVO : DeltaRow
 
     /// <summary>What he says while he has nothing else to say.</summary>
     public string Words => Talk.Split('|') is [var first, .. var later]
-        ? later.Select(static line => line.Split(',')).LastOrDefault(static line => Global.Data.roleData?.CompletedMainTaskID >= ConvertExt.SafeConvertToInt32(line[0]))?[^1] ?? first : "";
+        ? later.Select(static line => line.Split(','))
+            .LastOrDefault(static line => Global.Data.roleData?.CompletedMainTaskID >= ConvertExt.SafeConvertToInt32(line[0]))?[^1] ?? first : "";
 
     public bool IsGatherNPC => GatherCondition.Trim().Length > 3;
 

@@ -93,14 +93,16 @@ public partial class GScene
         if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClicked, [sprite.ExtensionID, sprite.RoleID]);
         var errand = ErrandWith(sprite);
         if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, errand.Reach))
-            LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
+            LeftButtonClickOnSprite?.Invoke(this,
+                new SpriteNotifyEventArgs { RoleID = FirstNpc + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
         else if (errand != Errand.None) Approach(leader, sprite, errand, errand.Reach);
         if (errand.Action != ExtActionTypes.EXTACTION_CAIJI) Notify(sprite);
     }
 
     /// <summary>The text that says why a click on somebody does nothing; 0 when it does something.</summary>
     private static int RefusalOf(GSprite sprite) => !HasShare(sprite) ? NoShareLeft
-        : sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeft : 0;
+        : sprite.SpriteType == GSpriteTypes.NPC && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true } table
+            && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeft : 0;
 
     private static Errand ErrandWith(GSprite sprite) =>
         IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? Errand.None : Errand.With(sprite);

@@ -27,7 +27,8 @@ public partial class GScene
     /// <summary>A gesture of the leader. It interrupts nothing but another one.</summary>
     public void DoInteractionAction(string actionName)
     {
-        if (Leader is { Action: GActions.Stand or GActions.IdleStand or >= GActions.Wenhao and <= GActions.Shuijiao }) DoAction(Gestures.GetValueOrDefault(actionName ?? "", GActions.Wenhao));
+        if (Leader is { Action: GActions.Stand or GActions.IdleStand or >= GActions.Wenhao and <= GActions.Shuijiao })
+            DoAction(Gestures.GetValueOrDefault(actionName ?? "", GActions.Wenhao));
     }
 
     /// <summary>The leader does something for all to see.</summary>

@@ -56,7 +56,8 @@ public partial class GScene
         if (way == null && IsLeaderAutoFindRoad(sprite) && Attack.Pursued == null)
         {
             // Who shall be defeated behind a curtain of light is not out of reach: the fight begins before it.
-            if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
+            if (Global.Data.Journey.Errand.Action != ExtActionTypes.EXTACTION_KILLMONSTER)
+                GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, Global.GetLang("无法自动寻路"));
             CancelAutoFindRoad(true);
         }
         else if (way == null && FindLinearNoObsMaxPoint(sprite, destination, out var last))

@@ -85,14 +85,16 @@ public partial class GScene
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (var i = 1; i <= steps; i++)
-            if (!CanWalk(GSpriteTypes.Monster, new Point((int)Math.Round(from.X + (to.X - from.X) * (double)i / steps), (int)Math.Round(from.Y + (to.Y - from.Y) * (double)i / steps))))
+            if (!CanWalk(GSpriteTypes.Monster, new Point((int)Math.Round(from.X + (to.X - from.X) * (double)i / steps),
+                (int)Math.Round(from.Y + (to.Y - from.Y) * (double)i / steps))))
                 return false;
         return true;
     }
 
     /// <summary>Whether one can walk from one place of this map to another.</summary>
     public bool IsCanGo(Point start, Point end) =>
-        Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last] && last.x == goal.X && last.y == goal.Y;
+        Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && Search(CellOf(start), goal, ground) is [.., var last]
+            && last.x == goal.X && last.y == goal.Y;
 
     /// <summary>Water or a wall lies between two places of this map, and the way around it is much longer than it looks.</summary>
     internal bool IsFarAround(Point start, Point end)
@@ -129,7 +131,8 @@ public partial class GScene
     private static Point ThisSide(GSprite leader, Point place, double stepWorth = StepWorth) =>
         Global.CurrentMapData is { fixedObstruction: { } ground } map && Global.OnObstruction(place, map) ? NearestTo(place, leader, ground, stepWorth) : place;
 
-    /// <summary>Where a held button leads: what the pointer shows goes on with him. Behind a fence he would set out for its end, and turn back as soon as the place had moved.</summary>
+    /// <summary>Where a held button leads: what the pointer shows goes on with him. Behind a fence he would set out for its end, and turn back as soon as
+    /// the place had moved.</summary>
     private static Point FollowedPlace(GSprite leader, Point place) => Global.CurrentMapData is { fixedObstruction: { } ground }
         && !(FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place)) ? NearestTo(place, leader, ground, StepWorth) : place;
 
@@ -210,7 +213,8 @@ public partial class GScene
         return IsFree(cell, grid);
     }
 
-    /// <summary>The cell that a way of somebody begins with. Between two others he crosses the corner of a stone: no way leads out of there, and the server would have him back where he was.</summary>
+    /// <summary>The cell that a way of somebody begins with. Between two others he crosses the corner of a stone: no way leads out of there, and the
+    /// server would have him back where he was.</summary>
     private static Point Footing(GSprite sprite)
     {
         var (cell, least) = (CellOf(sprite.Coordinate), double.MaxValue);
@@ -219,7 +223,8 @@ public partial class GScene
         var best = cell;
         for (var x = cell.X - 1; x <= cell.X + 1; x++)
             for (var y = cell.Y - 1; y <= cell.Y + 1; y++)
-                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CentreOf(there), sprite.Coordinate) is var far && far < least) (best, least) = (there, far);
+                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CentreOf(there), sprite.Coordinate) is var far && far < least)
+                    (best, least) = (there, far);
         return best;
     }
 

@@ -18,7 +18,8 @@ public sealed class MonsterMove : Behaviour
         CallLater(ResetAction, (delayTime + actionEndTime) / 1000f);
     }
 
-    /// <summary>It looks where it dashes: the server tells its next aim while its body is still on the way. Whom it has missed may run: from where it lands it goes after him on its feet, and does not glide in the pose of its blow.</summary>
+    /// <summary>It looks where it dashes: the server tells its next aim while its body is still on the way. Whom it has missed may run: from where it
+    /// lands it goes after him on its feet, and does not glide in the pose of its blow.</summary>
     protected override void OnUpdate()
     {
         if (_monster!.IsCarried) _monster.TurnTo(_ahead);

@@ -17,8 +17,10 @@ internal static class MemoryReport
             OBDebug.Log($"Texture object {name} using: {bytes / Mebibyte}M");
         Total("TotalTextureSize:", textures.Sum(static texture => texture.Bytes));
         Total("totalMeshSize:", renderers.OfType<MeshRenderer>().Select(static renderer => renderer.Mesh).OfType<Mesh>().Distinct().Sum(Size));
-        Total("totalAudioSize:", World.FindAll<AudioSource>(includeInactive: true).Select(static source => source.Clip).OfType<AudioClip>().Distinct().Sum(static clip => 4L * clip.Samples.Length));
-        Total("totalAnimationsSize:", World.FindAll<ClipPlayer>(includeInactive: true).SelectMany(static player => player.Clips).Distinct().SelectMany(static clip => clip.Tracks).Sum(Size));
+        Total("totalAudioSize:", World.FindAll<AudioSource>(includeInactive: true).Select(static source => source.Clip)
+            .OfType<AudioClip>().Distinct().Sum(static clip => 4L * clip.Samples.Length));
+        Total("totalAnimationsSize:", World.FindAll<ClipPlayer>(includeInactive: true).SelectMany(static player => player.Clips)
+            .Distinct().SelectMany(static clip => clip.Tracks).Sum(Size));
         Total("totalMaterialSize:", materials.Sum(static material => 16L * material.Values.Count));
         GC.Collect();
         Total("heap in use:", GC.GetTotalMemory(false), "M");

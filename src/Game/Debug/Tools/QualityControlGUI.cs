@@ -217,7 +217,8 @@ public sealed class QualityControlGUI : UserControl
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
             var effects = Masters.Put<testEffect>("Test Decoration");
-            (effects.maxCount, effects.magicCodes) = (count, [.. ConfigDecoration.GetDecorationVODict().Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)]);
+            (effects.maxCount, effects.magicCodes) = (count,
+                [.. ConfigDecoration.GetDecorationVODict().Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)]);
         });
         On(buttonFPSCounter, CountFrames);
         On(buttonRole, static () =>

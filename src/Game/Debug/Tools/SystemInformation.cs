@@ -20,7 +20,8 @@ public static class SystemInformation
     public static string GetSystemInfo() => string.Concat(new (string, object?)[]
     {
         ("deviceModel", "PC"), ("deviceName", ""), ("deviceType", "Desktop"), ("deviceUniqueIdentifier", ""), ("graphicsDeviceID", 0),
-        ("graphicsDeviceName", Device.GraphicsName), ("graphicsDeviceVendor", ""), ("graphicsDeviceVendorID", 0), ("graphicsDeviceVersion", "OpenGL 3.3"), ("graphicsMemorySize", 0),
+        ("graphicsDeviceName", Device.GraphicsName), ("graphicsDeviceVendor", ""), ("graphicsDeviceVendorID", 0),
+            ("graphicsDeviceVersion", "OpenGL 3.3"), ("graphicsMemorySize", 0),
         ("graphicsPixelFillrate", -1), ("graphicsShaderLevel", 35), ("npotSupport", "Full"), ("operatingSystem", RuntimeInformation.OSDescription),
         ("processorCount", Environment.ProcessorCount), ("processorType", RuntimeInformation.ProcessArchitecture), ("supportedRenderTargetCount", 8), ("supports3DTextures", true),
         ("supportsAccelerometer", false), ("supportsComputeShaders", false), ("supportsGyroscope", false), ("supportsImageEffects", true), ("supportsInstancing", true),
@@ -28,7 +29,8 @@ public static class SystemInformation
     }.Select(static fact => GetSystemInfoItem(fact.Item1, fact.Item2)));
 
     /// <summary>Every graphics card that the game starts on has these.</summary>
-    public static string GetSupportTextureFormats() => string.Join('\n', "ARGB32", "Depth", "ARGBHalf", "Default", "DefaultHDR", "ARGBFloat", "RGFloat", "RGHalf", "RFloat", "RHalf", "R8", "ARGBInt", "RGInt", "RInt") + '\n';
+    public static string GetSupportTextureFormats() =>
+        string.Join('\n', "ARGB32", "Depth", "ARGBHalf", "Default", "DefaultHDR", "ARGBFloat", "RGFloat", "RGHalf", "RFloat", "RHalf", "R8", "ARGBInt", "RGInt", "RInt") + '\n';
 
     /// <summary>Looked up once.</summary>
     public static MobileGPUs GetMobileGPU()
@@ -50,8 +52,10 @@ public static class DebugHelper
         foreach (var thing in World.RootObjects)
             if (thing.Layer != Layers.ByName("UI"))
                 text.Append(CultureInfo.InvariantCulture, $"Object.Name={thing.Name}, Active={thing.ActiveSelf}, Position={Text(thing.Transform.LocalPosition)}, ")
-                    .Append(CultureInfo.InvariantCulture, $"Roation={Text(thing.Transform.LocalRotation.AsVector4())}, Scale={Text(thing.Transform.LocalScale)}, ChildCount={thing.Transform.ChildCount}\n");
-        return text.Append(CultureInfo.InvariantCulture, $"{World.RootObjects.Sum(static thing => thing.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
+                    .Append(CultureInfo.InvariantCulture,
+                        $"Roation={Text(thing.Transform.LocalRotation.AsVector4())}, Scale={Text(thing.Transform.LocalScale)}, ChildCount={thing.Transform.ChildCount}\n");
+        return text.Append(CultureInfo.InvariantCulture,
+            $"{World.RootObjects.Sum(static thing => thing.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
     }
 
     /// <summary>"(1.0, 2.5, 0.0)".</summary>

@@ -80,7 +80,8 @@ public static class NetAtlasManager
         return DownloadedFiles.Find(file) is { } copy ? PathUtils.GetWWWPath(copy) : PathUtils.streamingAssetsPath + file;
     }
 
-    /// <summary>Reads {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}, with "sourceSize" and "spriteSourceSize" where clear edges were cut off; null when the text is none of the kind.</summary>
+    /// <summary>Reads {"frames": {"name": {"frame": {"x": 0, "y": 0, "w": 0, "h": 0}}}}, with "sourceSize" and "spriteSourceSize" where clear edges were
+    /// cut off; null when the text is none of the kind.</summary>
     private static List<UISpriteData>? ReadSprites(string text)
     {
         try

@@ -11,7 +11,8 @@ public partial class GScene
     /// <summary>Remembers where the leader stands when he begins to strike a monster.</summary>
     public void SetAutoAttackLeaderSelfPoint()
     {
-        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } && Leader is { } leader) mAutoAttackPoint = leader.Coordinate;
+        if (LeaderAutoAttack == AutoAttack.HandAttack && SelectedSprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS } && Leader is { } leader)
+            mAutoAttackPoint = leader.Coordinate;
     }
 
     public void ClearAutoAttackState()

@@ -23,7 +23,8 @@ public partial class GScene
         return hasMagic ? Done : TooLittleMagic;
     }
 
-    public void MagicAttack(int magicCode, int magicRange, bool notChangeDirection) => DoMagicAttack(magicCode, Leader?.EnemyTarget ?? default, null, forceMagic: false, hint: false);
+    public void MagicAttack(int magicCode, int magicRange, bool notChangeDirection) =>
+        DoMagicAttack(magicCode, Leader?.EnemyTarget ?? default, null, forceMagic: false, hint: false);
 
     public void HideMouseLeftButtonUpEffect() => HideClick();
 }

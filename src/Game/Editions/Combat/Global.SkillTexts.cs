@@ -25,7 +25,8 @@ public static partial class Global
         var (level, v) = (LevelOf(skillid), GetMagicScriptsValue(scripts[0]).Split(','));
         return skillid switch
         {
-            Shield => StrExt.Format(row.Description, GetHuShiFangYu(Share(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level), GetProportion(Share(v, 0), level), GetGuDingzhi(Whole(v, 1), level)),
+            Shield => StrExt.Format(row.Description, GetHuShiFangYu(Share(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
+                GetProportion(Share(v, 0), level), GetGuDingzhi(Whole(v, 1), level)),
             Ward => StrExt.Format(row.Description, GetHuShiFangYu(Share(v, 0), level), GetGuDingzhi(Whole(v, 1), level), v.ElementAtOrDefault(2) ?? ""),
             Strength => StrExt.Format(row.Description, GetGuDingzhi3(Whole(v, 1), level)),
             _ => StrExt.Format(row.Description, GetProportion(Share(v, 0), level), GetGuDingzhi(Whole(v, 1), level)),

@@ -41,7 +41,8 @@ public sealed class PushMagicLogic : Behaviour
         var (stepX, stepY) = (Math.Abs(dx) < 100 ? 0 : Math.Sign(dx) * 100, Math.Abs(dy) < 100 ? 0 : Math.Sign(dy) * 100);
         roadGridList.Clear();
         // One cell beyond the goal tells where those go who stand there.
-        for (var i = 0; i <= Math.Min(cells, ScanUtils.Farthest) + 1; i++) roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
+        for (var i = 0; i <= Math.Min(cells, ScanUtils.Farthest) + 1; i++)
+            roadGridList.Add(new GridData(new Point(here.X + i * stepX, here.Y + i * stepY), now + (long)(i * seconds * 1000)));
         (sprite.canMove, sprite.PushRoleId) = (false, role.RoleID);
         Enabled = true;
     }
@@ -114,7 +115,13 @@ public sealed class PushMagicLogic : Behaviour
     private void Push(int at, List<GSprite> others)
     {
         var news = roleData.RoleID == Global.Data.roleData?.RoleID && at + 1 < roadGridList.Count
-            ? new SpcPushResult { roleid = roleData.RoleID, toGridX = roadGridList[at + 1].Centre.X / 100, toGridY = roadGridList[at + 1].Centre.Y / 100, MpcPushedList = others.Count > 0 ? [] : null } : null;
+            ? new SpcPushResult
+            {
+                roleid = roleData.RoleID,
+                toGridX = roadGridList[at + 1].Centre.X / 100,
+                toGridY = roadGridList[at + 1].Centre.Y / 100,
+                MpcPushedList = others.Count > 0 ? [] : null
+            } : null;
         foreach (var other in others)
         {
             if (IndexOf(other) is not (>= 0 and var cell) || cell + 1 >= roadGridList.Count || other.The3DGameObject is not { } body)

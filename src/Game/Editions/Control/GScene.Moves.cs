@@ -3,7 +3,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>Scripts know it by this name.</summary>
-    public bool _LinearMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction, double moveCost, long startMoveTicks, bool recalcPos, List<int>? pathString, bool noMouseHint, int currentPathIndex) =>
+    public bool _LinearMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction, double moveCost,
+        long startMoveTicks, bool recalcPos, List<int>? pathString, bool noMouseHint, int currentPathIndex) =>
         AStarMove(sprite, p, action, extAction, pathString, noMouseHint, currentPathIndex);
 
     /// <summary>Brings the leader a step nearer to a place, around what is in the way; on its own cell he only turns.</summary>

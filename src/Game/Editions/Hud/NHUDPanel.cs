@@ -17,7 +17,8 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
     {
         if (font == null)
             return null;
-        if (!mFontMaterials.TryGetValue((font, letters), out var material)) mFontMaterials[(font, letters)] = material = new Material(UIAtlas.SpriteShader) { Name = font.Name, MainTexture = letters };
+        if (!mFontMaterials.TryGetValue((font, letters), out var material))
+            mFontMaterials[(font, letters)] = material = new Material(UIAtlas.SpriteShader) { Name = font.Name, MainTexture = letters };
         return material;
     }
 
@@ -52,7 +53,8 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
         {
             if (UIPanel.list[i] is not { } panel || panel.depth > depth)
                 continue;
-            queue = i + 1 < UIPanel.list.Count ? UIPanel.list[i + 1].startingRenderQueue - 2 : (panel.drawCalls is [.., var last] ? last.renderQueue : panel.startingRenderQueue) + 3;
+            queue = i + 1 < UIPanel.list.Count ? UIPanel.list[i + 1].startingRenderQueue - 2
+                : (panel.drawCalls is [.., var last] ? last.renderQueue : panel.startingRenderQueue) + 3;
             break;
         }
         foreach (var material in mSpriteMaterials.Values) Move(material, queue);

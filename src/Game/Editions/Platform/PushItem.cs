@@ -62,7 +62,8 @@ public sealed class PushItem
                 (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60], Part(parts, 1));
                 break;
             case ExpRate or ExpFull or ExpTotal:
-                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60, parts.Length > 2 ? LibExt.SafeToInt32(parts[2], UsualCap) : UsualCap], Part(parts, 1));
+                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60, parts.Length > 2
+                    ? LibExt.SafeToInt32(parts[2], UsualCap) : UsualCap], Part(parts, 1));
                 break;
         }
         return item;

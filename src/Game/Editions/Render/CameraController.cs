@@ -42,7 +42,8 @@ public sealed class CameraController : Behaviour
     /// <summary>Two fingers in the middle of the screen bring the camera nearer or farther away, a step a frame.</summary>
     public void UpdateCameraPositionVars()
     {
-        if (!UIPointer.isOverScene || Input.Touches is not [var a, var b, ..] || a.Movement == b.Movement || !TouchRect.Contains((int)a.Position.X, (int)a.Position.Y) || !TouchRect.Contains((int)b.Position.X, (int)b.Position.Y))
+        if (!UIPointer.isOverScene || Input.Touches is not [var a, var b, ..] || a.Movement == b.Movement
+            || !TouchRect.Contains((int)a.Position.X, (int)a.Position.Y) || !TouchRect.Contains((int)b.Position.X, (int)b.Position.Y))
             return;
         var nearer = isEnlarge(a.Position - a.Movement, b.Position - b.Movement, a.Position, b.Position);
         if (nearer ? CamHeight <= Nearest : CamHeight >= Farthest)

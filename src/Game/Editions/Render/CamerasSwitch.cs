@@ -120,7 +120,8 @@ public sealed class CamerasSwitch : Behaviour
     protected override void OnStarted()
     {
         MainCamera = Global.MainCamera;
-        foreach (var (type, camera, layer) in new[] { (CamerasType.MainCamera, MainCamera, ""), (CamerasType.SelfCamera, SelfCamera, "SelfCamera"), (CamerasType.TargetCamera, TargetCamera, "TargetCamera") })
+        foreach (var (type, camera, layer) in new[] { (CamerasType.MainCamera, MainCamera, ""), (CamerasType.SelfCamera, SelfCamera, "SelfCamera"),
+            (CamerasType.TargetCamera, TargetCamera, "TargetCamera") })
         {
             if (!camera.Exists())
                 continue;

@@ -51,7 +51,8 @@ public partial class GScene
     public static void ModifyMonstersSpeed(int extensionID, float speed)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
-            if (sprite is { SpriteType: GSpriteTypes.Monster, CurrentObjectState: true } && sprite.ExtensionID == extensionID) EngineUtils.ModifyAnimationSpeed(sprite.The3DGameObject, speed);
+            if (sprite is { SpriteType: GSpriteTypes.Monster, CurrentObjectState: true } && sprite.ExtensionID == extensionID)
+                EngineUtils.ModifyAnimationSpeed(sprite.The3DGameObject, speed);
     }
 
     public List<GGoodsPack> NearestGoodsPacks => GetGoodsPacks(isPet: false);

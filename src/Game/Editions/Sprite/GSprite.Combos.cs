@@ -25,5 +25,6 @@ public partial class GSprite
     } is var first and >= 0 ? first + AttackNum : -1;
 
     /// <summary>The skill of that blow, -1 for none.</summary>
-    public int GetLianZhaoMagicCode() => Global.CalcOriginalOccupationID(Occupation) is >= 0 and <= 3 and var calling && AttackNum is >= 1 and <= 5 ? RowsOfBlows[calling][AttackNum - 1] : -1;
+    public int GetLianZhaoMagicCode() => Global.CalcOriginalOccupationID(Occupation) is >= 0 and <= 3 and var calling && AttackNum is >= 1 and <= 5
+        ? RowsOfBlows[calling][AttackNum - 1] : -1;
 }

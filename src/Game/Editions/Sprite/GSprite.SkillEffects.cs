@@ -22,7 +22,8 @@ public partial class GSprite
         else if (CurrTrans is { } own)
         {
             var data = Ask(row);
-            (data.localPosition, data.localRotation) = (own.LocalPosition, AttackingSprite?.CurrTrans is { } target ? Toward(own.Position, target.Position, own.Rotation) : own.LocalRotation);
+            (data.localPosition, data.localRotation) = (own.LocalPosition, AttackingSprite?.CurrTrans is { } target
+                ? Toward(own.Position, target.Position, own.Rotation) : own.LocalRotation);
             Load(data, FxLoadComplete);
         }
         PlayAttackSoundEffect(row);

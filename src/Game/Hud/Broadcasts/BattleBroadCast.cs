@@ -114,7 +114,8 @@ public sealed class BattleBroadCast : DefaultPanel
                 LoadTeXiao(NewTeXiaoObj, Effects + "bianshentaitanshuijingjuren");
                 break;
             case MsgWithGoodsType.LinHaiChengZhanShuiJingBorn:
-                Show(Event, NewPlayerName, Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(1000500)?.Title ?? "大水晶"), NewPlayerPhoto, "NetImages/GameRes/Images/HintIcon/shuijing_icon.png");
+                Show(Event, NewPlayerName, Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(1000500)?.Title ?? "大水晶"),
+                    NewPlayerPhoto, "NetImages/GameRes/Images/HintIcon/shuijing_icon.png");
                 LoadTeXiao(NewTeXiaoObj, Effects + "yizaidituzhongxin");
                 break;
             case MsgWithGoodsType.EMoLingZhuBroadcast:
@@ -178,5 +179,6 @@ public sealed class BattleBroadCast : DefaultPanel
     }
 
     /// <summary>By occupation and sex. They come from the server, so only numbers find their way into a path.</summary>
-    private static string Face(string one, string other) => string.Create(CultureInfo.InvariantCulture, $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
+    private static string Face(string one, string other) =>
+        string.Create(CultureInfo.InvariantCulture, $"NetImages/Face/{Global.SafeConvertToInt32(one)}{Global.SafeConvertToInt32(other)}_0.png");
 }

@@ -44,7 +44,8 @@ public sealed class HUDTextRoot : Behaviour
     public UITexture GetImg(Transform root) => Take(mImgPool, root);
 
     public UILifeBar GetHP(Transform root) => Take(mHPPool, root, static bar =>
-        (bar.atlas, bar.foregroundSpriteName, bar.backgroundSpriteName) = (CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas), HeadBars.Friendly, "bar_back"));
+        (bar.atlas, bar.foregroundSpriteName, bar.backgroundSpriteName) =
+            (CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas), HeadBars.Friendly, "bar_back"));
 
     public void ReleaseLabel(UILabel label) => Release(mLabelPool, label);
 

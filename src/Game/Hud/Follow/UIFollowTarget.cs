@@ -29,7 +29,9 @@ public sealed class UIFollowTarget : ManualUpdateBehaviour
 
     public override void ManualUpdate()
     {
-        if (target.Exists()) Place(Transform, target.Position + HangPointLocalPosition, gameCamera.OrNull() ?? Global.MainCamera.OrNull(), uiCamera.OrNull() ?? Global.UICamera.OrNull(), pixelOffetPercentage);
+        if (target.Exists())
+            Place(Transform, target.Position + HangPointLocalPosition, gameCamera.OrNull() ?? Global.MainCamera.OrNull(),
+            uiCamera.OrNull() ?? Global.UICamera.OrNull(), pixelOffetPercentage);
     }
 
     /// <summary>Puts a thing of the interface where a place of the world is seen, and that part of the screen's height above it.</summary>

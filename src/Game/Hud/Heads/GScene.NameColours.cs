@@ -13,7 +13,9 @@ public partial class GScene
     {
         if (sprite == null || Leader is not { } leader || Global.Data.roleData is not { } own)
             return;
-        if (TunnelManager.Instance.IsLinked((int)TunnelDefine.SpriteUpdateNameColor) && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor, TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite)) is { } told && told.GetData<bool>())
+        if (TunnelManager.Instance.IsLinked((int)TunnelDefine.SpriteUpdateNameColor)
+            && TunnelManager.Instance.UseSingle((int)TunnelDefine.SpriteUpdateNameColor, TunnelData.Make((int)Global.CurrentSceneUIClass, leader, sprite))
+            is { } told && told.GetData<bool>())
         {
             ChangeNameColor(roleData, sprite, told.GetData<string>(1) ?? Neutral);
             return;

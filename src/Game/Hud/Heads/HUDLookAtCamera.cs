@@ -52,7 +52,8 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>Finds its head on the screen.</summary>
     internal void Look(Camera eye)
     {
-        IsSeen = Sees(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at) && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.Face == null || eye.Face == Anchor);
+        IsSeen = Sees(eye, Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, eye.Transform.Rotation), out var at)
+            && !IsHidden && Anchor.Host.ActiveInHierarchy && (eye.Face == null || eye.Face == Anchor);
         if (Host.ActiveSelf != IsSeen) Host.SetActive(IsSeen);
         _head = new Vector2(at.X, at.Y);
         Distance = FromMiddle(at);
@@ -124,7 +125,8 @@ public sealed class HUDLookAtCamera : Behaviour
         Transform.LocalPosition = Transform.LocalPosition with { Z = place };
     }
 
-    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, _way, IsSeen, Distance) = (null, Vector3.Zero, false, 0, UsualLift, default, Vector2.UnitY, true, 0);
+    internal void Forget() => (Anchor, Shift, IsHidden, Weight, MostLift, _aside, _way, IsSeen, Distance) =
+        (null, Vector3.Zero, false, 0, UsualLift, default, Vector2.UnitY, true, 0);
 
     internal static float Towards(float from, float to, float close) => MathF.Abs(from - to) < close ? to : float.Lerp(to, from, MathF.Exp(-Speed * GameTime.Delta));
 }

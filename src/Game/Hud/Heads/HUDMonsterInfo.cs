@@ -15,7 +15,8 @@ public sealed class HUDMonsterInfo : FighterPlate
     private protected override (BatchesSprite, BatchesSprite) ShieldBar => (sprHudun!, sprHudunBG!);
 
     /// <summary>Everything at once.</summary>
-    public void RefreshUI(string? name, Color nameColor, string? chengHao, float life, string lifeName, float hudun, string? hudunName, float height, long debuffEnd, int wuXing, int fontSize)
+    public void RefreshUI(string? name, Color nameColor, string? chengHao, float life, string lifeName,
+        float hudun, string? hudunName, float height, long debuffEnd, int wuXing, int fontSize)
     {
         Write(name, nameColor, chengHao, wuXing, fontSize);
         _look = lifeName;

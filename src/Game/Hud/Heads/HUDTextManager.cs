@@ -36,10 +36,12 @@ public sealed class HUDTextManager
     {
         var grade = DungeonGrades.Tell(gate.To);
         if (gate.Trans is { } place && gate.Tip.Length > 0)
-            HeadPlates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0 ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
+            HeadPlates.Instance?.Get<HUDNpcInfo>(gate, place, GateHeight)?.Head.SetName(grade.Length > 0
+                ? $"{Colors.Bracket(TradeColor, grade)}\n{Global.GetLang(gate.Tip)}" : Global.GetLang(gate.Tip), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
     }
 
-    public void ShowSignpost(Signpost post) => HeadPlates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words), Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
+    public void ShowSignpost(Signpost post) => HeadPlates.Instance?.Get<HUDNpcInfo>(post, post.Transform, 0)?.Head.SetName(Global.GetLang(post.Words),
+        Colors.GetWithColor(Colors.HUDTeleportName), "", NameSize);
 
     public void HideTeleportInfo(GTeleport gate) => HeadPlates.Instance?.Release(gate);
 
@@ -57,7 +59,8 @@ public sealed class HUDTextManager
             return;
         }
         var name = row is { NameShow: not 1 } ? "" : sprite.Called;
-        head.SetName(row is { NameShow: 1, Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}" : name, Colors.GetWithColor(Colors.HUDNPCName),
+        head.SetName(row is { NameShow: 1, Function.Length: > 0 } ? $"{Colors.Bracket(TradeColor, Global.GetLang(row.Function))}\n{name}"
+            : name, Colors.GetWithColor(Colors.HUDNPCName),
             sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "", NameSize);
         head.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
     }

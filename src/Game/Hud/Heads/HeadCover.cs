@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A pane, window or button before the scene: words over heads stand beside it, and fold while their owners are behind it. One that cannot be seen is in nobody's way.</summary>
+/// <summary>A pane, window or button before the scene: words over heads stand beside it, and fold while their owners are behind it. One that cannot be
+/// seen is in nobody's way.</summary>
 public sealed class HeadCover : Behaviour
 {
     /// <summary>As many panes as words may have to pass.</summary>

@@ -156,7 +156,8 @@ public abstract class HeadPlate : Behaviour
         var count = 0;
         foreach (var piece in pieces)
             if (piece.Host.ActiveSelf) count++;
-        for (var i = 0; i < count; i++) pieces[i].Transform.LocalPosition = new Vector3(BatchesUtil.Whole((i - (count - 1) / 2f) * pitch), BatchesUtil.Whole(_top + SignSize / 2), 0);
+        for (var i = 0; i < count; i++)
+            pieces[i].Transform.LocalPosition = new Vector3(BatchesUtil.Whole((i - (count - 1) / 2f) * pitch), BatchesUtil.Whole(_top + SignSize / 2), 0);
         if (count > 0) AddRoom(count * pitch / 2, SignSize);
     }
 

@@ -26,7 +26,8 @@ public sealed partial class HeadPlates : Behaviour
         _ => sprite.RoleInfoDisplayPostion,
     };
 
-    /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants the names of all that live. What a quest asks to
+    /// <summary>How much it matters that somebody's words are read. Common monsters have none until it matters, or the player wants the names of all that
+    /// live. What a quest asks to
     /// be gathered has one: among flowers nobody would find a herb.</summary>
     public static int WeightOf(GSprite sprite)
     {
@@ -35,14 +36,16 @@ public sealed partial class HeadPlates : Behaviour
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
-            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID) ? Somebody : Preferences.ShowNames ? Company : Nothing
+            : isMonster ? MonsterInfoManager.IsTold(sprite) || MonsterInfoManager.IsGathered(sprite.MonsterType) && Global.IsWanted(sprite.ExtensionID)
+                ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
 
     /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
     private static bool IsUnwanted(GSprite role) => role.IsHidden && GScene.IsUnwanted(role.SpriteType);
 
-    /// <summary>His name would float where his head was, and that of a herb over bare ground. A lamp beside a hero says who has fallen there, and what is left of a great foe has its own name.</summary>
+    /// <summary>His name would float where his head was, and that of a herb over bare ground. A lamp beside a hero says who has fallen there, and what is
+    /// left of a great foe has its own name.</summary>
     private static bool Lies(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
 
     /// <summary>The lamp of somebody who has risen and stands in it: he bears that name himself, and it would lie on his face.</summary>
@@ -51,7 +54,8 @@ public sealed partial class HeadPlates : Behaviour
         if (lamp is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
             return false;
         foreach (var role in ObjectsManager.SpriteList.Values)
-            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !Lies(role) && role.VSName == lamp.VSName && Global.InCircle(role.Coordinate, lamp.Coordinate, Within)) return true;
+            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !Lies(role) && role.VSName == lamp.VSName
+                && Global.InCircle(role.Coordinate, lamp.Coordinate, Within)) return true;
         return false;
     }
 
@@ -108,12 +112,15 @@ public sealed partial class HeadPlates : Behaviour
 
     /// <summary>The plate of somebody on the map, if he may have one and there is room.</summary>
     internal T? For<T>(GSprite sprite) where T : HeadPlate =>
-        sprite.CurrTrans is { } place && WeightOf(sprite) is > Nothing and var weight && (Find(sprite) != null || MakeRoom<T>(sprite, place, weight)) ? Get<T>(sprite, place, HeightOf(sprite)) : null;
+        sprite.CurrTrans is { } place && WeightOf(sprite) is > Nothing and var weight && (Find(sprite) != null || MakeRoom<T>(sprite, place, weight))
+            ? Get<T>(sprite, place, HeightOf(sprite)) : null;
 
-    /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight, matters less or stands farther from the middle gives his to somebody who is seen.</summary>
+    /// <summary>Monsters and roles have so many plates each. When all are taken, whoever is out of sight, matters less or stands farther from the middle
+    /// gives his to somebody who is seen.</summary>
     private bool MakeRoom<T>(GSprite sprite, Transform place, int weight) where T : HeadPlate
     {
-        var (room, least) = (typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo) ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue, (HeadPlate?)null);
+        var (room, least) = (typeof(T) == typeof(HUDMonsterInfo) ? MonsterInfoManager.Instance.HUDMonsterCount : typeof(T) == typeof(HUDRoleInfo)
+            ? RoleInfoManager.MaxRoleInfoCount : int.MaxValue, (HeadPlate?)null);
         foreach (var plate in _shown)
         {
             if (plate is not T)
@@ -123,7 +130,8 @@ public sealed partial class HeadPlates : Behaviour
         }
         if (room > 0)
             return true;
-        if (least == null || !HUDLookAtCamera.Sees(Global.MainCamera, place.Position + Vector3.UnitY * HeightOf(sprite), out var at) || RankOf(least).CompareTo((weight, -HUDLookAtCamera.FromMiddle(at) - MuchNearer)) >= 0)
+        if (least == null || !HUDLookAtCamera.Sees(Global.MainCamera, place.Position + Vector3.UnitY * HeightOf(sprite), out var at)
+            || RankOf(least).CompareTo((weight, -HUDLookAtCamera.FromMiddle(at) - MuchNearer)) >= 0)
             return false;
         Release(least.Owner!);
         return true;

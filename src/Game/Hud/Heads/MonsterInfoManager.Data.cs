@@ -28,7 +28,8 @@ public sealed partial class MonsterInfoManager
         /// <summary>How high it hangs.</summary>
         public void setLocalPosition(float y) => widgets.lookAtCamera!.baseHeight = y;
 
-        public void SetData(int roleID, int monsterID, string? name, Color nameColor, string? chengHao, float life, string lifeName, float hudun, string? hudunName, float height, int wuXing, int fontSize)
+        public void SetData(int roleID, int monsterID, string? name, Color nameColor, string? chengHao, float life,
+            string lifeName, float hudun, string? hudunName, float height, int wuXing, int fontSize)
         {
             (this.roleID, this.monsterID, this.name, this.chengHao, this.life, this.hudun) = (roleID, monsterID, name, chengHao, life, hudun);
             var weakened = Global.Data.SystemMonsters.GetValueOrDefault(roleID)?.ShenLongXueMaiDebuffEndTicks ?? 0;

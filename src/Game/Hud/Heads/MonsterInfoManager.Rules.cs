@@ -23,5 +23,6 @@ public sealed partial class MonsterInfoManager
     internal static bool IsGathered(MonsterTypes type) => type is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime;
 
     /// <summary>It does not tell when it goes.</summary>
-    public static bool IsHideTime(GSprite sprite) => sprite.MonsterType is MonsterTypes.Boss or MonsterTypes.CaiJiByTime or MonsterTypes.ShuiJing || IsReplaceRoleName(sprite.MonsterType);
+    public static bool IsHideTime(GSprite sprite) =>
+        sprite.MonsterType is MonsterTypes.Boss or MonsterTypes.CaiJiByTime or MonsterTypes.ShuiJing || IsReplaceRoleName(sprite.MonsterType);
 }

@@ -58,7 +58,8 @@ public sealed class PopText : Behaviour
         }
     }
 
-    /// <summary>When a foe has gone out of the picture his words stay at its edge. They cover neither the leader nor what they warn him of, and his pet, which runs right behind him, leaves him free, too.</summary>
+    /// <summary>When a foe has gone out of the picture his words stay at its edge. They cover neither the leader nor what they warn him of, and his pet,
+    /// which runs right behind him, leaves him free, too.</summary>
     protected override void OnLateUpdate()
     {
         if (_data?.Sprite is { } speaker && ground != null && place != null && Global.Data.GameScene is { Leader: { } leader } scene

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 public sealed partial class RoleInfoManager
 {
     private const int Masked = 10001046, Capital = 5010009, NameSize = 24, GuildSize = 20;
-    private const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan", Master = "zjm_gm", Friend = "hqrq_meng2", Post = "gytd_1060000", TimeColor = "5AAC46", White = "FFFFFF";
+    private const string TeamLeader = "zjm_duizhang", TeamMember = "zjm_duiyuan", Master = "zjm_gm",
+        Friend = "hqrq_meng2", Post = "gytd_1060000", TimeColor = "5AAC46", White = "FFFFFF";
 
     /// <summary>By the place in a battle.</summary>
     private static readonly string?[] rankImg = [null, "rc_paim1", "rc_paim2", "rc_paim3"];
@@ -27,7 +28,8 @@ public sealed partial class RoleInfoManager
         }
         display.Team = display.TeamIcon switch { FlagsTypes.TeamLeader => TeamLeader, FlagsTypes.TeamMember => TeamMember, _ => null };
         var guild = display.HangHuiName;
-        if (!string.IsNullOrEmpty(guild) && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID) guild = $"{LangVO.GetContent(Capital)}•{guild}";
+        if (!string.IsNullOrEmpty(guild) && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID)
+            guild = $"{LangVO.GetContent(Capital)}•{guild}";
         display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
         ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;
@@ -36,7 +38,8 @@ public sealed partial class RoleInfoManager
         display.GM = display.GMAuth == 1 ? Master : null;
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) && !IsHideAlly(sprite) ? Friend : null;
         // Nobody tells when something has ceased to work on somebody.
-        if (sprite.JingMaiIDs.Count > 0 && Global.FindRoleDataByID(sprite.RoleID) is { } record) sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(record);
+        if (sprite.JingMaiIDs.Count > 0 && Global.FindRoleDataByID(sprite.RoleID) is { } record)
+            sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(record);
         display.hudRoleInfo.SetJingMaiBuffer(sprite.JingMaiIDs);
         if (Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role)) Global.Data.GameScene?.UpdateNameColor(sprite, role);
         display.SetHuYueTaKillNum(sprite.HuYueTaKillNum, IsTower ? ConfigHuYueTaInfo.Instance.KillNumByCeng : 0);
@@ -64,7 +67,8 @@ public sealed partial class RoleInfoManager
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) ? Friend : null;
         else if (sprite.SpriteType == GSpriteTypes.Hero && Global.Data.Heros.TryGetValue(sprite.RoleID, out var hero)
             && (hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
-                && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault) || ObjectsManager.FindSprite(hero.OwnerID) != null))
+                && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault)
+                    || ObjectsManager.FindSprite(hero.OwnerID) != null))
             sprite.NameColor = Color.White;
     }
 
@@ -75,7 +79,8 @@ public sealed partial class RoleInfoManager
             return "";
         var seconds = remainingTicks / TimeSpan.TicksPerSecond;
         return ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null ? ReturnOf(sprite, seconds)
-            : Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds)) + "\n" + Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
+            : Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds)) + "\n"
+                + Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
     }
 
     private static string ReturnOf(GSprite sprite, long seconds) =>
@@ -113,7 +118,8 @@ public sealed partial class RoleInfoManager
     private void ShowTitles(GSprite sprite, RoleInfoDisplay display)
     {
         if (display.LiLianTitleID < 1) display.LiLian = null;
-        else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount) && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour) display.LiLian = honour.ZiYuan2;
+        else if ((display.LiLian != null || mCurrentLiLianCount < MaxLiLianTitleCount) && ConfigMinistry.Instance.GetMinistryVODataById(display.LiLianTitleID) is { } honour)
+            display.LiLian = honour.ZiYuan2;
         var title = IsGreatFight ? 0 : sprite.SpecialTitleID > 0 ? sprite.SpecialTitleID : display.AchievementIconIndex;
         if (title == display.ChengHaoID || title > 0 && display.chengHao == null && mCurrentChengHaoCount >= MaxChengHaoCount)
             return;

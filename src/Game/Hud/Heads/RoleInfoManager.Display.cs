@@ -172,7 +172,8 @@ public sealed partial class RoleInfoManager
         public void SetYeWaiCaiKuang(GSprite sprite, long remainingTicks)
         {
             widgets.GetHead<YeWaiCaiKuangHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
-            if (Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains) && ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.XianShiXY.Split(',') is [var x, var y, var z, ..])
+            if (Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains)
+                && ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.XianShiXY.Split(',') is [var x, var y, var z, ..])
                 widgets.lookAtCamera!.Shift = new Vector3(Read(x), Read(y), Read(z));
 
             static float Read(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;

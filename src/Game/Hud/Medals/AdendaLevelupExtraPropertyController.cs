@@ -11,7 +11,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
     public GButton? closeBtn;
     public string fontColor_currentLevel = "", fontColor_nextLevel = "";
 
-    public static XElement? GetXElementByID(int id) => Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangSpecialAttribute.xml"), "ShengWangSpecialAttribute", "ID", $"{id}");
+    public static XElement? GetXElementByID(int id) =>
+        Global.GetXElement(XmlManager.GetGameResXml("Config/ShengWangSpecialAttribute.xml"), "ShengWangSpecialAttribute", "ID", $"{id}");
 
     public void SetLevelupExtraProperty()
     {
@@ -33,7 +34,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
     /// <param name="default_font_color">Grey: not reached yet.</param>
     public void SetProperties(float value_field_1, float value_field_2, int level, bool default_font_color)
     {
-        var (critical, resistance) = level == Now ? (criticalHitValue_currentLevel, antiCriticalHitValue_currentLevel) : (criticalHitValue_nextLevel, antiCriticalHitValue_nextLevel);
+        var (critical, resistance) = level == Now ? (criticalHitValue_currentLevel, antiCriticalHitValue_currentLevel)
+            : (criticalHitValue_nextLevel, antiCriticalHitValue_nextLevel);
         Write(critical, "致命一击率：+{0}%", value_field_1);
         Write(resistance, "抵抗致命一击率：+{0}%", value_field_2);
         resistance.OrNull()?.Host.SetActive(value_field_2 > 0);
@@ -41,7 +43,8 @@ public class AdendaLevelupExtraPropertyController : Behaviour
         void Write(UILabel? label, string text, float share)
         {
             if (label.Exists())
-                label.text = Colors.Bracket(default_font_color ? Grey : Green, StringUtil.substitute(Global.GetLang(text), (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)));
+                label.text = Colors.Bracket(default_font_color ? Grey
+                    : Green, StringUtil.substitute(Global.GetLang(text), (share * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)));
         }
     }
 

@@ -51,6 +51,7 @@ public sealed class AdendaModalHelper : Behaviour
     private void Show(string name, string folder, float scale, bool move, bool softClip, DPSelectedItemEventHandler? back)
     {
         if (name.Length > 0 && medalModal.Exists())
-            UIHelper.LoadModelResource(medalModal, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name), scale, name, FolderName.Length > 0, move, softClip, back);
+            UIHelper.LoadModelResource(medalModal, QdResourceManager.GetBundleID(FolderName.Length > 0 ? FolderName : folder, name),
+                scale, name, FolderName.Length > 0, move, softClip, back);
     }
 }

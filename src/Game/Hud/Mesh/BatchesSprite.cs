@@ -20,7 +20,8 @@ public sealed class BatchesSprite : BatchesMesh
     /// <summary>None draws nothing.</summary>
     public AtlasSprite? sprite
     {
-        get => field ??= spriteName.Length == 0 ? null : atlas != null ? AtlasSprite.Find(atlas, spriteName) : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, spriteName);
+        get => field ??= spriteName.Length == 0 ? null : atlas != null ? AtlasSprite.Find(atlas, spriteName)
+            : CanvasAtlasManager.Instance.GetSpriteForAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas, spriteName);
         set
         {
             spriteName = "";

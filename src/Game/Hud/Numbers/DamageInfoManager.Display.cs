@@ -7,9 +7,11 @@ public sealed partial class DamageInfoManager
     /// <summary>One number. Its place follows the world, its clip moves it from there.</summary>
     public sealed class DmgInfoDisplay(DmgInfo root)
     {
-        /// <summary>How much room a small number needs, in units, and where it goes when one like it has its place: right, left, then row by row higher. Large ones need more, and keep others farther away.</summary>
+        /// <summary>How much room a small number needs, in units, and where it goes when one like it has its place: right, left, then row by row higher.
+        /// Large ones need more, and keep others farther away.</summary>
         private static readonly Vector2 Least = new(44, 22);
-        private static readonly Vector2[] Asides = [.. Enumerable.Range(0, Most).Select(static i => (i % 3) switch { 0 => new Vector2(0, 0), 1 => new(46, 8), _ => new(-46, 8) } + new Vector2(0, i / 3 * 26))];
+        private static readonly Vector2[] Asides = [.. Enumerable.Range(0, Most)
+            .Select(static i => (i % 3) switch { 0 => new Vector2(0, 0), 1 => new(46, 8), _ => new(-46, 8) } + new Vector2(0, i / 3 * 26))];
 
         private Vector2 _aside, _room;
 

@@ -7,7 +7,8 @@ public sealed partial class DamageInfoManager : Behaviour
 {
     public const int Miss = 10003;
 
-    /// <summary>As caster: the player's hero has a heavy wound. It moves as the table says, but in the colour of all his wounds: else he would take it for a lucky blow of his own.</summary>
+    /// <summary>As caster: the player's hero has a heavy wound. It moves as the table says, but in the colour of all his wounds: else he would take it for
+    /// a lucky blow of his own.</summary>
     internal const int Wound = 2;
 
     private const int Most = 20, HitLook = 1, OwnLook = 2, MissLook = 7, WoundLook = 8;

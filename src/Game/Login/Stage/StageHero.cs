@@ -43,7 +43,8 @@ public sealed class StageHero : Behaviour
         EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("Leader"));
         Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
         if (wings != null || data.wingData?.WingResouce is { Length: > 0 })
-            _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back }, static (wish, thing) => Hang(thing, wish.parent!, wish.hangPointName, 1));
+            _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back },
+                static (wish, thing) => Hang(thing, wish.parent!, wish.hangPointName, 1));
         var weapons = Arm(body, data, HangWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
@@ -123,7 +124,15 @@ public sealed class StageHero : Behaviour
         Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, safeHands, data.occupation);
         UIGlobal.ProcessNoWeapon(weapons, hands, safeHands, data.occupation);
         if (weapons.Count > 0)
-            _ = new WeaponResLoader(new WeaponLoadData { parent = body, dataList = weapons, hangPointList = hands, roleSex = data.roleSex, occupation = data.occupation, roleEquipData = data.RoleEquipDir }, take);
+            _ = new WeaponResLoader(new WeaponLoadData
+            {
+                parent = body,
+                dataList = weapons,
+                hangPointList = hands,
+                roleSex = data.roleSex,
+                occupation = data.occupation,
+                roleEquipData = data.RoleEquipDir
+            }, take);
         return weapons;
     }
 

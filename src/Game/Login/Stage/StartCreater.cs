@@ -54,7 +54,8 @@ public sealed class StartCreater : Behaviour
         if (rotationRange != -1) RotationRange = rotationRange;
     }
 
-    /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns. Without time another page begins: whoever stands there faces the player.</summary>
+    /// <summary>Turns a pillar to the front. Of several wishes the last one counts, also while it still turns. Without time another page begins: whoever
+    /// stands there faces the player.</summary>
     public void JumpTo(int index, float time)
     {
         if (_spun.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _spun.Pillar) != index))
@@ -146,7 +147,8 @@ public sealed class StartCreater : Behaviour
 
     /// <summary>None while it turns: who passes by is not meant.</summary>
     private Transform? PillarAt(Vector2 point) =>
-        !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit) && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
+        !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit)
+            && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
     /// <summary>It counts from where the hand had gone far enough, not from where the next picture found it: on a slow machine a quick one is nearly there by then.</summary>
     public void OnDragStart(Vector2 delta)

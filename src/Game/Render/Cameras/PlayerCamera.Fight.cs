@@ -5,8 +5,10 @@ namespace Dawnmere.Game;
 /// <remarks>In a fight it steps aside and back, so that hero and foe both stand where no bar of the interface covers them.</remarks>
 public sealed partial class PlayerCamera
 {
-    /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the small map with the quests, what was gained, and the hero's plate with what works on him and a line for each friend in their corners.</summary>
-    private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250, MapHeight = 430, GainHeight = 255, PlateWidth = 330, PlateHeight = 136, FriendHeight = 34;
+    /// <summary>Units of the interface: the skills with the sign of the automatic fight above them and what else lies along the edges, then the chat, the
+    /// small map with the quests, what was gained, and the hero's plate with what works on him and a line for each friend in their corners.</summary>
+    private const float Below = 164, Above = 84, Beside = 24, ChatWidth = 344, ChatHeight = 160, MapWidth = 250,
+        MapHeight = 430, GainHeight = 255, PlateWidth = 330, PlateHeight = 136, FriendHeight = 34;
 
     /// <summary>In metres: so much room the hero takes himself, and with the ground ahead of him that the player clicks when he steps aside.</summary>
     internal const float OwnRoom = 1, RoomToClick = 2;
@@ -19,9 +21,11 @@ public sealed partial class PlayerCamera
     /// <summary>How far it has stepped to the right, up and forward, as it looks.</summary>
     private Vector3 _step;
 
-    /// <summary>Who is only chosen, and does nothing to him, may stand anywhere: the hero stays in the middle. A beginner is shown whom he is to strike. Who has been left, too: then the hero sees where he runs.</summary>
+    /// <summary>Who is only chosen, and does nothing to him, may stand anywhere: the hero stays in the middle. A beginner is shown whom he is to strike.
+    /// Who has been left, too: then the hero sees where he runs.</summary>
     private static (Vector3 Middle, float Radius) Foe() => Global.Data.GameScene is { Targets: { } targets } scene
-        && (targets.Opponent ?? (targets.Chosen == targets.Attacker || targets.Chosen == targets.Quarry ? targets.Chosen : null)) is { VLife: > 0 } foe && scene.IsFoe(foe) && !targets.HasLeft(foe) ? Around(foe) : default;
+        && (targets.Opponent ?? (targets.Chosen == targets.Attacker || targets.Chosen == targets.Quarry ? targets.Chosen : null)) is { VLife: > 0 } foe
+            && scene.IsFoe(foe) && !targets.HasLeft(foe) ? Around(foe) : default;
 
     /// <summary>The place nearest to one where a sign of this size stands clear of the interface. It hangs above its place, in units from the middle.</summary>
     internal static Vector2 Clear(Vector2 at, Vector2 size)

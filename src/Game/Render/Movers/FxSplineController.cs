@@ -33,7 +33,8 @@ public sealed class FxSplineController : Behaviour
 
     /// <summary>Null without a root.</summary>
     public Transform[]? GetTransforms() => SplineRoot.Exists()
-        ? [.. SplineRoot.GetComponentsInChildren<Transform>().Where(marker => marker.Host != SplineRoot).OrderBy(static marker => marker.Host.Name, StringComparer.InvariantCulture)]
+        ? [.. SplineRoot.GetComponentsInChildren<Transform>().Where(marker => marker.Host != SplineRoot)
+            .OrderBy(static marker => marker.Host.Name, StringComparer.InvariantCulture)]
         : null;
 
     public void SetupSplineInterpolator(FxSplineInterpolator interpolator, Transform[] markers)

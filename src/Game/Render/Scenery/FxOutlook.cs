@@ -33,7 +33,8 @@ public sealed class FxOutlook : Behaviour
     private bool IsSeen => GameTime.Time < _next;
 
     /// <summary>He walks, fights or lies there, or writes what he would not see.</summary>
-    private static bool IsBusy => Global.Data.GameScene?.Leader is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
+    private static bool IsBusy => Global.Data.GameScene?.Leader
+        is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
 
     /// <summary>He has a window open, which the view would take from him, or is just closing it.</summary>
     private static bool IsReading => UIManager.Instance.AsksSomething || UIManager.Instance.Cover.Has(Hold.Sound) || Input.IsAnythingDown;
@@ -85,7 +86,8 @@ public sealed class FxOutlook : Behaviour
         foreach (var monster in _hidden)
             if (!monster.mDestroyed) monster.ShowObject();
         _hidden.Clear();
-        if (isClear && Without > 0) _hidden.AddRange(ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Monster, Visiblity: true } && sprite.ExtensionID == Without));
+        if (isClear && Without > 0)
+            _hidden.AddRange(ObjectsManager.SpriteList.Values.Where(sprite => sprite is { SpriteType: GSpriteTypes.Monster, Visiblity: true } && sprite.ExtensionID == Without));
         foreach (var monster in _hidden) monster.HideObject();
     }
 

@@ -43,7 +43,8 @@ public abstract class MirrorSurface : Behaviour
         _mirror = new SceneObject("MirrorCamera").AddComponent(new Camera { Enabled = false });
         _mirror.CopyFrom(seen);
         // Before the one that shall see its picture, and nothing that this one does not see: the interface stands somewhere in the world, too.
-        (_mirror.Depth, _mirror.Orthographic, _mirror.Clear, _mirror.Background, _mirror.CullingMask) = (seen.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & seen.CullingMask);
+        (_mirror.Depth, _mirror.Orthographic, _mirror.Clear, _mirror.Background, _mirror.CullingMask) =
+            (seen.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & seen.CullingMask);
         _mirror.BeforeRender += _ => Follow();
         _mirror.Enabled = _isVisible;
     }

@@ -39,7 +39,8 @@ public sealed class ChatSymbolConfig
             foreach (var line in content.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Skip(1))
             {
                 var fields = line.Split(',');
-                var symbol = new ChatSymbol { Id = uint.Parse(fields[0], CultureInfo.InvariantCulture), ShowName = fields[1], ImageName = fields[2], IsAnimation = Number(fields[3]) > 0 };
+                var symbol =
+                    new ChatSymbol { Id = uint.Parse(fields[0], CultureInfo.InvariantCulture), ShowName = fields[1], ImageName = fields[2], IsAnimation = Number(fields[3]) > 0 };
                 if (symbol.IsAnimation) symbol.AnimationFPS = Number(fields[4]);
                 ChatSymbolDict.Add(symbol.Id, symbol);
             }

@@ -98,7 +98,8 @@ public static class FunctionWordManager
     }
 
     internal static string ColourOf(GoodVO row) =>
-        Global.IsEquip(row.ID) || MiBaoUtils_Main.Instance.IsMiBaoEquip(row.ID) ? Colors.tipsColorArr[Math.Clamp(row.GoodsQuality, 0, Colors.tipsColorArr.Length - 1)] : row.GoodsColor;
+        Global.IsEquip(row.ID) || MiBaoUtils_Main.Instance.IsMiBaoEquip(row.ID)
+            ? Colors.tipsColorArr[Math.Clamp(row.GoodsQuality, 0, Colors.tipsColorArr.Length - 1)] : row.GoodsColor;
 
     private static string Anchor(string href, string name, string word) => $"<a href='{href}' id='{name}'><font  color=#7FDB78>{word}\u00A0</font></a>";
 

@@ -14,7 +14,8 @@ public static partial class Global
     public static string GetStarLevel(GoodsData goodsData)
     {
         var row = ConfigGoods.GetGoodsXmlNodeByID(goodsData.GoodsID);
-        var stars = row?.Categoriy is >= 0 and <= 23 or >= 40 and <= 45 ? GetGoodsPropStarCountByGoodsData(goodsData) : IsItemCategoriesForJingYuan(row, goodsData) ? Super.GetEquipStar(goodsData) : 0;
+        var stars = row?.Categoriy is >= 0 and <= 23 or >= 40 and <= 45 ? GetGoodsPropStarCountByGoodsData(goodsData)
+            : IsItemCategoriesForJingYuan(row, goodsData) ? Super.GetEquipStar(goodsData) : 0;
         return stars > 0 ? stars + LangVO.GetContent(StarText) : "";
     }
 

@@ -45,7 +45,8 @@ public static partial class Global
         Data.roleData is { GoodsDataList: not null } role && GoodsWithLeader.Count(static goods => goods.Using < 1) >= role.BagNum;
 
     /// <summary>Whether some of a kind lie in the bag and one more fits to them.</summary>
-    public static bool HasPileFor(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID) is { } row && GoodsWithLeader.Any(goods => goods.GoodsID == goodsID && goods.Using < 1 && goods.GCount < row.GridNum);
+    public static bool HasPileFor(int goodsID) =>
+        ConfigGoods.GetGoodsXmlNodeByID(goodsID) is { } row && GoodsWithLeader.Any(goods => goods.GoodsID == goodsID && goods.Using < 1 && goods.GCount < row.GridNum);
 
     public static int GetBaoGuoSpaceCount() =>
         GetTotalMaxBagGridCount() - GoodsWithLeader.Count(static goods => goods is { Using: < 1, GCount: > 0 });

@@ -4,7 +4,8 @@ namespace Dawnmere.Game;
 public static class DungeonGrades
 {
     /// <summary>The grades of a dungeon, the best first.</summary>
-    public static List<FuBenPingFenVO> Of(int dungeon) => ConfigFuBenPingFen.GetFuBenPingFenByIdInF(dungeon)?.FuBenPingFenVODict.Values.OrderByDescending(static grade => grade.MinFen).ToList() ?? [];
+    public static List<FuBenPingFenVO> Of(int dungeon) =>
+        ConfigFuBenPingFen.GetFuBenPingFenByIdInF(dungeon)?.FuBenPingFenVODict.Values.OrderByDescending(static grade => grade.MinFen).ToList() ?? [];
 
     /// <summary>Null until he has cleared it.</summary>
     public static FuBenPingFenVO? BestOf(int dungeon) =>
@@ -14,7 +15,8 @@ public static class DungeonGrades
     public static string Tell(int map) => BestOf(ConfigFuBen.GetFuBenIdByMapCode(map)) is { } grade ? string.Format(Global.GetLang("最高评级：{0}"), grade.PingFenName) : "";
 
     /// <summary>The last of the dungeons open to him in which he can do better. One that he has visited too often today comes after all others.</summary>
-    public static FuBenVO? Next() => ConfigFuBen.FuBenVODict.Values.Where(static dungeon => dungeon.MinLevel <= Global.Data.roleData!.Level && BestOf(dungeon.ID) is var best && best != Of(dungeon.ID).FirstOrDefault())
+    public static FuBenVO? Next() => ConfigFuBen.FuBenVODict.Values.Where(static dungeon => dungeon.MinLevel <= Global.Data.roleData!.Level
+        && BestOf(dungeon.ID) is var best && best != Of(dungeon.ID).FirstOrDefault())
         .MaxBy(static dungeon => (IsOpenToday(dungeon), dungeon.MinLevel));
 
     /// <summary>False when he has been there too often today.</summary>

@@ -49,7 +49,8 @@ internal sealed class StoredFields
 
     public Dictionary<int, SVSettingData> Next(Dictionary<int, SVSettingData> value, string tag)
     {
-        return Take(tag + ":" + string.Concat(value.Select(static set => $"{set.Key},{Filters(set.Value.occDic)}#{Filters(set.Value.starDic)}#{Filters(set.Value.jieDic)}!"))) is { } text
+        return Take(tag + ":" + string.Concat(value.Select(static set =>
+            $"{set.Key},{Filters(set.Value.occDic)}#{Filters(set.Value.starDic)}#{Filters(set.Value.jieDic)}!"))) is { } text
             ? Global.GetZiDongHuiShouDataByString(text, tag)
             : value;
 

@@ -44,7 +44,8 @@ public static partial class Global
     }
 
     /// <summary>The same for whoever knows that the list is there; without it every text is clean.</summary>
-    public static bool IsFilterFiled(string text) => FilterFields is { } words && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
+    public static bool IsFilterFiled(string text) =>
+        FilterFields is { } words && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Masks the words also where signs stand between their letters.</summary>
     public static string ProcessFWord(string str)

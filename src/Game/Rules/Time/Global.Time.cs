@@ -10,7 +10,8 @@ public static partial class Global
 
     public static readonly long UnixStartTicks = UnixStart.Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>Milliseconds since the year 1 on the server's clock, for rules, countdowns and what the server tells. It may go back: a server that begins anew has another one.</summary>
+    /// <summary>Milliseconds since the year 1 on the server's clock, for rules, countdowns and what the server tells. It may go back: a server that begins
+    /// anew has another one.</summary>
     public static long GetCorrectLocalTime() => TimeManager.GetCorrectLocalTime();
 
     /// <summary>Milliseconds that never go back, for each span that begins and ends here.</summary>

@@ -84,7 +84,8 @@ public partial class GScene
         if (RoleItemList.Count == 0) LoadNext(WaitToLoadPetList);
     }
 
-    /// <summary>Begins the body of the first who is still there. Monsters always get one; of all others, who finds no room has only a name and a shadow until some have gone.</summary>
+    /// <summary>Begins the body of the first who is still there. Monsters always get one; of all others, who finds no room has only a name and a shadow
+    /// until some have gone.</summary>
     private void LoadNext(List<GSprite> queue)
     {
         while (queue is [var next, ..])

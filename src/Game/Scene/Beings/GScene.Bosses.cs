@@ -68,10 +68,11 @@ public partial class GScene
     private static int FilmOf(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var film } ? film
         : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var star, var own] && star == monster ? own : 0;
 
-    private bool IsNear(GSprite? monster, int belongs) => monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs && belongs switch
-    {
-        ToWhoeverHoldsIt => IsInBossRange(monster.cx, monster.cy),
-        ByRank => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
-        _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
-    };
+    private bool IsNear(GSprite? monster, int belongs) =>
+        monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs && belongs switch
+        {
+            ToWhoeverHoldsIt => IsInBossRange(monster.cx, monster.cy),
+            ByRank => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
+            _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
+        };
 }

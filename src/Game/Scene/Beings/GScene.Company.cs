@@ -38,7 +38,8 @@ public partial class GScene
 
     public void ServerChangeTeamID(int roleID, int teamID, int teamLeaderRoleID) => Change(roleID, role => (role.TeamID, role.TeamLeaderRoleID) = (teamID, teamLeaderRoleID));
 
-    public void ServerChangeBattleName(int roleID, long startTicks, int nameIndex) => Change(roleID, role => (role.BattleNameStart, role.BattleNameIndex) = (startTicks, nameIndex));
+    public void ServerChangeBattleName(int roleID, long startTicks, int nameIndex) =>
+        Change(roleID, role => (role.BattleNameStart, role.BattleNameIndex) = (startTicks, nameIndex));
 
     public void ServerChgHuangHou(int roleID, int huangHou) => Change(roleID, role => role.HuangHou = huangHou);
 

@@ -64,7 +64,8 @@ public partial class GScene
             (_stepDown, _slowness) = (step, new SlownessWatch(rate, seconds));
         }
         // While nobody plays or looks, frames come slowly on purpose.
-        if (!GlobalConst.isLowPower && Window.Current is not { IsMinimised: true } && _slowness.Add(GameTime.SmoothDelta)) maxVisibleCount = Math.Max(FewestOthers, mMaxVisibleCount - _stepDown);
+        if (!GlobalConst.isLowPower && Window.Current is not { IsMinimised: true } && _slowness.Add(GameTime.SmoothDelta))
+            maxVisibleCount = Math.Max(FewestOthers, mMaxVisibleCount - _stepDown);
     }
 
     /// <summary>Shows and hides others until their number is right. Pets, and who is hidden by the settings, make room first.</summary>

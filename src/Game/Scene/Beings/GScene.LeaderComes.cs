@@ -45,7 +45,8 @@ public partial class GScene
     public void ProccesInjureLeader(GSprite leader)
     {
         var (since, patience) = (Global.GetCorrectLocalTime() - leader.LastInjuredTicks, ConfigSystemParam.GetSystemParamIntByName("AutoGuaJi"));
-        if (patience < 1 || Global.IsAutoFighting() || leader.LastAction is not (GActions.Stand or GActions.Injured) || since > ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou") * 1000)
+        if (patience < 1 || Global.IsAutoFighting() || leader.LastAction is not (GActions.Stand or GActions.Injured)
+            || since > ConfigSystemParam.GetSystemParamIntByName("TurnZhanDou") * 1000)
         {
             SetAutoGuaJiTimes = 0;
             return;

@@ -23,7 +23,8 @@ public partial class GScene
         if (monsterData?.Tag == null || ConfigMonsters.GetMonsterXmlNodeByID(monsterData.ExtensionID) is not { } row)
             return;
         if (row.MonsterType == (int)MonsterTypes.SV_ShenShou)
-            monsterData.ExtensionID = ConfigSystemParam.GetShenShouID(ConfigSystemParam.GetSystemParamByName("SSBianShen") ?? "", monsterData.ShenShouStatus, monsterData.ExtensionID);
+            monsterData.ExtensionID = ConfigSystemParam.GetShenShouID(ConfigSystemParam.GetSystemParamByName("SSBianShen")
+                ?? "", monsterData.ShenShouStatus, monsterData.ExtensionID);
         if (monsterData.Tag switch { Asleep => row.Sleep, Awake => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
     }
 
@@ -131,7 +132,8 @@ public partial class GScene
     internal void RenameMonsters()
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
-            if (monster.SpriteType == GSpriteTypes.Monster && (!MonsterInfoManager.IsTold(monster) || monster.IsGreat || monster.OnlyName == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+            if (monster.SpriteType == GSpriteTypes.Monster
+                && (!MonsterInfoManager.IsTold(monster) || monster.IsGreat || monster.OnlyName == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row) monster.Rename(NameOf(monster, row));
     }
 

@@ -34,7 +34,8 @@ public partial class GScene
         sprite.CoordinateChanged += UpdateRoleEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessOtherDead;
-        LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", FactionOf(roleData), sname: roleData.RoleName, occupation: ViceOccUtils.GetOtherRoleOcc(roleData),
+        LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", FactionOf(roleData),
+            sname: roleData.RoleName, occupation: ViceOccUtils.GetOtherRoleOcc(roleData),
             snameColor: Global.Data.SnameBrushColor, life: roleData.LifeV, pkMode: PKModeOf(roleData), equipmentBody: roleData.BodyCode, equipmentWeapon: roleData.WeaponCode,
             coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: roleData.HangHuiID, currAction: roleData.CurrentAction);
         // Whoever comes again does not begin it again.
@@ -59,7 +60,8 @@ public partial class GScene
     public void ProcessOtherChangeAction(object? s, SpriteChangeActionEventArgs e)
     {
         // Who gathers, sits or lies goes on, and who strikes again has begun already.
-        if (s is GSprite sprite && (GActions)e.Action is not (GActions.Collect or GActions.Zuoxia or GActions.Shuijiao or GActions.Attack) && sprite.Action == (GActions)e.Action) sprite.Action = GActions.Stand;
+        if (s is GSprite sprite && (GActions)e.Action is not (GActions.Collect or GActions.Zuoxia or GActions.Shuijiao or GActions.Attack) && sprite.Action == (GActions)e.Action)
+            sprite.Action = GActions.Stand;
     }
 
     /// <summary>A role opens a stall.</summary>
@@ -132,7 +134,8 @@ public partial class GScene
             foreach (var fashion in fashions)
                 if (fashion is { Effect: > 0 }) UIGlobal.TaoZhuangLoadEffect(sprite, fashion.Effect, add: true);
         if (Global.GetBufferDataByID(HiddenBody, role) is { } veil) AddHideBody(sprite, veil.StartTime, veil.BufferSecs);
-        if (role.BufferDataList?.Exists(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff) == true) PlayHuYueTaBufferEffect(role.RoleID, sprite, sprite == Leader);
+        if (role.BufferDataList?.Exists(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff) == true)
+            PlayHuYueTaBufferEffect(role.RoleID, sprite, sprite == Leader);
     }
 
     private void ProcessOtherDead(object? sender, EventArgs e)

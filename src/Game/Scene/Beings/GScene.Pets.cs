@@ -128,7 +128,8 @@ public partial class GScene
     private static bool HasRoom(GSprite pet, Point place)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other != pet && other.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? RoomForTwo : RoomForOne)) return false;
+            if (other != pet && other.Action is not (GActions.Walk or GActions.Run)
+                && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? RoomForTwo : RoomForOne)) return false;
         return true;
     }
 

@@ -105,7 +105,8 @@ public partial class GScene
         };
         if (infoVo.ChengHao > 0 && ConfigGoods.GetGoodsXmlNodeByID(infoVo.ChengHao) is { } title) villager.NPCChengHao = $"{title.IconCode}";
         var name = infoVo.NameShow != 1 ? "" : infoVo.Function.Length > 0 ? $"{Global.GetLang(infoVo.Function)}\n{Global.GetLang(infoVo.SName)}" : Global.GetLang(serverName);
-        LoadSprite(villager, id, infoVo.Sex, $"Role_{id}", sname: name, extensionID: infoVo.ID, snameColor: 0xFF000000 | Colors.GetWithUInt(Colors.NPCNameColor), equipmentBody: infoVo.Code,
+        LoadSprite(villager, id, infoVo.Sex, $"Role_{id}", sname: name, extensionID: infoVo.ID,
+            snameColor: 0xFF000000 | Colors.GetWithUInt(Colors.NPCNameColor), equipmentBody: infoVo.Code,
             coordinate: new Point((int)posX, (int)posY), direction: dir, moveSpeed: 0);
         // Panels call him by his name alone.
         villager.VSName = serverName;
@@ -160,7 +161,8 @@ public partial class GScene
         if (villager.GatherCondition.Split(',') is not [var task, var state, ..])
             return There;
         var isDone = Global.Data.roleData?.CompletedMainTaskID >= int.Parse(task, CultureInfo.InvariantCulture)
-            || Super.GetMainTaskVO() is { TargetType1: GatheringTask } quest && quest.TargetNPC1 == villager.ID && Super.FindHavingMainTask(MainTask, out var running) && running.DoingTaskVal1 > 0;
+            || Super.GetMainTaskVO() is { TargetType1: GatheringTask } quest && quest.TargetNPC1 == villager.ID
+                && Super.FindHavingMainTask(MainTask, out var running) && running.DoingTaskVal1 > 0;
         return isDone ? int.Parse(state, CultureInfo.InvariantCulture) : There;
     }
 

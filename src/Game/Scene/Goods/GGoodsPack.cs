@@ -219,7 +219,13 @@ public partial class GGoodsPack : PlacedObject
     private void Load(string folder, string name, Action<SceneObject>? take)
     {
         if (The3DGameObject is { } root)
-            _loads.Add(new ChildResLoader(new ChildResLoaderData { parent = root, bundleID = QdResourceManager.GetBundleID(folder, name), assetName = name, cacheObject = CacheType.CacheLongRelease }, (_, part) =>
+            _loads.Add(new ChildResLoader(new ChildResLoaderData
+            {
+                parent = root,
+                bundleID = QdResourceManager.GetBundleID(folder, name),
+                assetName = name,
+                cacheObject = CacheType.CacheLongRelease
+            }, (_, part) =>
             {
                 if (part == null)
                     return;

@@ -23,7 +23,8 @@ public partial class GScene
     /// <summary>Goods have fallen, or come in sight.</summary>
     public void ServerNewGoodsPack(GoodsPackData_Protocal goods, int forgeLevel = 0)
     {
-        if (!EnableChangMap || Leader == null || goods.productTicks > 0 && Global.GetCorrectLocalTime() - goods.productTicks >= Global.Data.GoodsDestroytimeTick * 1000L || Goods.Find(goods.autoID) != null)
+        if (!EnableChangMap || Leader == null || goods.productTicks > 0
+            && Global.GetCorrectLocalTime() - goods.productTicks >= Global.Data.GoodsDestroytimeTick * 1000L || Goods.Find(goods.autoID) != null)
             return;
         var pack = new GGoodsPack
         {
@@ -89,7 +90,8 @@ public partial class GScene
             return;
         Goods.Step(leader);
         var (data, now) = (Global.Data, Global.GetCorrectLocalTime());
-        if (Global.IsAutoFighting() || leader.Action != GActions.Walk && (leader.Action is not (GActions.Stand or GActions.IdleStand) || data.StandBegainTick < 1 || now - data.StandBegainTick < data.TingDunTime))
+        if (Global.IsAutoFighting() || leader.Action != GActions.Walk
+            && (leader.Action is not (GActions.Stand or GActions.IdleStand) || data.StandBegainTick < 1 || now - data.StandBegainTick < data.TingDunTime))
             return;
         foreach (var pack in Goods.All)
             if (pack.Coordinate == leader.Coordinate)
@@ -161,7 +163,8 @@ public partial class GScene
 
     public bool ShowPickHander() => Goods.All.Count > 0;
 
-    /// <summary>Of what a hero has won the server brings him in the end whatever he has not taken. So it hears what he leaves lying on purpose; what takes no room he gets all the same.</summary>
+    /// <summary>Of what a hero has won the server brings him in the end whatever he has not taken. So it hears what he leaves lying on purpose; what takes
+    /// no room he gets all the same.</summary>
     private void TellWhetherWanted(GGoodsPack pack, bool isWanted)
     {
         if (isWanted == pack.IsWanted || pack.OwnerRoleID != Leader?.RoleID)
@@ -207,7 +210,8 @@ public partial class GScene
                 break;
             case var kind when ConfigSystemParam.IsConfigByPZTypeCategoriys("ZBShiQuCategoriy", row.Categoriy):
                 pack.Pickable = settings.ZhuangBei && settings.GetIsPickUpData(pack, row);
-                pack.CWPickable = (kind == 1 ? settings.CWZhuangBei : settings.CWOtherZhuangBei) && settings.GetIsPickUpDataByNew(pack, row, (int)HuiShouSettingType.CWNewShiQuEquip);
+                pack.CWPickable = (kind == 1 ? settings.CWZhuangBei : settings.CWOtherZhuangBei)
+                    && settings.GetIsPickUpDataByNew(pack, row, (int)HuiShouSettingType.CWNewShiQuEquip);
                 break;
             default:
                 (pack.Pickable, pack.CWPickable) = (Both(settings.WuPin, settings.wupinDic, row.PickUpType), Both(settings.CWWuPin, settings.CWwupinDic, row.PickUpType));

@@ -58,7 +58,8 @@ public partial class GScene
         var place = pt1 == pt2 ? new Point(pt1.X - stepLength, pt1.Y - stepLength) : Global.GetExtensionPoint(pt1, pt2, stepLength);
         if (Global.CurrentMapData is not { } map)
             return CentreOf(CellOf(place));
-        if (Global.OnObstruction(place, map)) place = Global.GetAPointIn4Direction(pt1, stepLength, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY);
+        if (Global.OnObstruction(place, map))
+            place = Global.GetAPointIn4Direction(pt1, stepLength, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY);
         return CentreOf(CellOf(new Point(Math.Clamp(place.X, 0, map.MapWidth - 1), Math.Clamp(place.Y, 0, map.MapHeight - 1))));
     }
 

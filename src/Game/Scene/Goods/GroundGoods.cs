@@ -77,9 +77,12 @@ public sealed class GroundGoods(GScene scene)
     {
         if (_packs.Count == 0)
             return null;
-        var wanted = _packs.Where(pack => IsFor(pack, by) && IsInRange(who, pack, by)).Select(pack => (Pack: pack, Far: Rings(who, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
+        var wanted = _packs.Where(pack => IsFor(pack, by) && IsInRange(who, pack, by))
+            .Select(pack => (Pack: pack, Far: Rings(who, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
         return by == Taker.Hand ? wanted.OrderBy(static one => (one.Far, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next())).FirstOrDefault().Pack
-            : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 }).OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Far, Random.Shared.Next())).FirstOrDefault(one => isWorthIt?.Invoke(one.Pack) != false).Pack;
+            : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 })
+                .OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Far, Random.Shared.Next()))
+                .FirstOrDefault(one => isWorthIt?.Invoke(one.Pack) != false).Pack;
     }
 
     /// <summary>The nearest that only the hand takes from here. What comes by itself is gone in a moment: to offer it flashed up at each victory.</summary>

@@ -73,7 +73,8 @@ public sealed class BarredGate : Behaviour
     {
         var (row, here) = (ConfigSettings.GetSettingMapVOByCode(Land), new Point((int)(Transform.Position.X * 100), (int)(Transform.Position.Z * 100)));
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true && Global.GetTwoPointDistance(other.Coordinate, here) < Near) return true;
+            if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true && Global.GetTwoPointDistance(other.Coordinate, here) < Near)
+                return true;
         return false;
     }
 }

@@ -32,7 +32,8 @@ public sealed class RandomWalk : Behaviour
             if (OnGround && Transform.Parent is { } home) place.Y = Scenery.HeightAt(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
             // Whoever goes on feet turns round on them.
             if (place != Transform.LocalPosition)
-                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.Look(place - Transform.LocalPosition), OnGround ? Math.Min(1, GameTime.Delta * Turning) : 1);
+                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.Look(place - Transform.LocalPosition), OnGround
+                    ? Math.Min(1, GameTime.Delta * Turning) : 1);
             Transform.LocalPosition = place;
         }
         else if ((_rest -= GameTime.Delta) <= 0)

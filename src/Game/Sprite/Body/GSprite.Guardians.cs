@@ -22,7 +22,8 @@ public partial class GSprite
     public void OnShouHuChongLoadCompleted(ShouHuChongLoadData data, SceneObject? pet)
     {
         var last = shouHuChongController.OrNull()?.GameObjectInstance.OrNull();
-        var (hovered, place) = (last?.GetComponent<PetFollow>() is { offsetY: > 0 }, last == null ? null : ((Vector3, Quaternion)?)(last.Transform.LocalPosition, last.Transform.LocalRotation));
+        var (hovered, place) = (last?.GetComponent<PetFollow>() is { offsetY: > 0 }, last == null ? null
+            : ((Vector3, Quaternion)?)(last.Transform.LocalPosition, last.Transform.LocalRotation));
         DestroyShouHuChong();
         if (pet == null)
         {
@@ -52,11 +53,13 @@ public partial class GSprite
         PlaceGuardian();
         // Below one that hovered its owner stands. It begins behind his shoulder, where a walk leaves it: beside him it covers his face, or his name covers it.
         (pet.Transform.LocalPosition, pet.Transform.LocalRotation) = (hovered == hovers ? place : null)
-            ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f) : new Vector3(-0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
+            ?? (owner.LocalPosition + Vector3.Transform(hovers ? new Vector3(-0.5f, HoveringHeight, -0.8f)
+                : new Vector3(-0.7f, 0, -0.7f), owner.LocalRotation), owner.LocalRotation);
         follow.Land();
     }
 
-    /// <summary>Whoever walks stays beside its owner: behind him nobody would see it when he comes towards the player. Of a mount it keeps to the hind legs: elsewhere it would stand in it.</summary>
+    /// <summary>Whoever walks stays beside its owner: behind him nobody would see it when he comes towards the player. Of a mount it keeps to the hind
+    /// legs: elsewhere it would stand in it.</summary>
     private void PlaceGuardian()
     {
         if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)

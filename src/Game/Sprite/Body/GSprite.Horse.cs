@@ -55,7 +55,8 @@ public partial class GSprite
             });
             return;
         }
-        if (mHorseObject.Exists() || !data.leader.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
+        if (mHorseObject.Exists() || !data.leader.Exists() || data.leader != BodyObject || VLife <= 0
+            || !OnHorse || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
             return;
@@ -75,7 +76,8 @@ public partial class GSprite
     }
 
     /// <summary>The camera that goes with the leader, null where there is none.</summary>
-    public PlayerCamera? GetPlayerCameraCS() => ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>() ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
+    public PlayerCamera? GetPlayerCameraCS() => ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>()
+        ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
 
     public PlayerCamera? ScenePlayerCamera { get; private set; }
 

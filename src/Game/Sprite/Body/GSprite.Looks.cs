@@ -42,7 +42,8 @@ public partial class GSprite
             return;
         }
         mFakeShadow = shadow.GetComponent<ManagedObject>();
-        if (mFakeShadow is { isNewInstantiate: true } && shadow.GetComponentInChildren<Renderer>(includeInactive: true)?.SharedMaterial is { } material) material.RenderQueue = ShadowQueue;
+        if (mFakeShadow is { isNewInstantiate: true } && shadow.GetComponentInChildren<Renderer>(includeInactive: true)?.SharedMaterial is { } material)
+            material.RenderQueue = ShadowQueue;
         UpdateFakeShadow();
     }
 

@@ -17,7 +17,8 @@ public partial class GSprite
     private static int OwnGuild => Global.Data.roleData?.HangHuiID ?? 0;
 
     /// <summary>Those who follow somebody cannot be clicked, unless it is their purpose.</summary>
-    private bool IsServant => MasterRoleID != 0 && MonsterType is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
+    private bool IsServant => MasterRoleID != 0 && MonsterType
+        is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
 
     /// <summary>Puts a monster on the map and asks for its body.</summary>
     public void LoadMonsterRoot()
@@ -130,7 +131,8 @@ public partial class GSprite
                 HangHuiID = monster.OwnFaction;
                 if (owner.Length == 0) Name($"{Global.GetLang("无归属")}\n{Global.GetLang(orb.SName)}\n", Vacant);
                 else Name($"{owner}\n{Global.GetLang(orb.SName)}\n", isOurs ? MyGuild : Foe);
-                if (CommonFacade.GetEffectID?.Invoke(ExtensionID, IsProtected(monster) && !isOurs) is { } effect) Global.Data.GameScene?.AddRoleDeco(this, effect, isDestroy: false, Vector3.Zero, null);
+                if (CommonFacade.GetEffectID?.Invoke(ExtensionID, IsProtected(monster) && !isOurs) is { } effect)
+                    Global.Data.GameScene?.AddRoleDeco(this, effect, isDestroy: false, Vector3.Zero, null);
                 break;
             case MonsterTypes.SV_HuaChe:
                 Name(monster.RoleName, MonsterNameColor);
@@ -148,7 +150,8 @@ public partial class GSprite
                 break;
             case MonsterTypes.HJWangDuFlag:
                 HangHuiID = monster.OwnFaction;
-                var blessing = ConfigHuanJingSBK.Instance.ListHuanJingSBKVOCfg is [var siege, ..] && ConfigBuffer.Instance.GetBufferVODataById(siege.FightBUFF) is { } buff ? $"\n({Global.GetLang(buff.Desc)})" : "";
+                var blessing = ConfigHuanJingSBK.Instance.ListHuanJingSBKVOCfg is [var siege, ..]
+                    && ConfigBuffer.Instance.GetBufferVODataById(siege.FightBUFF) is { } buff ? $"\n({Global.GetLang(buff.Desc)})" : "";
                 if (monster.OwnFaction != 0) Name($"{owner}\n{name}{blessing}", isOurs ? MyTower : TheirFlag);
                 else Name($"{vacant}\n{MonsterName}{blessing}", Vacant);
                 break;
@@ -168,7 +171,8 @@ public partial class GSprite
         long.TryParse(monster.Tag, CultureInfo.InvariantCulture, out var seconds) && seconds * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks;
 
     /// <summary>The ground within which one accompanies a cart.</summary>
-    private void Circle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject, new Vector3(0, height, 0), CacheType.NotCache, 1, -1, OnEscortDecoLoaded, isSetLocalPos: true);
+    private void Circle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject,
+        new Vector3(0, height, 0), CacheType.NotCache, 1, -1, OnEscortDecoLoaded, isSetLocalPos: true);
 
     public void OnEscortDecoLoaded(ChildResLoaderData data, SceneObject? circle)
     {

@@ -19,7 +19,8 @@ public partial class GSprite
         SetThe3DGameObjectValue(root.rootObj);
         RenderManager.AddObject(this);
         (root.transform.LocalPosition, root.transform.Rotation) = (GetGroundPos(cx / 100f, cy / 100f, SkyHeight), Rotation);
-        EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", root.rootObj, new Vector3(0, 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, OnFakeShadowLoadComplete, isSetLocalPos: true);
+        EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", root.rootObj, new Vector3(0, 0.05f, 0),
+            CacheType.CacheAutoRelease, 1, -1, OnFakeShadowLoadComplete, isSetLocalPos: true);
     }
 
     /// <summary>Hangs a part of the model below another, on the layer of the root.</summary>

@@ -24,7 +24,8 @@ public partial class GSprite
 
     private void LoadVillagerBody()
     {
-        var data = BodyOfVillager(IsGatherStateModel ? ModelAtWork(ConfigNPCs.GetNPCVOByID(ExtensionID)) : ExtensionID == Statue ? GetMoBaiDiaoXiang(RoleSex, Occupation) : ConfigNPCs.GetNPC3DResNameByID(ExtensionID));
+        var data = BodyOfVillager(IsGatherStateModel ? ModelAtWork(ConfigNPCs.GetNPCVOByID(ExtensionID)) : ExtensionID == Statue
+            ? GetMoBaiDiaoXiang(RoleSex, Occupation) : ConfigNPCs.GetNPC3DResNameByID(ExtensionID));
         if (!IsGatherStateModel) Global.GetHandWeaponIDs(ExtensionID, GSpriteTypes.NPC, data);
         MonsterLoader = new MonsterNPCResLoader(data, OnNPCLoadCompleted);
     }

@@ -17,7 +17,8 @@ public static partial class Global
     /// each the places that hold it in the wild and in towns.</summary>
     public static void ParseWeaponGoodsDataInfo(List<GoodsData>? goodsList, List<GoodsData> weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
     {
-        foreach (var weapon in new[] { FindWeapon(goodsList), goodsList?.FindLast(static goods => goods is { Using: > 0 } && GetCategoriyByGoodsID(goods.GoodsID) == (int)ItemCategories.WuQi_Dun) })
+        foreach (var weapon in new[] { FindWeapon(goodsList),
+            goodsList?.FindLast(static goods => goods is { Using: > 0 } && GetCategoriyByGoodsID(goods.GoodsID) == (int)ItemCategories.WuQi_Dun) })
         {
             if (weapon == null || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
                 continue;
@@ -30,7 +31,8 @@ public static partial class Global
     /// <summary>The first guardian pet in use.</summary>
     public static void ParseShouHuChongGoodsDataInfo(List<GoodsData>? goodsList, out GoodsData? pet, out string emptyName)
     {
-        pet = goodsList?.Find(static goods => goods is { Using: > 0 } && (ItemCategories)GetCategoriyByGoodsID(goods.GoodsID) is ItemCategories.ShouHuChong or ItemCategories.ChongWu);
+        pet = goodsList?.Find(static goods => goods is { Using: > 0 }
+            && (ItemCategories)GetCategoriyByGoodsID(goods.GoodsID) is ItemCategories.ShouHuChong or ItemCategories.ChongWu);
         emptyName = pet == null ? "" : Beside;
     }
 
@@ -72,7 +74,8 @@ public static partial class Global
     {
         var worn = (roleGoods ?? []).FindAll(static goods => goods is { Using: > 0 } && ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) != null);
         foreach (var category in new[] { ItemCategories.ShiZhuang_Cloth, ItemCategories.ShiZhuang_Weapon })
-            if (!worn.Exists(goods => GetCategoriyByGoodsID(goods.GoodsID) == (int)category) && FashionOf(category, type, role) is > 0 and var id && GetDummyGoodsData(id, 0) is { } fashion)
+            if (!worn.Exists(goods => GetCategoriyByGoodsID(goods.GoodsID) == (int)category) && FashionOf(category, type, role) is > 0 and var id
+                && GetDummyGoodsData(id, 0) is { } fashion)
             {
                 fashion.Using = 1;
                 worn.Add(fashion);
@@ -215,7 +218,8 @@ public static partial class Global
         GSpriteTypes.Leader => GetFashionGoodID(category),
         GSpriteTypes.Other when role is { OtherFashionList: { Count: > 0 } worn } => GetOhterFashionGoodID(category, worn, isLeader: false, role.RoleSex, role.Occupation),
         GSpriteTypes.Other when role is { FashionDataList: { } own } =>
-            ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category, own, role.RoleSex, role.Occupation) is { See: 0 } fashion ? fashion.GetGoodsId(role.RoleSex, role.Occupation) : 0,
+            ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category, own, role.RoleSex, role.Occupation) is { See: 0 } fashion
+                ? fashion.GetGoodsId(role.RoleSex, role.Occupation) : 0,
         _ => 0,
     };
 

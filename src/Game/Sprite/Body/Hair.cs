@@ -29,7 +29,8 @@ public static class Hair
 
     public static void Choose(SceneObject body, int look)
     {
-        var all = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).Where(static cut => cut.Host.Name.StartsWith("cut_", StringComparison.Ordinal)).ToArray();
+        var all = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true)
+            .Where(static cut => cut.Host.Name.StartsWith("cut_", StringComparison.Ordinal)).ToArray();
         if (all.Length == 0)
             return;
         var wanted = Gear.HasHat(body) ? UnderHat : "cut_" + look % Cuts;

@@ -70,7 +70,8 @@ public sealed class PetFollow : Behaviour
     private Vector3 FindPlace(Transform owner, Quaternion turn)
     {
         if (Walks)
-            foreach (var (right, ahead) in (ReadOnlySpan<(float, float)>)[(offsetZ, offsetX), (-offsetZ, offsetX), (0, offsetX - MathF.Abs(offsetZ)), (0, MathF.Abs(offsetZ) - offsetX)])
+            foreach (var (right, ahead) in (ReadOnlySpan<(float, float)>)[(offsetZ, offsetX), (-offsetZ, offsetX),
+                (0, offsetX - MathF.Abs(offsetZ)), (0, MathF.Abs(offsetZ) - offsetX)])
                 if (At(right, ahead) is var place && !Global.OnObstruction(new Point((int)(place.X * 100), (int)(place.Z * 100)), Global.CurrentMapData)) return place;
         return At(offsetZ, offsetX);
 

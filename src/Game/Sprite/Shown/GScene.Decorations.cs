@@ -17,7 +17,8 @@ public partial class GScene
     {
         var now = Global.GetCorrectLocalTime();
         var left = decoData.MaxLiveTicks < 1 ? 0 : decoData.StartTicks + decoData.MaxLiveTicks - now;
-        if (decoData.MapCode != MapCode || decoData.MaxLiveTicks >= 1 && left <= 0 || mSceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false } || FindEffect(decoData.DecoID) is not { } row)
+        if (decoData.MapCode != MapCode || decoData.MaxLiveTicks >= 1 && left <= 0
+            || mSceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false } || FindEffect(decoData.DecoID) is not { } row)
             return;
         var place = new Point(decoData.PosX, decoData.PosY);
         if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco")) mHuoQiangPoint.TryAdd(decoData.AutoID, place);
@@ -68,7 +69,8 @@ public partial class GScene
     public int AddPoolingDelayDeco(int enemyX, int enemyY, int magicCode)
     {
         if (Leader is not { } leader || CurrentMapData is not { } map || Math.Abs(enemyX - leader.cx) >= map.MapWidth / 2 || Math.Abs(enemyY - leader.cy) >= map.MapHeight / 2
-            || magicCode < 0 || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { DelayDecoToMap: <= 0, DelayDecoration: >= 0 } skill || TimeOf(skill) is not (> 0 and var seconds))
+            || magicCode < 0 || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { DelayDecoToMap: <= 0, DelayDecoration: >= 0 } skill
+                || TimeOf(skill) is not (> 0 and var seconds))
             return -1;
         if (ConfigDecoration.GetDecorationVOByCode(skill.DelayDecoration) is not { ResName.Length: > 0 } row)
             OBDebug.LogError($"没有特效号为{skill.DelayDecoration}的特效");

@@ -43,7 +43,8 @@ public partial class GScene
     /// <summary>Shows on somebody what hits him, turned away from the attacker; after it comes what the skill leaves on him.</summary>
     public void AddPoolingHitDecoration(int enemy, int magicCode, Quaternion rotation, int Attacker)
     {
-        if (enemy == -1 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2 || ObjectsManager.FindSprite(enemy) is not { } sprite || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
+        if (enemy == -1 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2 || ObjectsManager.FindSprite(enemy) is not { } sprite
+            || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
             return;
         // What holds him has no time of its own, for the server tells it: one web more does not take the first one off.
         var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var span ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), span) : -1;
@@ -81,8 +82,14 @@ public partial class GScene
     public void AddPoolingHitDecoration(int enemyX, int enemyY, int magicCode)
     {
         var left = AddPoolingDelayDeco(enemyX, enemyY, magicCode);
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { TargetDecoration: >= 0 and var code } && code != left && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
-            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0) }, null);
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { TargetDecoration: >= 0 and var code }
+            && code != left && ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
+            _ = new FxResLoader(new FxResLoaderData
+            {
+                assetName = row.ResName,
+                isLimited = row.Limit,
+                localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0)
+            }, null);
     }
 
     /// <summary>Shows the effect of a buff on a being until the buff is over.</summary>

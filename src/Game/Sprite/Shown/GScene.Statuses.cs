@@ -60,7 +60,8 @@ public partial class GScene
                 return;
             foreach (var buff in buffs)
                 for (var i = 0; i + 1 < pairs.Length; i += 2)
-                    if ((pairs[i + 1] == buff.BufferID ? ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) : Global.GetBuffSkillId((BufferItemTypes)buff.BufferID)) is >= 0 and var skill)
+                    if ((pairs[i + 1] == buff.BufferID ? ConfigMagicsLevel.GetMagicsIdListByType(pairs[i])
+                        : Global.GetBuffSkillId((BufferItemTypes)buff.BufferID)) is >= 0 and var skill)
                         AddPoolingDelayDeco(sprite, skill, buff.StartTime, buff.BufferSecs);
         }
         foreach (var buff in buffs)

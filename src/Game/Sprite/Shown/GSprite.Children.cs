@@ -91,7 +91,8 @@ public partial class GSprite
                 found = child;
                 break;
             }
-            if (child.The3DGameObject.OrNull() is { Transform.ChildCount: > 0 } model && model.Transform.GetChild(0).Host.Name.Contains(partOfName, StringComparison.Ordinal)) found = child;
+            if (child.The3DGameObject.OrNull() is { Transform.ChildCount: > 0 } model && model.Transform.GetChild(0).Host.Name.Contains(partOfName, StringComparison.Ordinal))
+                found = child;
         }
         if (found == null)
             return;

@@ -17,11 +17,14 @@ public partial class GSprite
         var isForGround = IsMonster && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { MagicScripts.Length: > 0 };
         (flight.current, flight.obj, flight.magicID, flight.target) = (this, effect, data.magicID, isForGround ? null : AttackingSprite);
         // Also with a target: it may be out of sight by now, and the flight would go where its last one went.
-        flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead : AimedPlace(flight.Transform.Position, isForGround ? 0 : Least);
+        flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * Ahead
+            : AimedPlace(flight.Transform.Position, isForGround ? 0 : Least);
         flight.OnManualEnable();
         if (!data.parent.Exists()) effect.GetOrAddComponent<FxComesAlong>().Begin(this, null, flight.delayTime);
-        // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go. It strikes where it was aimed, whoever has run on or fallen.
-        if (flight.startPos.Y - flight.targetPosition.Y > Sky && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment } && moment * 0.001f > flight.delayTime)
+        // What falls from the sky is down when its blow lands: by its speed alone it was there before, or after, as far as it had to go. It strikes where
+        // it was aimed, whoever has run on or fallen.
+        if (flight.startPos.Y - flight.targetPosition.Y > Sky && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment }
+            && moment * 0.001f > flight.delayTime)
             (flight.endTime, flight.current, flight.target) = (moment * 0.001f - flight.delayTime, null, null);
     }
 

@@ -49,7 +49,8 @@ public partial class GSprite
         if (!IsLeader || skill.UIDecoration < 1)
             return;
         var place = skill.UIDecorationPos.Split(',');
-        UIManager.Instance.OpenUI(UIDefine.SkillDecorationPart, skill.UIDecoration, ConvertExt.SafeConvertToInt32(place[0]), ConvertExt.SafeConvertToInt32(place.ElementAtOrDefault(1) ?? ""));
+        UIManager.Instance.OpenUI(UIDefine.SkillDecorationPart, skill.UIDecoration, ConvertExt.SafeConvertToInt32(place[0]),
+            ConvertExt.SafeConvertToInt32(place.ElementAtOrDefault(1) ?? ""));
     }
 
     /// <summary>Effects that come with another one.</summary>

@@ -9,7 +9,8 @@ public static partial class UIHelper
 
     /// <summary>Shows a model in a display. Whoever comes after the panel has closed is given back.</summary>
     public static UIModelLoader LoadModelResource(
-        Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false, bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
+        Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false,
+            bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
         new(Wish(display, Ask(display.Host, bundleID, scale, name, useOldTransform, move, softClip, back)), LoadModelComplete);
 
     /// <summary>Lets the parts of a model move that have movements of their own.</summary>
@@ -102,17 +103,18 @@ public static partial class UIHelper
         return wish;
     }
 
-    private static UIModelLoaderData Ask(SceneObject parent, string bundleID, float scale, string name, bool useOldTransform, bool move, bool softClip, DPSelectedItemEventHandler? back) => new()
-    {
-        parent = parent,
-        bundleID = bundleID,
-        scale = scale,
-        name = name,
-        useOldTransform = useOldTransform,
-        Move = move,
-        useSoftClipShader = softClip,
-        Back = back,
-    };
+    private static UIModelLoaderData Ask(SceneObject parent, string bundleID, float scale, string name,
+        bool useOldTransform, bool move, bool softClip, DPSelectedItemEventHandler? back) => new()
+        {
+            parent = parent,
+            bundleID = bundleID,
+            scale = scale,
+            name = name,
+            useOldTransform = useOldTransform,
+            Move = move,
+            useSoftClipShader = softClip,
+            Back = back,
+        };
 
     private static void LoadModelComplete(UIModelLoaderData data, SceneObject? model)
     {

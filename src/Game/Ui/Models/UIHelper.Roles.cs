@@ -21,9 +21,11 @@ public static partial class UIHelper
     /// <param name="callback">Gets the body when it stands there.</param>
     /// <param name="fashions">What it wears over its gear, if nothing else is known of the role.</param>
     public static RoleResLoader LoadRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets = null,
-        WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null, float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null,
+        WingData? wing = null, ShieldData? shield = null, Dictionary<int, RoleEquipData>? equipment = null,
+            float scale = 1, int fashionWing = 0, OnLoadRoleComplete? callback = null,
         Dictionary<int, byte>? sets = null, PlayRoleActionsType actions = PlayRoleActionsType.None, HorseShowType mount = HorseShowType.None, List<int>? fashions = null) =>
-        new(Wish(display, Ask(display, occupation, sex, modelType, goods, pets, wing, shield, equipment, scale, fashionWing, callback, sets, actions, mount, fashions)), OnRoleLoadCompleted);
+        new(Wish(display, Ask(display, occupation, sex, modelType, goods, pets, wing, shield, equipment,
+            scale, fashionWing, callback, sets, actions, mount, fashions)), OnRoleLoadCompleted);
 
     /// <summary>Shows a role in the window scene, in full size behind the panels.</summary>
     public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets,
@@ -56,8 +58,10 @@ public static partial class UIHelper
         Modal3DShow.AddChildToList(effect, effect);
     }
 
-    private static RoleLoaderData Ask(Modal3DShow display, int occupation, int sex, ModelType modelType, List<GoodsData>? goods, List<GoodsData>? pets, WingData? wing, ShieldData? shield,
-        Dictionary<int, RoleEquipData>? equipment, float scale, int fashionWing, OnLoadRoleComplete? callback, Dictionary<int, byte>? sets, PlayRoleActionsType actions, HorseShowType mount, List<int>? fashions)
+    private static RoleLoaderData Ask(Modal3DShow display, int occupation, int sex, ModelType modelType,
+        List<GoodsData>? goods, List<GoodsData>? pets, WingData? wing, ShieldData? shield,
+        Dictionary<int, RoleEquipData>? equipment, float scale, int fashionWing, OnLoadRoleComplete? callback,
+            Dictionary<int, byte>? sets, PlayRoleActionsType actions, HorseShowType mount, List<int>? fashions)
     {
         var (role, kind) = RoleOf(modelType, sex, occupation, fashions);
         if (role != null)
@@ -70,7 +74,8 @@ public static partial class UIHelper
         return new RoleLoaderData
         {
             parent = display.Host,
-            goodsDataList = goods?.ConvertAll(static item => new GoodsData { GoodsID = item.GoodsID, Using = item.Using, BagIndex = item.BagIndex, ExcellenceList = item.ExcellenceList }),
+            goodsDataList = goods?.ConvertAll(static item =>
+                new GoodsData { GoodsID = item.GoodsID, Using = item.Using, BagIndex = item.BagIndex, ExcellenceList = item.ExcellenceList }),
             petDataList = pets,
             wingData = wing,
             MyShieldData = shield,
@@ -102,10 +107,12 @@ public static partial class UIHelper
     private static GoodsData? MountOf(HorseShowType type, List<GoodsData>? goods)
     {
         if (type == HorseShowType.DisplayOther)
-            return (Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse) ?? Last(Global.IsItemCategoriesForHorse)) is { } shown ? new GoodsData { GoodsID = shown.GoodsID } : null;
+            return (Last(static row => row.Categoriy == (int)ItemCategories.ShiZhuang_Horse) ?? Last(Global.IsItemCategoriesForHorse)) is { } shown
+                ? new GoodsData { GoodsID = shown.GoodsID } : null;
         if (type != HorseShowType.DisplayLeader || Global.Data.roleData is not { HorseDbID: > 0 } leader)
             return null;
-        var fashion = ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.Horse_Land) ?? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.Horse_Fly);
+        var fashion = ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.Horse_Land)
+            ?? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.Horse_Fly);
         return new GoodsData { GoodsID = fashion?.GoodsID ?? (int)leader.HorseDbID, Forge_level = 1 };
 
         GoodsData? Last(Func<GoodVO, bool> isWanted) => goods?.FindLast(item => ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { } row && isWanted(row));
@@ -115,7 +122,8 @@ public static partial class UIHelper
     internal static string PoseOf(SceneObject body, int occupation, int sex, List<GoodsData>? weapons)
     {
         var state = Global.CalcWeaponState(weapons);
-        if (state != WeaponStates.D && AnimationManager.GetOccupation(occupation, sex, "UIStand", state) is var own && body.GetComponentInChildren<Animator>()?.Controller?.Find(own) != null)
+        if (state != WeaponStates.D && AnimationManager.GetOccupation(occupation, sex, "UIStand", state) is var own
+            && body.GetComponentInChildren<Animator>()?.Controller?.Find(own) != null)
             return own;
         // A woman lays her hand to her chin: not with a weapon in it.
         return AnimationManager.GetOccupation(occupation, sex, sex == 1 && weapons is { Count: > 0 } ? "Stand" : "UIStand", WeaponStates.D);
@@ -175,7 +183,15 @@ public static partial class UIHelper
         Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
         if (data is { fashionWingGoodsID: > 0, wingData: not null }) wings = new GoodsData { GoodsID = data.fashionWingGoodsID, Using = 1 };
         if (data.wingData != null)
-            _ = new WingsResLoader(new WingsLoadData { data = wings, hangPointName = back.Length > 0 ? back : "wing", parent = body, WingResName = data.wingData.WingResouce, UIModelType = data.UIModelType },
+            _ = new WingsResLoader(new WingsLoadData
+            {
+                data = wings,
+                hangPointName = back.Length > 0 ? back
+                : "wing",
+                parent = body,
+                WingResName = data.wingData.WingResouce,
+                UIModelType = data.UIModelType
+            },
                 (asked, part) =>
                 {
                     if (HangOn(body, part, asked.hangPointName, display) is not { } worn)
@@ -239,7 +255,8 @@ public static partial class UIHelper
         _ = new WeaponResLoader(data.WeaponLoadData, (asked, held) =>
         {
             for (var i = 0; i < (held?.Count ?? 0); i++)
-                if (HangOn(body, held![i], hands.ElementAtOrDefault(i) ?? "", display) is { } weapon && data.roleSex == 1 && ConfigGoods.GetGoodsXmlNodeByID(weapons[i].GoodsID) is { ScaleRate: > 0 } row)
+                if (HangOn(body, held![i], hands.ElementAtOrDefault(i) ?? "", display) is { } weapon && data.roleSex == 1
+                    && ConfigGoods.GetGoodsXmlNodeByID(weapons[i].GoodsID) is { ScaleRate: > 0 } row)
                     weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
             asked.WeaponObjs = held;
             Tell();

@@ -54,7 +54,8 @@ public sealed class SceneCover
         _holders[holder] = _holders.GetValueOrDefault(holder) | what;
         if ((what & Hold.Panels) != 0)
             foreach (var panel in Open.ToArray())
-                if (panel.GetPanelId() is var id && id != spared && id is not (UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap) && _aside.Add(panel)) Tell(panel);
+                if (panel.GetPanelId() is var id && id != spared && id
+                    is not (UIDefine.eGetGoodsHintPart or UIDefine.ShowLvUpEffectPart or UIDefine.eLoadingMap) && _aside.Add(panel)) Tell(panel);
         Apply(what);
     }
 

@@ -13,7 +13,8 @@ public sealed partial class UIManager
     private BasePanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
 
-    /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the button opens its window.</summary>
+    /// <summary>Who had the keys until the last click, as long as no key was pressed since: a click on a button takes them from the box, and only then the
+    /// button opens its window.</summary>
     private UITextInput? _left;
 
     /// <summary>What was typed behind the picture of a land, from Enter on.</summary>
@@ -25,7 +26,8 @@ public sealed partial class UIManager
     /// <summary>What a key does in the world, when no text box and no panel has a use for it.</summary>
     public Action<Key>? PlayKey { get; set; }
 
-    /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, or is a script's window that takes all clicks, and nothing there hears a key.</summary>
+    /// <summary>Whether a panel asks something, or is about to: it has a blurred picture behind it, or is a script's window that takes all clicks, and
+    /// nothing there hears a key.</summary>
     public bool AsksSomething => HasQuestion(onItsWay: false) || WindowManage.Ground != null;
 
     /// <param name="onItsWay">Only one whose picture behind it is still being taken: whoever has opened it does not hear the same key once more.</param>

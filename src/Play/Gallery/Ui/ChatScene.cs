@@ -13,7 +13,22 @@ public sealed class ChatScene : LandScene
     protected override void Fill()
     {
         base.Fill();
-        GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 1, RoleName = "Aldric", Level = 8, MapCode = 1, BagNum = 60, LifeV = 80, MaxLifeV = 100, MaxMagicV = 50, MagicV = 50, GoodsDataList = [], SkillDataListNew = [], TaskDataList = [] };
+        GameInstance.Game.CurrentSession.roleData =
+            new RoleData
+            {
+                RoleID = 1,
+                RoleName = "Aldric",
+                Level = 8,
+                MapCode = 1,
+                BagNum = 60,
+                LifeV = 80,
+                MaxLifeV = 100,
+                MaxMagicV = 50,
+                MagicV = 50,
+                GoodsDataList = [],
+                SkillDataListNew = [],
+                TaskDataList = []
+            };
         HotfixManager.Instance.Initialize();
         if (ModuleFile.Load() is not { } module)
             return;
@@ -45,6 +60,10 @@ public sealed class ChatScene : LandScene
             if (Words.Contains(thing.Name)) UIEventListener.Get(thing).onClick?.Invoke(thing);
 
         static void Say(int channel, string name, string text, string? data = null) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT, objectData = new SpritChatData { roleID = 20 + name.Length, roleName = name, index = channel, textMsg = text, DataString = data } });
+            new SVSocketConnectEventArgs
+            {
+                CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT,
+                objectData = new SpritChatData { roleID = 20 + name.Length, roleName = name, index = channel, textMsg = text, DataString = data }
+            });
     }
 }

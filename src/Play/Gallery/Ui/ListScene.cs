@@ -58,7 +58,8 @@ public sealed class ListScene : WidgetScene
     private void OpenBag()
     {
         _opened = GameTime.Time;
-        _bag.InitItemData(Enumerable.Range(0, Many).Select(static i => new Item(i % 7 == 6 ? "" : Goods[i % Goods.Length], i % 3 == 0 ? (i % 97 + 2).ToString() : "", i % 5 + 1)).ToArray());
+        _bag.InitItemData(Enumerable.Range(0, Many).Select(static i =>
+            new Item(i % 7 == 6 ? "" : Goods[i % Goods.Length], i % 3 == 0 ? (i % 97 + 2).ToString() : "", i % 5 + 1)).ToArray());
     }
 
     private void ShowChoice()

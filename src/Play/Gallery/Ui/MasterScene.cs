@@ -12,7 +12,8 @@ public sealed class MasterScene : WidgetScene
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", GMAuth = 1, VIPLevel = 3, RoleID = 200_011 };
         Masters.Orders = [.. Orders];
-        TestGUIData.ParsePropsResult(TestGUIData.Server, $"角色属性信息详表#Anna#等级#{string.Join(',', Enumerable.Range(0, 50))}#装备#{string.Join(',', Enumerable.Range(0, 50).Select(static i => i * 2))}");
+        TestGUIData.ParsePropsResult(TestGUIData.Server,
+            $"角色属性信息详表#Anna#等级#{string.Join(',', Enumerable.Range(0, 50))}#装备#{string.Join(',', Enumerable.Range(0, 50).Select(static i => i * 2))}");
         UIManager.Instance.OpenUI(UIDefine.TestCodePart);
         if (Words is not [var page] || !UIManager.Instance.TryGetUI<TestCodePart>(out var panel))
             return;
@@ -49,7 +50,11 @@ public sealed class OrderScene : WorkWindowScene
         Answer(MasterAnswers.AnswerMark, "", "-moveto 3 4050 3250");
 
         static void Answer(params string[] parts) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT, objectData = new SpritChatData { roleID = TestGUIData.Server, textMsg = string.Join('#', parts) } });
+            new SVSocketConnectEventArgs
+            {
+                CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT,
+                objectData = new SpritChatData { roleID = TestGUIData.Server, textMsg = string.Join('#', parts) }
+            });
     }
 }
 

@@ -51,7 +51,8 @@ public sealed class GiftScene : WorkWindowScene
         Tell(TCPGameServerCmds.CMD_SPR_QUERYUPLEVELGIFTINFO, "1:1:2,3");
         Tell(TCPGameServerCmds.CMD_SPR_QUERYCOMBATGIFTINFO, "1::1");
 
-        static void Tell(TCPGameServerCmds command, string words) => NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)command, System.Text.Encoding.UTF8.GetBytes(words)));
+        static void Tell(TCPGameServerCmds command, string words) =>
+            NotificationCenter.Instance.Post(TCPCmdHandler.ProcessServerCmd((int)command, System.Text.Encoding.UTF8.GetBytes(words)));
     }
 }
 
@@ -62,7 +63,8 @@ public sealed class WheelScene : WorkWindowScene
 
     public override string Name => "wheel";
 
-    public override void Try() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)!.GetObj()!.GetComponentInChildren<GoLuckDraw>()!.StartLuckDraw(0, Prize + 1, 5, 5);
+    public override void Try() =>
+        UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)!.GetObj()!.GetComponentInChildren<GoLuckDraw>()!.StartLuckDraw(0, Prize + 1, 5, 5);
 
     protected override void OpenWindows() => UIManager.Instance.OpenUI(UIDefine.eChouJiangPart);
 }
@@ -145,7 +147,8 @@ public sealed class GuideScene : WorkWindowScene
 
     public override void Try()
     {
-        if (ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.MainBag) is not { IsActive: true }) throw new InvalidOperationException("better gear lies in the bag, and nothing says so");
+        if (ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.MainBag) is not { IsActive: true })
+            throw new InvalidOperationException("better gear lies in the bag, and nothing says so");
         UIManager.Instance.OpenUI(ConfigNewerGuide.Instance.GetNewerGuideVoByID(1)!.MeiJuZhi, 202, 0);
     }
 

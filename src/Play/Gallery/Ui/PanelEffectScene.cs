@@ -24,12 +24,14 @@ public sealed class PanelEffectScene : WidgetScene
         var window = Sprite("window", Top, 40, 76, 400, 600, -1).Host;
         Text("A list  列表", window, 20, 12, 18, Amber);
         Sprite("inset", window, 20, 60, 360, 520, 0);
-        _list = new SceneObject("List", window).AddComponent(new UIPanel { depth = 5, clipping = UIClipping.SoftEdges, baseClipRegion = new Vector4(0, 0, 350, 510), clipSoftness = new Vector2(4, 24) });
+        _list = new SceneObject("List", window)
+            .AddComponent(new UIPanel { depth = 5, clipping = UIClipping.SoftEdges, baseClipRegion = new Vector4(0, 0, 350, 510), clipSoftness = new Vector2(4, 24) });
         _list.Transform.LocalPosition = new Vector3(200, -320, 0);
         for (var i = 0; i < 5; i++)
             Show(_list.Host, KyUIRendererQueue.BehindWidget, new Vector3(0, (2 - i) * Row, 0));
 
-        foreach (var (queue, title, x) in new[] { (KyUIRendererQueue.BehindWidget, "Behind  后面", 480), (KyUIRendererQueue.InFrontOfWidget, "In front  前面", 740), (KyUIRendererQueue.Overlay, "Over all  最上", 1000) })
+        foreach (var (queue, title, x) in new[] { (KyUIRendererQueue.BehindWidget, "Behind  后面", 480), (KyUIRendererQueue.InFrontOfWidget, "In front  前面", 740),
+            (KyUIRendererQueue.Overlay, "Over all  最上", 1000) })
         {
             var card = Sprite("panel", Top, x, 76, 240, 260, -1).Host;
             Text(title, card, 20, 12, 16, Amber);

@@ -20,7 +20,11 @@ public sealed class SignScene : WorkWindowScene
     }
 
     private static void Point(int x, int y) =>
-        RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(new SocketConnectEventArgs { objectData = new Protocol_DuoBao_BestBox { Point_X = x * 100, Point_Y = y * 100 } });
+        RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(new SocketConnectEventArgs
+        {
+            objectData =
+            new Protocol_DuoBao_BestBox { Point_X = x * 100, Point_Y = y * 100 }
+        });
 }
 
 /// <summary>A question in five lines.</summary>
@@ -28,5 +32,6 @@ public sealed class FiveLinesScene : WorkWindowScene
 {
     public override string Name => "five lines";
 
-    protected override void OpenWindows() => UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips(Global.GetLang("自动出售图鉴"), $"{Global.GetLang("钢剑")} × 1", $"{Global.GetLang("小生命药水")} × 12", $"{Global.GetLang("史莱姆凝胶")} × 40", string.Format(Global.GetLang("卖 {0} 金币"), 480), null, null);
+    protected override void OpenWindows() => UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips(Global.GetLang("自动出售图鉴"), $"{Global.GetLang("钢剑")} × 1",
+        $"{Global.GetLang("小生命药水")} × 12", $"{Global.GetLang("史莱姆凝胶")} × 40", string.Format(Global.GetLang("卖 {0} 金币"), 480), null, null);
 }

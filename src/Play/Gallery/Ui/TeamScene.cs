@@ -1,6 +1,7 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The window of the team, and somebody who asks. "team alone" shows a hero without one, "team full" one that he does not lead; with "home" there are only their portraits.</summary>
+/// <summary>The window of the team, and somebody who asks. "team alone" shows a hero without one, "team full" one that he does not lead; with "home" there
+/// are only their portraits.</summary>
 public sealed class TeamScene : WorkWindowScene
 {
     private const int Other = 7, AnHour = 3_600_000; // his question stays, however slowly the picture is drawn
@@ -9,7 +10,8 @@ public sealed class TeamScene : WorkWindowScene
 
     public override void Try()
     {
-        var rows = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eTeamPart)!.GetObj()!.GetComponentsInChildren<UILabel>().Count(static label => label.Host.Name == "Name" && label.text.Length > 0);
+        var rows = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eTeamPart)!.GetObj()!.GetComponentsInChildren<UILabel>()
+            .Count(static label => label.Host.Name == "Name" && label.text.Length > 0);
         if (rows < 4) throw new InvalidOperationException($"only {rows} people are in the team or could join it");
     }
 
@@ -20,7 +22,8 @@ public sealed class TeamScene : WorkWindowScene
         (role.LifeV, role.MaxLifeV) = (338, 448);
         if (!Words.Contains("alone"))
         {
-            List<TeamMemberData> members = [Member(role.RoleID, "Aldric", 0, 0, 8, 1, 338, 448), Member(Other, "Mira", 1, 1, 6, 2, 230, 270), Member(5, "Isolde of the Long Jetty", 1, 2, 12, 5, 41, 500)];
+            List<TeamMemberData> members = [Member(role.RoleID, "Aldric", 0, 0, 8, 1, 338, 448), Member(Other, "Mira", 1, 1, 6, 2, 230, 270),
+                Member(5, "Isolde of the Long Jetty", 1, 2, 12, 5, 41, 500)];
             if (Words.Contains("full")) members.AddRange([Member(4, "小满", 0, 2, 9, 1, 410, 410), Member(6, "Bert", 0, 0, 10, 3, 0, 520, isHere: false)]);
             data.CurrentTeamData = new TeamData { TeamID = 1, LeaderRoleID = Words.Contains("full") ? Other : role.RoleID, TeamRoles = members };
         }
@@ -30,9 +33,18 @@ public sealed class TeamScene : WorkWindowScene
         HotfixManager.Instance.InitNetwork();
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_LISTROLES, new SVSocketConnectEventArgs
         {
-            objectData = new List<RoleDataMini> { new() { RoleID = 8, RoleName = "Finn", Level = 10, Occupation = 2 }, new() { RoleID = 9, RoleName = "Hal", Level = 11, TeamID = 3, TeamLeaderRoleID = 9 } },
+            objectData =
+                new List<RoleDataMini> { new() { RoleID = 8, RoleName = "Finn", Level = 10, Occupation = 2 },
+                new() { RoleID = 9, RoleName = "Hal", Level = 11, TeamID = 3, TeamLeaderRoleID = 9 } },
         });
-        Super.GData.TeamUIItemQueue.Add(new TeamUIItem { TeamCmd = (int)(Words.Contains("alone") ? TeamCmds.Invite : TeamCmds.Join), OtherRoleID = 9, OtherRoleName = "Hal", Level = 11, AddedTicks = Global.GetCorrectLocalTime() + AnHour });
+        Super.GData.TeamUIItemQueue.Add(new TeamUIItem
+        {
+            TeamCmd = (int)(Words.Contains("alone") ? TeamCmds.Invite : TeamCmds.Join),
+            OtherRoleID = 9,
+            OtherRoleName = "Hal",
+            Level = 11,
+            AddedTicks = Global.GetCorrectLocalTime() + AnHour
+        });
     }
 
     private static TeamMemberData Member(int id, string name, int sex, int occupation, int level, int map, int life, int most, bool isHere = true) => new()

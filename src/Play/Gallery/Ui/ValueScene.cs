@@ -59,7 +59,8 @@ public sealed class ValueScene : WidgetScene
         {
             var slot = Sprite("slot", window, 40 + i * 110, 56, 84, 84, 1).Host;
             Sprite(i == 0 ? "potion_life_2" : "scroll", slot, 12, 12, 60, 60, 2, UISpriteType.Simple).atlas = Icons;
-            var cover = Place(new UISprite { atlas = Atlas, spriteName = "cool_square", type = UISpriteType.Filled, fillDirection = UIFillDirection.Radial }, slot, 6, 6, 72, 72, 3);
+            var cover = Place(new UISprite { atlas = Atlas, spriteName = "cool_square", type = UISpriteType.Filled, fillDirection = UIFillDirection.Radial },
+                slot, 6, 6, 72, 72, 3);
             var seconds = Text("", slot, 42, 42, 24, depth: 4);
             (seconds.pivot, seconds.effectStyle) = (UIPivot.Center, UITextEffect.Outline);
             var done = Text("Done", slot, 24, 92, 15, Amber).Host;
@@ -119,7 +120,13 @@ public sealed class ValueScene : WidgetScene
         {
             var ground = Sprite("inset", window, 24, 50 + i * 44, 260, 38, 1);
             UITools.FitCollider(ground.Host);
-            var row = ground.Host.AddComponent(new RoleAttributeItem { Spr_Bak = ground, Lbl_Name = Text(names[i], ground.Host, 14, 8, 17), Lbl_Value = Text((120 + i * 7).ToString(), ground.Host, 200, 8, 17, Amber) });
+            var row =
+                ground.Host.AddComponent(new RoleAttributeItem
+                {
+                    Spr_Bak = ground,
+                    Lbl_Name = Text(names[i], ground.Host, 14, 8, 17),
+                    Lbl_Value = Text((120 + i * 7).ToString(), ground.Host, 200, 8, 17, Amber)
+                });
             var name = names[i];
             (row.PropId, row.DPSelectedItem) = (i, (_, e) => _said.text = e.ShowFlagUpdate ? $"What {name} is good for" : "");
         }

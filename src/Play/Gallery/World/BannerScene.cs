@@ -20,7 +20,8 @@ public sealed class BannerScene : LandScene
     {
         if (BattleBroadCast.instance != null)
             return;
-        BattleBroadCast.instance = (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject)?.GetComponent<BattleBroadCast>();
+        BattleBroadCast.instance =
+            (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject)?.GetComponent<BattleBroadCast>();
         var (kind, text) = Events[int.TryParse(Words.FirstOrDefault(), out var chosen) ? chosen : _count++ % Events.Length];
         BattleBroadCast.ShowBattleBroadCast(UIRoot.list[0], kind, text);
     }

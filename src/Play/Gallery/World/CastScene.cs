@@ -13,7 +13,8 @@ public abstract class CastScene(string kind) : LandScene
 
     protected override void Fill()
     {
-        var bodies = XDocument.Load(Source("models", "bodies.xml")).Root!.Elements("Body").Where(body => ((string)body.Attribute("bundle")!).StartsWith(kind, StringComparison.Ordinal)).ToArray();
+        var bodies = XDocument.Load(Source("models", "bodies.xml")).Root!.Elements("Body")
+            .Where(body => ((string)body.Attribute("bundle")!).StartsWith(kind, StringComparison.Ordinal)).ToArray();
         var rows = (bodies.Length + InRow - 1) / InRow;
         LookAtRow(InRow * Gap * 1.15f, rows * Gap * 1.2f);
         for (var i = 0; i < bodies.Length; i++)

@@ -41,7 +41,8 @@ public sealed class HeadsScene : LandScene
 /// <summary>A market day: names make room for each other, and those of the wounded stay.</summary>
 public sealed class NamesScene : LandScene
 {
-    private static readonly string[] Beginnings = ["Al", "Mi", "Tor", "Wre", "Is", "Bran", "Ed", "Fen", "Gar", "Hol", "Ker"], Ends = ["der", "ra", "bin", "na", "olde", "wyn", "mund"];
+    private static readonly string[] Beginnings = ["Al", "Mi", "Tor", "Wre", "Is", "Bran", "Ed", "Fen", "Gar", "Hol", "Ker"],
+        Ends = ["der", "ra", "bin", "na", "olde", "wyn", "mund"];
 
     private readonly List<Transform> _people = [];
 
@@ -60,7 +61,8 @@ public sealed class NamesScene : LandScene
         for (var i = 0; i < 60; i++)
         {
             var isMan = i % 2 == 0;
-            var body = Place(isMan ? "characters/man_leather" : "characters/woman_robe", isMan ? "M_D_Walk" : "W_D_Walk", (i % 10 - 4.5f) * 1.5f + i % 3 * 0.4f, (i / 10 - 2.5f) * 1.9f, 40 * i);
+            var body = Place(isMan ? "characters/man_leather" : "characters/woman_robe", isMan ? "M_D_Walk"
+                : "W_D_Walk", (i % 10 - 4.5f) * 1.5f + i % 3 * 0.4f, (i / 10 - 2.5f) * 1.9f, 40 * i);
             _people.Add(body.Transform);
             var plate = HeadPlates.Instance!.Get<HUDRoleInfo>(body, body.Transform, 2.35f)!;
             plate.SetName(Beginnings[i % Beginnings.Length] + Ends[i % Ends.Length], i % 9 == 4 ? Colors.GetWithColor(Colors.R) : Color.White, 24);

@@ -127,7 +127,8 @@ public sealed class MapScene : GalleryScene
                 var isVillager = element == "NPC";
                 if ((string?)kind.Attribute("NameShow") != "0" && !IsFree && HeadPlates.Instance is { } plates)
                     plates.Get<HUDNpcInfo>(body, body.Transform, (float?)kind.Attribute("Height") ?? 2)!.SetName(
-                        (isVillager ? Colors.Bracket(HUDTextManager.TradeColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "") + Global.GetLang((string?)kind.Attribute("SName")),
+                        (isVillager ? Colors.Bracket(HUDTextManager.TradeColor, Global.GetLang((string?)kind.Attribute("Function"))) + "\n" : "")
+                            + Global.GetLang((string?)kind.Attribute("SName")),
                         isVillager ? Color.White : Colors.GetWithColor((string?)kind.Attribute("NameColor") ?? Colors.K), 24);
             }
         }

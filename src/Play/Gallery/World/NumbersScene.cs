@@ -30,7 +30,8 @@ public sealed class NumbersScene : LandScene
             _life = _life - number < 0 ? 400 : _life - number;
         HeadPlates.Instance?.Get<HUDMonsterInfo>(_wolf, _wolf.Transform, 1.7f)?.SetBars(_life / 400f, 0, null);
         if (_count % 9 == 1)
-            Global.ShowTextForExpOrGold(new Color(0.95f, 0.87f, 0.37f), new Color(0.95f, 0.87f, 0.37f), Global.GetLang("金币") + "+128", 0, GainInfoManager.Instance!.InitPosition1, 0, 0);
+            Global.ShowTextForExpOrGold(new Color(0.95f, 0.87f, 0.37f), new Color(0.95f, 0.87f, 0.37f),
+                Global.GetLang("金币") + "+128", 0, GainInfoManager.Instance!.InitPosition1, 0, 0);
     }
 
     protected override void Fill()

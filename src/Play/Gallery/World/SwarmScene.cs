@@ -56,7 +56,14 @@ public sealed class SwarmScene : LandScene
     private static SceneObject Glow(SceneObject spark)
     {
         spark.AddComponent(new ParticleSystem
-        { Rate = 40, ShapeSize = default, StartLife = new Vector2(0.8f), StartSpeed = new Vector2(0.05f), StartSize = new Vector2(0.3f), Colors = [new Color(1, 0.9f, 0.5f), new Color(1, 0.5f, 0.1f, 0)] });
+        {
+            Rate = 40,
+            ShapeSize = default,
+            StartLife = new Vector2(0.8f),
+            StartSpeed = new Vector2(0.05f),
+            StartSize = new Vector2(0.3f),
+            Colors = [new Color(1, 0.9f, 0.5f), new Color(1, 0.5f, 0.1f, 0)]
+        });
         spark.AddComponent(new ParticleRenderer { SharedMaterial = Picture("dot", Blend.Add) });
         return spark;
     }
@@ -82,7 +89,20 @@ public sealed class SwarmScene : LandScene
     {
         var wings = new SceneObject("wings", body);
         wings.AddComponent(new ParticleSystem
-        { Rate = 30, MaxParticles = 1, IsLocal = true, ShapeSize = default, StartLife = new Vector2(9), StartSpeed = new Vector2(0.001f), StartSize = new Vector2(size), Facing = ParticleFacing.Stretched, Stretch = 0, Columns = 4, Cycles = 30, Colors = [color] });
+        {
+            Rate = 30,
+            MaxParticles = 1,
+            IsLocal = true,
+            ShapeSize = default,
+            StartLife = new Vector2(9),
+            StartSpeed = new Vector2(0.001f),
+            StartSize = new Vector2(size),
+            Facing = ParticleFacing.Stretched,
+            Stretch = 0,
+            Columns = 4,
+            Cycles = 30,
+            Colors = [color]
+        });
         wings.AddComponent(new ParticleRenderer { SharedMaterial = Picture("bird", Blend.Alpha) });
         wings.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
     }
@@ -92,7 +112,12 @@ public sealed class SwarmScene : LandScene
     {
         var dragon = new SceneObject("dragon");
         dragon.AddComponent(new FlyDragon { speed = 4, maxTurnRate = 2.5f });
-        dragon.AddComponent(new MeshRenderer { Mesh = Head(), SharedMaterial = new Material("Artist/NPCCharacter_SV") { Color = new Color(0.6f, 0.95f, 1) }, CastsShadows = false });
+        dragon.AddComponent(new MeshRenderer
+        {
+            Mesh = Head(),
+            SharedMaterial = new Material("Artist/NPCCharacter_SV") { Color = new Color(0.6f, 0.95f, 1) },
+            CastsShadows = false
+        });
         var tail = new SceneObject("tail", dragon);
         // On its side: the band lies flat in the air.
         (tail.Transform.LocalPosition, tail.Transform.LocalEulerAngles) = (new Vector3(0.2f, 0, 0), new Vector3(0, 0, 90));

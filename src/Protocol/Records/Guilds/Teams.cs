@@ -40,6 +40,7 @@ public class TeamMemberData
     [ProtoMember(18)] public int VIPLevel;
     [ProtoMember(19)] public int ZoneID;
 
-    /// <summary>Which copy of a dungeon he is in: whoever has the same number sees him there. Below 0 when his friends do not come there: it is won, or somebody else has opened it.</summary>
+    /// <summary>Which copy of a dungeon he is in: whoever has the same number sees him there. Below 0 when his friends do not come there: it is won, or
+    /// somebody else has opened it.</summary>
     [ProtoMember(20)] public int FuBenSeqID;
 }

@@ -61,7 +61,8 @@ public sealed class ConfigDBQiBinBaoXiang : ListTable<ConfigDBQiBinBaoXiang, DBQ
         static () => ConfigZWDBQiBinBaoXiang.Instance.Converted, static () => ConfigKfDBQiBinBaoXiang.Instance.Converted, () => Rows)();
 
     public DBQiBinBaoXiangVO? GetDBQiBinBaoXiangVOById(int id) => ConfigDuoBaoQiBin.Choose<Func<int, DBQiBinBaoXiangVO?>>(
-        static id => ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), static id => ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), GetDBQiBinBaoXiangVODataById)(id);
+        static id => ConfigZWDBQiBinBaoXiang.Instance.GetZWDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), static id =>
+            ConfigKfDBQiBinBaoXiang.Instance.GetKfDBQiBinBaoXiangVODataById(id)?.ConvertToDBQiBinBaoXiangVO(), GetDBQiBinBaoXiangVODataById)(id);
 
     /// <summary>The chests by type, the highest first.</summary>
     public List<HeadBoxData> GetHeadBoxData(List<int>? ids) =>

@@ -67,7 +67,8 @@ public sealed class ConfigDuoBaoQiBin : ListTable<ConfigDuoBaoQiBin, DuoBaoQiBin
         static () => ConfigZWDuoBaoQiBin.Instance.Converted, static () => ConfigKfDuoBaoQiBin.Instance.Converted, () => Rows)();
 
     public DuoBaoQiBinVO? GetDuoBaoQiBinVOById(int mapCode) => Choose<Func<int, DuoBaoQiBinVO?>>(
-        static id => ConfigZWDuoBaoQiBin.Instance.GetZWDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), static id => ConfigKfDuoBaoQiBin.Instance.GetKfDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), GetDuoBaoQiBinVODataById)(mapCode);
+        static id => ConfigZWDuoBaoQiBin.Instance.GetZWDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), static id =>
+            ConfigKfDuoBaoQiBin.Instance.GetKfDuoBaoQiBinVODataById(id)?.ConvertToDuoBaoQiBinVO(), GetDuoBaoQiBinVODataById)(mapCode);
 
     /// <summary>The raid's tables go together, those of its chests too.</summary>
     internal static T Choose<T>(T warZone, T betweenServers, T own) =>

@@ -47,7 +47,8 @@ public sealed class HuanJingSBKVO : XmlRow
 
     /// <summary>Those times of today, in order; what is no time with its seconds is passed over.</summary>
     public List<DateTime> listTime =>
-        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => Cells.Today(time, "HuanJingSBK BossRealiveTime")).OfType<DateTime>().Order()];
+        [.. BossRealiveTime.Split(',').Where(static time => time.Count(':') == 2).Select(static time => Cells.Today(time, "HuanJingSBK BossRealiveTime"))
+            .OfType<DateTime>().Order()];
 }
 
 /// <summary>The list file of <see cref="HuanJingSBKVO"/>.</summary>

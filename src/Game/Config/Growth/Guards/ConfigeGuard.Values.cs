@@ -57,8 +57,10 @@ public static partial class ConfigeGuard
         var factor = (1 + (skillLevel - 1) * SkillUp) * 100;
         var numbers = Parameters(skill);
         return skillType == 2
-            ? StringUtil.substitute(skill.Description, [.. GetAddGuardSkillValue([.. numbers.Select(number => (number * factor).ToString("f1", CultureInfo.InvariantCulture))], skillLevel)])
-            : StringUtil.substitute(skill.Description, Whole(factor * numbers.ElementAtOrDefault(0)), (numbers.ElementAtOrDefault(1) * 100).ToString("G15", CultureInfo.InvariantCulture));
+            ? StringUtil.substitute(skill.Description,
+                [.. GetAddGuardSkillValue([.. numbers.Select(number => (number * factor).ToString("f1", CultureInfo.InvariantCulture))], skillLevel)])
+            : StringUtil.substitute(skill.Description, Whole(factor * numbers.ElementAtOrDefault(0)), (numbers.ElementAtOrDefault(1) * 100)
+                .ToString("G15", CultureInfo.InvariantCulture));
     }
 
     public static string GetMagicScriptsValue(string str) => MagicInfoVO.GetMagicScriptsValue(str);

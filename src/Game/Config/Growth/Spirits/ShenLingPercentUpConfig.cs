@@ -22,7 +22,8 @@ public static class ShenLingPercentUpConfig
     public static int maxLevel => Shares.Rows.Count - 1;
 
     /// <summary>The place of the last row up to each limit of levels.</summary>
-    public static Dictionary<int, int> dicMaxLevel => Shares.Derived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel).ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
+    public static Dictionary<int, int> dicMaxLevel =>
+        Shares.Derived(static rows => rows.Index().GroupBy(static row => row.Item.maxLevel).ToDictionary(static limit => limit.Key, static limit => limit.Last().Index));
 
     public static ShenLingPercentUpVO? GetShenLingPercentUpVO(int level) => Shares.Rows.ElementAtOrDefault(level);
 

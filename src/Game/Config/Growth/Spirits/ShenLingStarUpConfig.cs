@@ -24,7 +24,8 @@ public static class ShenLingStarUpConfig
     private static readonly Table<ShenLingStarUpVO> Stars = new();
 
     /// <summary>The stars of each level.</summary>
-    public static List<List<ShenLingStarUpVO>> listShenLingStarUp => Stars.Derived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level).Select(static level => level.ToList())]);
+    public static List<List<ShenLingStarUpVO>> listShenLingStarUp =>
+        Stars.Derived<List<List<ShenLingStarUpVO>>>(static rows => [.. rows.GroupBy(static row => row.level).Select(static level => level.ToList())]);
 
     /// <summary>The first row for a level or star below the first, and none above the last.</summary>
     public static ShenLingStarUpVO? GetShenLingStarUpVO(int level, int star) =>

@@ -12,7 +12,8 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
     /// <summary>By material and kind. The further materials count only where there are no basic ones.</summary>
     public Dictionary<int, Dictionary<int, List<GoodsMergeItems2VO>>> GoodsIDTypeDict => Table.Derived(static _ =>
         Instance.GetHeChengCheckTipDic().SelectMany(static kind => kind.Value, static (kind, recipe) => (Type: kind.Key.ID, Recipe: recipe))
-            .SelectMany(static entry => (entry.Recipe.dicGoodsBasic.Count > 0 ? entry.Recipe.dicGoodsBasic : entry.Recipe.dicGoodsSub).Keys, static (entry, goods) => (Goods: goods, entry.Type, entry.Recipe))
+            .SelectMany(static entry => (entry.Recipe.dicGoodsBasic.Count > 0 ? entry.Recipe.dicGoodsBasic : entry.Recipe.dicGoodsSub).Keys,
+                static (entry, goods) => (Goods: goods, entry.Type, entry.Recipe))
             .GroupBy(static use => use.Goods).ToDictionary(static uses => uses.Key,
                 static uses => uses.GroupBy(static use => use.Type, static use => use.Recipe).ToDictionary(static type => type.Key, static type => type.ToList())));
 
@@ -20,7 +21,8 @@ public sealed class ConfigGoodsMergeItems2 : ListTable<ConfigGoodsMergeItems2, G
     public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> GetHeChengCheckTipDic() => Table.Derived(static rows =>
     {
         var types = ConfigHeCheng.GetGoodsMergeTypeVODic();
-        return rows.Where(recipe => types.ContainsKey(recipe.MergeType)).GroupBy(recipe => types[recipe.MergeType]).ToDictionary(static kind => kind.Key, static kind => kind.ToList());
+        return rows.Where(recipe => types.ContainsKey(recipe.MergeType)).GroupBy(recipe => types[recipe.MergeType])
+            .ToDictionary(static kind => kind.Key, static kind => kind.ToList());
     });
 
     public bool GetIsCaiLiao(int goodID) =>

@@ -44,7 +44,8 @@ public sealed class MonsterNPCResLoader
             return;
         }
         // Light copies are listed under monsters, for villagers too.
-        bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster" : "NPC", DownLoadUtils.GetResName("Monster", data.resName), UIModelType.UIHigh);
+        bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster"
+            : "NPC", DownLoadUtils.GetResName("Monster", data.resName), UIModelType.UIHigh);
         QdResourceManager.Instance.GameObjectInstantiate(bundleID, OnModelLoadComplete, instanceType: data.forceNew ? InstanceType.ForceNew : InstanceType.Default);
     }
 

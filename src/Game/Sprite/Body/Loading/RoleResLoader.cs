@@ -91,12 +91,14 @@ public sealed class RoleResLoader : PartLoader
         else if (body != null)
         {
             // Bodies have their bones' clips from the figure that all clothes of a sex are made for.
-            if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(mData.occupation, mData.roleSex) is { } clips) animator.Controller = clips;
+            if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(mData.occupation, mData.roleSex) is { } clips)
+                animator.Controller = clips;
             body.GetComponent<ManagedObject>()?.SaveMaterial(body);
             Gear.Choose(body, mData.goodsDataList);
             Hair.Choose(body, mData.roleName);
             if (!mData.hideEffect && bodydata != null)
-                Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, mData.RoleEquipDir) is { } part ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
+                Forge(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, mData.RoleEquipDir) is { } part
+                    ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
         }
         mOnComplete?.Invoke(mData, body);
     }
