@@ -81,7 +81,9 @@ internal sealed partial class Tour
     }
 
     /// <summary>For whoever reads why the tour has stopped.</summary>
-    private static string Where => $"level {Role.Level}, quests {Role.CompletedMainTaskID} done and {string.Join(' ', Role.TaskDataList?.Select(static quest => $"{quest.DoingTaskID}:{quest.DoingTaskVal1}") ?? [])} begun, land {Role.MapCode} at {Global.Data.GameScene?.Leader?.Coordinate}, "
+    private static string Where => $"level {Role.Level}, quests {Role.CompletedMainTaskID} done and "
+        + $"{string.Join(' ', Role.TaskDataList?.Select(static quest => $"{quest.DoingTaskID}:{quest.DoingTaskVal1}") ?? [])} "
+        + $"begun, land {Role.MapCode} at {Global.Data.GameScene?.Leader?.Coordinate}, "
         + $"{Global.Data.GameScene?.Leader?.Action}, windows {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}";
 
     private static bool IsInWorld => Global.Data is { PlayGame: true, WaitingForMapChange: false, GameScene.Leader: not null } && !Open(UIDefine.eLoadingMap);

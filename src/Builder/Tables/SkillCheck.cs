@@ -145,7 +145,10 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                 else if (Number(skill, "DelayDecoration") is > 0 and var look && Number(row, "DecorationsCode") != look)
                     Report("Buffer", row, $"DecorationsCode: {Text(skill, "ID")} shows it as {look}");
                 else if (call.Groups[1].Value == "TeamBuff" && Global.GetBuffSkillId((BufferItemTypes)(int)Cells.Fraction(state)) != (int)Number(skill, "SkillType"))
-                    Report("Magics", skill, $"MagicScripts: the state {state} shows on one class alone; for a whole team there are {string.Join(" and ", Enum.GetValues<BufferItemTypes>().Where(static one => Global.GetBuffSkillId(one) > 0).Select(static one => (int)one))}");
+                {
+                    var shared = Enum.GetValues<BufferItemTypes>().Where(static one => Global.GetBuffSkillId(one) > 0).Select(static one => (int)one);
+                    Report("Magics", skill, $"MagicScripts: the state {state} shows on one class alone; for a whole team there are {string.Join(" and ", shared)}");
+                }
     }
 
     /// <summary>A trick that begins only nearer than its monster ever stands is never seen.</summary>

@@ -72,7 +72,8 @@ internal sealed class Dungeons
 
     /// <summary>Tells when it was opened, 0 for not yet; what his score would be now; 1 while its boss is fought; and 1 when he comes too late for a quest.</summary>
     public void Describe(Hero hero, Dungeon dungeon, Ground? ground) => hero.Visitor.Send(CMD_SPR_GETFUBENBEGININFO,
-        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:{(ground == null ? BestScore : ScoreOf(ground, hero))}:{(ground is { IsFought: true } ? 1 : 0)}:{(ground != null && life.Quests.AreGone(hero, ground) ? 1 : 0)}");
+        $"{hero.ID}:{dungeon.ID}:{(ground == null ? 0 : life.Clock - (long)(life.Now - ground.Opened).TotalMilliseconds)}:"
+            + $"{(ground == null ? BestScore : ScoreOf(ground, hero))}:{(ground is { IsFought: true } ? 1 : 0)}:{(ground != null && life.Quests.AreGone(hero, ground) ? 1 : 0)}");
 
     private int SecondsIn(Ground ground) => (int)(life.Now - ground.Opened).TotalSeconds;
 

@@ -11,7 +11,8 @@ internal static class Greetings
         [("xingli", "bow", "行礼"), ("guolai", "wave", "招手"), ("guzhang", "clap", "鼓掌"), ("huanhu", "cheer", "欢呼"), ("zuoxia", "sit", "坐下")];
 
     /// <summary>A link for each.</summary>
-    public static string Links => $"<font size={FontSize} color=#{Tone.Plain} spacing-y=6>{string.Join("    ", All.Select(static one => $"<a href='Greet_{one.Deed}' id='Greet'>{Global.GetLang(one.Name)}</a>"))}</font>";
+    public static string Links => $"<font size={FontSize} color=#{Tone.Plain} spacing-y=6>"
+        + $"{string.Join("    ", All.Select(static one => $"<a href='Greet_{one.Deed}' id='Greet'>{Global.GetLang(one.Name)}</a>"))}</font>";
 
     /// <summary>As they are written.</summary>
     public static string Words => string.Join(' ', All.Select(static one => "/" + one.Word));

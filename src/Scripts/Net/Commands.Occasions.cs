@@ -19,7 +19,9 @@ internal static partial class Commands
     }
 
     private static void TellOfEnvelope(ShowHongBaoData gift) =>
-        ChatLog.Tell(() => $"{string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), PlainText.ForMarkup(gift.sender), gift.SumHongBaoNum, PlainText.ForMarkup(Global.ProcessFWord(PlainText.Clean(Global.GetLang(gift.message)))))} <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{Tone.Good}>[{Global.GetLang("打开")}]</font></a>");
+        ChatLog.Tell(() => string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), PlainText.ForMarkup(gift.sender), gift.SumHongBaoNum,
+                PlainText.ForMarkup(Global.ProcessFWord(PlainText.Clean(Global.GetLang(gift.message)))))
+            + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{Tone.Good}>[{Global.GetLang("打开")}]</font></a>");
 
     private static void OpenEnvelope(HongBaoDeatilsData gift) => Super.HintMainText(gift.hongBaoStatus switch
     {

@@ -183,7 +183,8 @@ internal sealed unsafe class ShaderProgram
     private uint Compile(GL gl, ShaderType type, string stage)
     {
         var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n{Define(Needs.Bones)}{Define(Needs.Opening)}{Define(Needs.OpponentOpening)}{Define(Needs.Fading)}{_source}");
+        gl.ShaderSource(shader, $"#version 330 core\n#define {stage}\n#define DETAIL {_form.Detail}\n"
+            + $"{Define(Needs.Bones)}{Define(Needs.Opening)}{Define(Needs.OpponentOpening)}{Define(Needs.Fading)}{_source}");
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
         {

@@ -160,7 +160,8 @@ public sealed partial class RoleInfoManager
             if (sprite is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.BaoKuang })
                 return ReturnOf(sprite, seconds);
             color = Colors.GetWithColor(OreColor);
-            return $"{ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.Name ?? Global.GetLang("矿脉")} {UITimer.GetTimeStrAutoChange1BySec(seconds)}{Global.GetLang("后刷新")}";
+            return $"{ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.Name ?? Global.GetLang("矿脉")} "
+                + $"{UITimer.GetTimeStrAutoChange1BySec(seconds)}{Global.GetLang("后刷新")}";
         }
 
         /// <summary>A grave has its time in place of a name.</summary>

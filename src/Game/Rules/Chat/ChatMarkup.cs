@@ -48,10 +48,12 @@ public static partial class ChatMarkup
         {
             var (map, x, y) = (Number("map"), Number("x"), Number("y"));
             return ConfigSettings.GetSettingMapVOByCode(map) != null && x <= LargestMap && y <= LargestMap
-                ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'><font color=#{PlaceColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
+                ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
+                    + $"<font color=#{PlaceColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
         }
         return ChatWords.Find(link, goods) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
-            ? $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'><font color=#{FunctionWordManager.ColourOf(row)}>[{MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false))}]</font></a>"
+            ? $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"
+                + $"<font color=#{FunctionWordManager.ColourOf(row)}>[{MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false))}]</font></a>"
             : null;
 
         int Number(string name) => int.Parse(link.Groups[name].ValueSpan, CultureInfo.InvariantCulture);

@@ -46,7 +46,8 @@ public static class FunctionWordManager
 
     /// <summary>A place on a map, in centimetres.</summary>
     public static string GetMapPointString(int mapID, int x, int y) =>
-        $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'><font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / Cell},{y / Cell}】</font></a></font>";
+        $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'>"
+            + $"<font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / Cell},{y / Cell}】</font></a></font>";
 
     public static string GetMapTransferString(int mapID, int x, int y, string name) =>
         $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'><font color=#00FF00>\u00A0{PlainText.ForMarkup(name)}</font></a></font>";

@@ -10,7 +10,8 @@ public sealed class RichTextScene : WidgetScene
         "<font color=#FFCD6B>[World]</font> <a href='Role_7' id='Role_7'><font color=#7FD3FF>Aurelia</font></a>: Who comes to the old mill? <img src='face_wink'>",
         "<font color=#5DB966>[Guild]</font> <font color=#7FD3FF>Rowan</font>: I am asleep <img src='face_sleep_' fps=4 id='anim'> until the sun is up.",
         "<font color=#FFCD6B>[World]</font> <font color=#7FD3FF>晨星</font>: 有人一起去老磨坊吗？听说那里的史莱姆今天掉落蓝色的灯芯，来的人请在桥边等我。<img src='face_love'>",
-        "<font color=#FF8080>[System]</font> The siege of <a href='OpenUI_12' id='OpenUI__12'><font color=#7FD3FF><u>Dawnmere</u></font></a> begins in an hour. It is now <img src='#time'>",
+        "<font color=#FF8080>[System]</font> The siege of <a href='OpenUI_12' id='OpenUI__12'><font color=#7FD3FF><u>Dawnmere</u></font></a> "
+            + "begins in an hour. It is now <img src='#time'>",
         "<font color=#A9BDBB>[Near]</font> Old John: " + MarkupReader.Escape("<font color=#FF0000>I typed this tag</font> & \"this\""),
     ];
 

@@ -9,7 +9,8 @@ public sealed class PartScene : LandScene
     private const float Gap = 2.7f;
     private const int InRow = 5;
 
-    private const string Sparks = """<ParticleSystem Rate="30" ShapeSize="0.05,0,0.05" StartLife="0.5,0.8" StartSpeed="0.1,0.3" StartSize="0.25,0.4" Colors="1,0.85,0.5,1|1,0.5,0.15,0" /><ParticleRenderer SharedMaterial="dot.material" />""";
+    private const string Sparks = """<ParticleSystem Rate="30" ShapeSize="0.05,0,0.05" StartLife="0.5,0.8" StartSpeed="0.1,0.3" """
+        + """StartSize="0.25,0.4" Colors="1,0.85,0.5,1|1,0.5,0.15,0" /><ParticleRenderer SharedMaterial="dot.material" />""";
 
     private static string Sheet(string material, float wide, float high, int sides = 1) =>
         $"""<MeshRenderer SharedMaterial="{material}.material" CastsShadows="false" /><LightSheet Width="{wide}" Height="{high}" Sides="{sides}" />""";
