@@ -18,7 +18,8 @@ public partial class GSprite
             Load(new FxResLoaderData
             {
                 assetName = row.ResName,
-                parent = row.HangPos == Following ? CurrTrans : null,
+                parent = row.HangPos == Following ? CurrTrans
+                : null,
                 localPosition = row.HangPos == 0 && CurrTrans is { } own ? own.LocalPosition : default
             }, null);
         return 0;

@@ -318,7 +318,8 @@ internal sealed class Bag(Hero hero, Atlas atlas)
             binding = item.Binding,
             bagIndex = slot,
             site = site,
-            newHint = isNew ? 1 : 0,
+            newHint = isNew
+            ? 1 : 0,
             ExcellenceList = item.ExcellenceList,
             WhetherJianDing = item.WhetherJianDing
         });

@@ -89,20 +89,21 @@ internal sealed class Dungeons
         hero.Bag.Earn(coins);
         var late = award.Goods.FindAll(pile => !hero.Bag.Give(pile)).ConvertAll(static pile => pile.Thing);
         var timely = Math.Max(0, BestScore - clearing.Seconds / SecondsAPoint);
-        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY, new FuBenTongGuanData
-        {
-            ID = dungeon.ID,
-            MapCode = dungeon.Map,
-            TotalScore = score,
-            UsedSecs = clearing.Seconds,
-            MaxTimeScore = BestScore,
-            TimeScore = timely,
-            MaxDieScore = timely,
-            DieScore = score,
-            AwardJinBi = coins,
-            AwardExp = award.Experience,
-            GoodsIDList = late
-        });
+        hero.Visitor.Send(CMD_SPR_FUBENPASSNOTIFY,
+            new FuBenTongGuanData
+            {
+                ID = dungeon.ID,
+                MapCode = dungeon.Map,
+                TotalScore = score,
+                UsedSecs = clearing.Seconds,
+                MaxTimeScore = BestScore,
+                TimeScore = timely,
+                MaxDieScore = timely,
+                DieScore = score,
+                AwardJinBi = coins,
+                AwardExp = award.Experience,
+                GoodsIDList = late
+            });
         life.Levels.Gain(hero, award.Experience);
         hero.Visitor.Send(CMD_SPR_FUBENDATA, record);
     }

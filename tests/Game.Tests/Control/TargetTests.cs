@@ -311,7 +311,8 @@ public sealed class TargetTests : FightStage
             {
                 DecoID = 9100,
                 MapCode = Scene.MapCode,
-                PosX = sign.EndsWith("afar") ? 850 : 150,
+                PosX = sign.EndsWith("afar")
+                ? 850 : 150,
                 PosY = 150,
                 OwnerID = 10,
                 StartTicks = Global.GetCorrectLocalTime(),

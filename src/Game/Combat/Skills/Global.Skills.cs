@@ -74,7 +74,8 @@ public static partial class Global
                 DbID = place,
                 UsedNum = 1,
                 SkillID = SafeConvertToInt32(parts[0]),
-                SkillLevel = IsSkillLv ? SafeConvertToInt32(parts.ElementAtOrDefault(1) ?? "") : 1
+                SkillLevel = IsSkillLv
+                ? SafeConvertToInt32(parts.ElementAtOrDefault(1) ?? "") : 1
             });
         }
     }

@@ -123,8 +123,12 @@ public partial class GScene
                 if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && IsMeant(owner)) (found, nearest) = (owner, _hits[i].Distance);
             return found;
 
-            bool IsMeant(object? owner) => before == null && owner is GGoodsPack
-                || owner is GSprite sprite && CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before));
+            bool IsMeant(object? owner) => owner switch
+            {
+                GGoodsPack => before == null,
+                GSprite sprite => CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before)),
+                _ => false,
+            };
         }
     }
 

@@ -186,7 +186,8 @@ public static partial class UIHelper
             _ = new WingsResLoader(new WingsLoadData
             {
                 data = wings,
-                hangPointName = back.Length > 0 ? back : "wing",
+                hangPointName = back.Length > 0 ? back
+                : "wing",
                 parent = body,
                 WingResName = data.wingData.WingResouce,
                 UIModelType = data.UIModelType
