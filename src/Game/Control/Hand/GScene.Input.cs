@@ -71,8 +71,9 @@ public partial class GScene
         else if (Input.IsButtonDown(1) && isOverScene)
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
+            // Whoever has missed his foe runs on.
+            if (Hovered != null || SelectedGoodsPack != null) Steering.ByPointer = false;
             StrikeSelected();
-            Steering.ByPointer = false;
         }
         if (Steering.ByPointer && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
