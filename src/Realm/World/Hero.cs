@@ -197,14 +197,13 @@ internal sealed class Hero : Led
     public void Raise(int state, State news, int by, TimeSpan now)
     {
         States[state] = news;
-        var record =
-            new BufferData
-            {
-                BufferID = state,
-                StartTime = Ground.Clock,
-                BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds),
-                BufferVal = (long)Math.Round(news.Share * 100)
-            };
+        var record = new BufferData
+        {
+            BufferID = state,
+            StartTime = Ground.Clock,
+            BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds),
+            BufferVal = (long)Math.Round(news.Share * 100)
+        };
         (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == state);
         Data.BufferDataList.Add(record);
         Visitor.Send(CMD_SPR_BUFFERDATA, record);

@@ -58,7 +58,8 @@ internal sealed class Quests
     }
 
     /// <summary>The story goes on with it.</summary>
-    private static bool IsNext(Hero hero, Quest quest) => quest.Line == 0 && Math.Max(0, quest.Before) == hero.Data.CompletedMainTaskID && MayBegin(hero, quest);
+    private static bool IsNext(Hero hero, Quest quest) =>
+        quest.Line == 0 && Math.Max(0, quest.Before) == hero.Data.CompletedMainTaskID && MayBegin(hero, quest);
 
     private static bool MayBegin(Hero hero, Quest quest) => hero.Level >= quest.Level && Find(hero.Data, quest.ID) == null;
 
