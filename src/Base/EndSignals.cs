@@ -27,6 +27,12 @@ public sealed class EndSignals : IDisposable
     private void Hear(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        // What is written to a terminal that is gone would end the program before it has saved.
+        if (signal.Signal == PosixSignal.SIGHUP)
+        {
+            Console.SetOut(TextWriter.Null);
+            Console.SetError(TextWriter.Null);
+        }
         if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT) EndForGood();
         else end();
     }

@@ -5,7 +5,7 @@ public static class SafePath
 {
     /// <summary>Whether a name stays below the folder it is joined to: no root, no drive, no way up. One path has one name.</summary>
     public static bool IsInside(string? relative) =>
-        !string.IsNullOrEmpty(relative) && relative[0] is not ('/' or '\\') && !relative.Contains(':') && !relative.Contains('\0') &&
+        !string.IsNullOrEmpty(relative) && relative[0] is not ('/' or '\\') && !relative.Contains(':') && !relative.Any(char.IsControl) &&
         !relative.Split('/', '\\').Any(static folder => folder is "." or "..");
 
     /// <summary>The joined path, or null for a name that would leave the folder.</summary>

@@ -16,8 +16,8 @@ public sealed class PackageBuilder(string content, string package)
     private const string StampFile = ".made", TurnFile = ".building";
 
     /// <summary>A new program may make other files from the same sources.</summary>
-    private static readonly string Program = string.Concat(new[] { typeof(PackageBuilder), typeof(AtlasPacker), typeof(BundleWriter) }.Select(static maker =>
-        maker.Module.ModuleVersionId));
+    private static readonly string Program = string.Concat(new[] { typeof(PackageBuilder), typeof(AtlasPacker), typeof(BundleWriter) }
+        .Select(static maker => maker.Module.ModuleVersionId));
 
     private readonly HashSet<string> made = [];
     private readonly SourceGlance glance = new(Path.GetFullPath(content), package, Program + TablePlan.Rows);

@@ -17,7 +17,7 @@ public sealed class PortTakenException(int port, Exception cause)
             var sockets = new[] { "/proc/net/tcp", "/proc/net/tcp6" }.Where(File.Exists).SelectMany(File.ReadLines)
                 .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 .Where(fields => fields is [_, var at, _, Listening, ..] && at.EndsWith(local, StringComparison.Ordinal))
-                    .Select(static fields => $"socket:[{fields[9]}]").ToHashSet();
+                .Select(static fields => $"socket:[{fields[9]}]").ToHashSet();
             foreach (var process in sockets.Count == 0 ? [] : Directory.GetDirectories("/proc").Where(static folder => int.TryParse(Path.GetFileName(folder), out _)))
                 if (Holds(process, sockets)) return $"process {Path.GetFileName(process)} ({File.ReadAllText(Path.Combine(process, "cmdline")).TrimEnd('\0').Replace('\0', ' ')})";
         }

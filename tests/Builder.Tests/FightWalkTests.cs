@@ -137,7 +137,8 @@ public sealed class FightWalkTests
     [InlineData(Key.Space, 6, 0.2, true, true)]
     [InlineData(Key.Space, 6, 1, false, true)]
     [InlineData(Key.Z, 6, 0.8, true, true)]
-    public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck, bool byPointer = false)
+    [InlineData(Key.Z, 6, 1.6, true, true, 1)]
+    public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck, bool byPointer = false, int frost = 0)
     {
         const int warrior = 0;
         using var life = new PlayedLife(warrior, PlayedLife.Account);
@@ -157,6 +158,7 @@ public sealed class FightWalkTests
         Pass(0.5);
         Assert.Equal((GActions.Run, byPointer), (scene.Leader.Action, scene.LeftButtonDown));
         scene.SelectedSprite = foe; // a click on the ground chooses nobody
+        if (frost > 0) scene.ServerRoleStatusChanged(role.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), frost, 0);
         Input.FeedKey(blow, true);
         if (overlap > 0) Pass(overlap / 2);
         Input.FeedKey(blow, false);
@@ -239,6 +241,41 @@ public sealed class FightWalkTests
         life.Watch(() => scene.Attack.Pursued != null, "his way back");
         life.Watch(() => scene.Leader!.Action == GActions.Run, "his first step");
         for (; scene.Leader!.Action != GActions.Magic; life.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
+    }
+
+    /// <summary>A click on the ground ends the automatic fight, also one that he has just stepped out of: with his next blow that began again.</summary>
+    [Fact]
+    public void Who_steps_aside_and_then_follows_the_pointer_fights_no_more_by_himself()
+    {
+        const int warrior = 0;
+        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        var foe = Stand(new Point(here.X + 200, here.Y));
+        scene.SelectedSprite = foe;
+        Press(life, Key.Z, 0);
+        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
+        Input.FeedKey(Key.W, true);
+        Pass(0.5);
+        Input.FeedKey(Key.W, false);
+        Input.FeedPointer(PixelOf(scene.Leader!.CurrTrans!.Position + new Vector3(-3, 0, 3)));
+        life.Step();
+        Input.FeedButton(0, true);
+        Pass(0.4);
+        Assert.True(scene.LeftButtonDown);
+        scene.SelectedSprite = foe;
+        Press(life, Key.Space, 0);
+        Pass(0.1);
+        Input.FeedButton(0, false);
+        Pass(2);
+        Assert.Equal((true, null), (scene.Attack.IsOn, scene.Fight.Unfinished));
+
+        void Pass(double seconds)
+        {
+            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+        }
     }
 
     /// <summary>A wolf that the realm does not know, so it stands still.</summary>

@@ -429,6 +429,22 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["a.txt"], Fetched());
     }
 
+    /// <summary>Scripts of today with panels of yesterday, for instance.</summary>
+    [Fact]
+    public void Nobody_leaves_out_a_part_of_what_was_signed()
+    {
+        var sum = new string('a', 64);
+        var signature = Game.Release.Sign([(ModuleFile.Name, sum), ("main.txt", sum)], _signed, OwnKey);
+        var module = $"<File Name=\"{ModuleFile.Name}\" FileSize=\"1\" SHA256=\"{sum}\"/>";
+        var rest = Convert.ToBase64String([.. Encoding.UTF8.GetBytes($"{sum} main.txt\n"), .. Convert.FromBase64String(signature)]);
+        Assert.Equal(_signed, SignedAt(signature, module + module.Replace(ModuleFile.Name, "main.txt")));
+        Assert.Null(SignedAt(signature, module));
+        Assert.Null(SignedAt(rest, module));
+        Assert.Null(SignedAt(signature, module.Replace(ModuleFile.Name, $"{ModuleFile.Name}\n{sum} main.txt")));
+
+        static DateTime? SignedAt(string signature, string files) => new FileIndex(XElement.Parse($"<Files Signed=\"{signature}\">{files}</Files>"), "").Signed;
+    }
+
     /// <summary>It kept them by their names, together with a note that said whether to look at them again.</summary>
     [Fact]
     public void What_an_older_game_has_fetched_is_taken_for_what_it_is()

@@ -206,6 +206,15 @@ public sealed class RolesFileTests : IDisposable
         Assert.Equal(damaged, File.ReadAllText(FilePath));
     }
 
+    /// <summary>Who is told of the wrong one moves all heroes away.</summary>
+    [Fact]
+    public void OfTwoFilesTheDamagedOneIsNamed()
+    {
+        Realm.Start(new RealmOptions { RolesFile = FilePath }).Stop();
+        File.WriteAllText(FilePath + ".changes", "");
+        Assert.Contains(FilePath + ".changes cannot be read", Refusal());
+    }
+
     [Fact]
     public void ARoleThatWasCopiedByHandKeepsNobodyOut()
     {

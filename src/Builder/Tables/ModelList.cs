@@ -39,8 +39,10 @@ internal sealed class ModelList(string model)
             return [];
         using var file = new BinaryReader(File.OpenRead(model));
         var head = file.ReadBytes(Head);
-        if (head.Length < Head || !head.AsSpan().StartsWith("glTF"u8) || BitConverter.ToUInt32(head, 8) != file.BaseStream.Length
-            || BitConverter.ToInt32(head, 12) is var length && (length < 0 || length > file.BaseStream.Length - Head))
+        if (head.Length < Head || !head.AsSpan().StartsWith("glTF"u8) || BitConverter.ToUInt32(head, 8) != file.BaseStream.Length)
+            return [];
+        var length = BitConverter.ToInt32(head, 12);
+        if (length < 0 || length > file.BaseStream.Length - Head)
             return [];
         var list = file.ReadBytes(length);
         try

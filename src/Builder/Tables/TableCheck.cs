@@ -30,8 +30,8 @@ internal sealed class TableCheck(SourceFolder content, BuildReport report)
             Check(path, root, rows.Key, [.. rows]);
         // Groups of rows may be called anything.
         if (declared.Count > 0)
-            foreach (var other in root.Descendants().Where(element => element is { HasElements: false, HasAttributes: true }
-                && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
+            foreach (var other in root.Descendants().Where(element =>
+                element is { HasElements: false, HasAttributes: true } && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
                 report.Error(path, other,
                     $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
     }

@@ -204,8 +204,8 @@ internal sealed partial class TableReferences(SourceFolder content, IEnumerable<
     {
         if (content.Read($"maps/{map}.xml") is not { } things)
             return;
-        if ((string?)dungeon.Attribute("BossID") is var boss && things.Descendants("Monster")
-            .Count(camp => (string?)camp.Attribute("Code") == boss && (string?)camp.Attribute("Num") == "1") != 1)
+        var boss = (string?)dungeon.Attribute("BossID");
+        if (things.Descendants("Monster").Count(camp => (string?)camp.Attribute("Code") == boss && (string?)camp.Attribute("Num") == "1") != 1)
             Report("FuBen", dungeon, $"BossID: nobody can win, for {boss} does not stand on the map {map} once and alone");
         if (dungeon.Whole("MaxTime") is not > 0)
             Report("FuBen", dungeon, "MaxTime: a dungeon has minutes");

@@ -248,7 +248,8 @@ public sealed class Bundle : EngineObject
     {
         if (!_entries.TryGetValue(name, out var entries))
             _entries[name] = entries = [];
-        if (!entries.Contains(entry))
+        // Its other names come right after each other. Whoever made the archive may have called all entries the same.
+        if (entries.Count == 0 || entries[^1] != entry)
             entries.Add(entry);
     }
 

@@ -154,15 +154,31 @@ internal static class Sight
         return false;
     }
 
-    private static bool IsBefore(Camera camera, Renderer renderer, in Bounds box) =>
-        StandsInHim(camera, renderer) || (renderer is SkinnedMeshRenderer || !IsLongNearby(box) ? !camera.Spares(renderer.Host.Layer, box.Center)
-            : renderer.CastsShadows && IsShort(box) && ReachesForeground(box)
-                && !box.Contains(camera.Transform.Position + camera.Transform.Forward * (camera.Clearance + BehindHim))
-                && (renderer is not MeshRenderer thing || StandsBefore(camera.Transform.Position, thing, box, 1)));
+    private static bool IsBefore(Camera camera, Renderer renderer, in Bounds box)
+    {
+        if (StandsInHim(camera, renderer))
+            return true;
+        if (renderer is SkinnedMeshRenderer || !IsLongNearby(box))
+            return !camera.Spares(renderer.Host.Layer, box.Center);
+        if (!renderer.CastsShadows || !IsShort(box) || !ReachesForeground(box))
+            return false;
+        var eye = camera.Transform.Position;
+        if (box.Contains(eye + camera.Transform.Forward * (camera.Clearance + BehindHim)))
+            return false;
+        return renderer is not MeshRenderer thing || StandsBefore(eye, thing, box, 1);
+    }
 
     /// <summary>Somebody else is where he is whom one looks at: two bodies in one place look like neither.</summary>
-    private static bool StandsInHim(Camera camera, Renderer renderer) => renderer.Host.Layer == Layers.Sprites && camera.Face is { } face && face.Exists()
-        && renderer.Transform.Root is var other && other != face.Root && (other.Position - face.Position) is var way && way.X * way.X + way.Z * way.Z < Shoulders * Shoulders;
+    private static bool StandsInHim(Camera camera, Renderer renderer)
+    {
+        if (renderer.Host.Layer != Layers.Sprites || camera.Face is not { } face || !face.Exists())
+            return false;
+        var other = renderer.Transform.Root;
+        if (other == face.Root)
+            return false;
+        var way = other.Position - face.Position;
+        return way.X * way.X + way.Z * way.Z < Shoulders * Shoulders;
+    }
 
     private static bool ReachesForeground(in Bounds box)
     {
@@ -197,11 +213,17 @@ internal static class Sight
         camera.Opponent is (var middle, > 0 and var radius) ? Hole(camera, middle, radius, view, target) : default;
 
     /// <summary>Ground, grass and water throw no shadow and hide nobody. What turns is cut open: with each sail that passed him a mill went and came back.</summary>
-    private static bool GoesWholly(Camera camera, Renderer renderer, in Bounds box) =>
-        camera is { Clearance: <= 0, Subject: { } subject } && renderer is MeshRenderer { Turns: false, CastsShadows: true } and not SkinnedMeshRenderer
-            && renderer.Host.Layer is not (Layers.Sprites or Layers.Leader)
-        && box.Size is var size && Math.Max(size.X, size.Z) is < Long and var wide && Math.Min(size.X, size.Z) > Slim
-        && (size.Y > Math.Max(Low, wide * Flat) || box.Min.Y > subject.Y);
+    private static bool GoesWholly(Camera camera, Renderer renderer, in Bounds box)
+    {
+        if (camera is not { Clearance: <= 0, Subject: { } subject } || renderer.Host.Layer is Layers.Sprites or Layers.Leader)
+            return false;
+        if (renderer is SkinnedMeshRenderer or not MeshRenderer { Turns: false, CastsShadows: true })
+            return false;
+        var size = box.Size;
+        var (wide, slim) = (Math.Max(size.X, size.Z), Math.Min(size.X, size.Z));
+        var isTall = size.Y > Math.Max(Low, wide * Flat);
+        return wide < Long && slim > Slim && (isTall || box.Min.Y > subject.Y);
+    }
 
     /// <summary>Whether any of its triangles does: the box around a house with a porch is half empty.</summary>
     private static bool StandsBefore(Vector3 eye, MeshRenderer thing, in Bounds box, float growth)

@@ -48,7 +48,9 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     /// <summary>The player strikes all around his hero while others bite him there: towards a foe farther away he would run first, and leave some of them out.
     /// Only whom a skill puts out now is worth the way.</summary>
     public bool IsForBiters => !IsOwnIdea && Skill is { TargetType: ForFoes, TargetPos: GScene.AroundCaster }
-        && At is not { CanBePutOut: true } && Global.Data.GameScene?.Leader is { } leader
+        && At is not { CanBePutOut: true } && AreBitersNear;
+
+    private bool AreBitersNear => Global.Data.GameScene?.Leader is { } leader
         && ObjectsManager.SpriteList.Values.Any(foe => foe is { SpriteType: GSpriteTypes.Monster, VLife: > 0 }
             && foe.Opponent == leader && Global.InCircle(foe.Coordinate, leader.Coordinate, Skill.AttackDistance));
 
@@ -57,9 +59,16 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? At, Point Place, bool IsAi
     public Point PlaceFrom(Point here) => At?.Coordinate ?? (IsAimed && Skill.TouchType == AsDirection ? new Point(here.X + Place.X - From.X, here.Y + Place.Y - From.Y) : Place);
 
     /// <summary>He would have to go where he runs away from.</summary>
-    public bool TakesBack(GScene scene) => IsOnTheWay && scene.Leader is { Coordinate: var here }
-        && (Moves(Skill) || At is { } foe && Skill.TargetType == ForFoes && !IsForBiters && !Global.InCircle(foe.Coordinate, here, Skill.AttackDistance))
-        && Angles.Between(scene.Heading, Global.FromToRotation(here, PlaceFrom(here), scene.Heading)) > 90;
+    public bool TakesBack(GScene scene)
+    {
+        if (!IsOnTheWay || scene.Leader is not { Coordinate: var here })
+            return false;
+        var leadsThere = Moves(Skill) || IsTooFarFrom(here);
+        return leadsThere && Angles.Between(scene.Heading, Global.FromToRotation(here, PlaceFrom(here), scene.Heading)) > 90;
+    }
+
+    private bool IsTooFarFrom(Point here) =>
+        At is { } foe && Skill.TargetType == ForFoes && !IsForBiters && !Global.InCircle(foe.Coordinate, here, Skill.AttackDistance);
 
     /// <param name="aim">Right and up on the screen, 1 as far as the skill reaches; <see cref="NotAimed"/> for whom the skill finds.</param>
     public static Cast Choose(GScene scene, MagicInfoVO skill, Vector2 aim, Wants why)

@@ -30,17 +30,19 @@ public sealed class Defence(GScene scene)
         (_foe, _next, _then) = (null, null, null);
     }
 
-    /// <summary>One who rests can often not be harmed.</summary>
-    private bool IsBefore(GSprite? foe) => foe is { VLife: > 0 } && ObjectsManager.FindSprite(foe.RoleID) == foe
-        && scene.IsInReach(foe) && !scene.Attack.IsOutOfReach(foe) && !foe.Glows.Has(MonsterStates.Resting);
+    private bool IsBefore(GSprite? foe) => foe is { VLife: > 0 } && ObjectsManager.FindSprite(foe.RoleID) == foe && CanBeHarmed(foe);
+
+    /// <summary>One who rests often cannot.</summary>
+    private bool CanBeHarmed(GSprite foe) => scene.IsInReach(foe) && !scene.Attack.IsOutOfReach(foe) && !foe.Glows.Has(MonsterStates.Resting);
 
     /// <summary>Whenever the leader can strike again.</summary>
     public void Step(GSprite leader)
     {
         if (_foe is not { } foe)
             return;
-        if (Global.IsAutoFighting() || Global.Data.Journey is { Legs: not null, Halt: Halt.None } && !scene.WaitsToSpeak || scene.Attack.Then != AutoAttack.None
-            || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
+        var isOnRoute = Global.Data.Journey is { Legs: not null, Halt: Halt.None } && !scene.WaitsToSpeak;
+        var isFighting = Global.IsAutoFighting() || scene.Attack.Then != AutoAttack.None;
+        if (isOnRoute || isFighting || StoryBoard.ContainStoryBoard(leader.RoleID)) End();
         // Also when the first one has left him or rests: he would run after him with the other one at his heels.
         else if (!IsBefore(foe) && IsBefore(_next))
         {

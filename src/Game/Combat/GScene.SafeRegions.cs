@@ -65,6 +65,11 @@ public partial class GScene
     private bool IsInReach(int x, int y, long radius) => Leader is { } leader && Global.InCircle(new Point(x, y), leader.Coordinate, radius);
 
     /// <summary>0 where there is no map.</summary>
-    private static byte CellUnder(GSprite? sprite) => sprite != null && Global.CurrentMapData is { TerrainWithTeleports: { } terrain } map
-        && sprite.cx >= 0 && sprite.cy >= 0 && sprite.cx < map.MapWidth && sprite.cy < map.MapHeight ? terrain[sprite.cx / map.GridSizeX, sprite.cy / map.GridSizeY] : (byte)0;
+    private static byte CellUnder(GSprite? sprite)
+    {
+        if (sprite == null || Global.CurrentMapData is not { TerrainWithTeleports: { } terrain } map)
+            return 0;
+        var isOnMap = sprite.cx >= 0 && sprite.cy >= 0 && sprite.cx < map.MapWidth && sprite.cy < map.MapHeight;
+        return isOnMap ? terrain[sprite.cx / map.GridSizeX, sprite.cy / map.GridSizeY] : (byte)0;
+    }
 }

@@ -39,10 +39,15 @@ public static partial class Global
     /// <summary>Camps that leave the player alone, and are left alone.</summary>
     public static bool IsPeaceful(MonsterVO row) => row.Camp is >= 0 and < PeacefulCamps || row is { Camp: PeacefulCamps, Select: 2 or 3 };
 
-    private static bool IsWild(GSprite monster, RoleData role) =>
-        Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row && !IsPeaceful(row)
-        && (MonsterTypes)row.MonsterType is not (MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime or MonsterTypes.DSPetMonster) && known.MasterRoleID != role.RoleID
-        && (known.BattleWitchSide == 0 || known.BattleWitchSide != role.BattleWhichSide);
+    private static bool IsWild(GSprite monster, RoleData role)
+    {
+        if (!Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) || ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is not { } row)
+            return false;
+        if (IsPeaceful(row) || (MonsterTypes)row.MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime or MonsterTypes.DSPetMonster)
+            return false;
+        var isOnHisSide = known.BattleWitchSide != 0 && known.BattleWitchSide == role.BattleWhichSide;
+        return known.MasterRoleID != role.RoleID && !isOnHisSide;
+    }
 
     private static bool Wants(GPKModes mode, RoleData role, Belongings side, int mapPKMode) => mode switch
     {

@@ -49,8 +49,10 @@ public sealed class Targets(GScene scene)
     public GSprite? Ripe(MagicInfoVO skill)
     {
         var isBound = Near(_great) != null;
-        return ObjectsManager.SpriteList.Values.Where(foe => foe.Sign is { } sign && !HasChosenSince(sign.Since) && (Howls(foe) || Gasps(foe)) && IsNear(foe))
+        return ObjectsManager.SpriteList.Values.Where(foe => foe.Sign is { } sign && !HasChosenSince(sign.Since) && IsRipe(foe) && IsNear(foe))
             .MinBy(foe => (!Howls(foe), !IsMarked(foe), Global.GetTwoPointDistance(foe.Coordinate, scene.Leader!.Coordinate)));
+
+        bool IsRipe(GSprite foe) => Howls(foe) || Gasps(foe);
 
         bool Howls(GSprite foe) => skill.BaseMagic > 0 && foe is { CanBePutOut: true, AttackingSprite: { } prey } && (prey == scene.Leader || prey.InSameTeam(prey.RoleID));
 

@@ -78,6 +78,8 @@ public sealed class Journey
 
     /// <summary>Only the gates of the route take the leader on, and one in which it ends, unless somebody waits for him there
     /// or he has still to say whether he goes in. He walks past all others.</summary>
-    public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate
-        || leg == Goal && !Errand.Follows && !Errand.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate)) == true;
+    public bool Opens(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInside(leg, gate))) == true;
+
+    private bool EndsInside(RoadItem leg, int gate) =>
+        leg == Goal && !Errand.Follows && !Errand.StaysBefore && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;
 }

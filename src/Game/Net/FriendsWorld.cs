@@ -107,7 +107,8 @@ public static class FriendsWorld
     {
         for (var next = 0.0; Now != State.Own;)
         {
-            if (Now == State.Opening || !IsWanted || GameTime.RealTime < next && (_waiting == null || _isTold))
+            var mustTell = _waiting != null && !_isTold;
+            if (Now == State.Opening || !IsWanted || GameTime.RealTime < next && !mustTell)
             {
                 yield return null;
                 continue;

@@ -178,8 +178,9 @@ public partial class GSprite
             if (IsLeader && value == GActions.PreAttack) ChangeAction(value);
             return true;
         }
-        if (_action == GActions.Death || LastAction == GActions.Death
-            || value == GActions.Injured && (MagicID > 0 || mHorseObject.Exists() || AnimationMgr.OrNull() is { Strikes: true }))
+        if (_action == GActions.Death || LastAction == GActions.Death)
+            return false;
+        if (value == GActions.Injured && (MagicID > 0 || mHorseObject.Exists() || AnimationMgr.OrNull() is { Strikes: true }))
             return false;
         if (value == GActions.Attack && _action == GActions.Attack && !CurrentAttackFinished)
         {

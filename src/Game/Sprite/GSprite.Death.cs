@@ -117,8 +117,9 @@ public partial class GSprite
     /// <summary>The body of a dead monster lies on after it is gone from the map. A great one leaves something else there.</summary>
     private void LeaveBody()
     {
-        if (!IsMonster || _action != GActions.Death || BodyObject.OrNull() is not { } body || MonsterType == MonsterTypes.GoldCopyMapNewBomb
-            || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { } row)
+        if (!IsMonster || _action != GActions.Death || MonsterType == MonsterTypes.GoldCopyMapNewBomb)
+            return;
+        if (BodyObject.OrNull() is not { } body || ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is not { } row)
             return;
         var (lies, remains) = ((float)row.DeathPlayTime, ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID));
         if (remains != null) DeathManaged.AddBody(FakeRoleID, lies - Overlap, Direction, CurrTrans?.Rotation);

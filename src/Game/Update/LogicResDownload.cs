@@ -13,6 +13,16 @@ public static class LogicResDownload
 
     public static bool IsInPackage(string fileName) => DownloadedFiles.Package.Find(fileName) != null;
 
-    public static bool IsInForceUpdateList(string tagFile) =>
-        ForceDownloadRes.Count == 0 || ForceDownloadRes.Exists(start => tagFile.StartsWith(start, StringComparison.Ordinal));
+    /// <summary>Keeps what the server says in order, and of two beginnings that lead to the same files the shorter one.</summary>
+    public static void Force(IEnumerable<string> starts)
+    {
+        ForceDownloadRes.Clear();
+        foreach (var start in starts.Order(StringComparer.Ordinal))
+            if (ForceDownloadRes.Count == 0 || !start.StartsWith(ForceDownloadRes[^1], StringComparison.Ordinal))
+                ForceDownloadRes.Add(start);
+    }
+
+    /// <summary>Only the last one before the name can be its beginning: both lists are as long as the server likes.</summary>
+    public static bool IsInForceUpdateList(string tagFile) => ForceDownloadRes.Count == 0 || ForceDownloadRes.BinarySearch(tagFile, StringComparer.Ordinal) is var at &&
+        (at >= 0 || ~at > 0 && tagFile.StartsWith(ForceDownloadRes[~at - 1], StringComparison.Ordinal));
 }

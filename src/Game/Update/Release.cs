@@ -17,7 +17,8 @@ public static class Release
     /// <summary>The attribute by which a list of files says when it was signed, and by whom.</summary>
     public const string Signature = "Signed";
 
-    private const int TimeSize = 8;
+    /// <summary>The time stands before it. Whatever else were there would count as a part of the list.</summary>
+    private const int SignatureSize = 8 + 64;
 
     /// <summary>The address of a version file, as games ask for it that know the difference between the world and the program.</summary>
     public static string AskFor(string version) => $"{version}?v={Global.GetTimeStamp()}&generation={Generation}";
@@ -44,11 +45,11 @@ public static class Release
 
     /// <summary>When the makers of this game have signed these files; null when they have not.</summary>
     internal static DateTime? TimeOf(XElement list, IEnumerable<(string Name, string Sum)> files) =>
-        Read(list) is { Length: > TimeSize } signature ? SignedModule.Read([.. TextOf(files), .. signature], DownloadedFiles.IndexName)?.Made : null;
+        Read(list) is { Length: SignatureSize } signature ? SignedModule.Read([.. TextOf(files), .. signature], DownloadedFiles.IndexName)?.Made : null;
 
     /// <summary>The same by the list's own words.</summary>
     internal static DateTime? ClaimedTimeOf(XElement list) =>
-        Read(list) is { Length: > TimeSize } signature && BitConverter.ToInt64(signature) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
+        Read(list) is { Length: SignatureSize } signature && BitConverter.ToInt64(signature) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
         ? new DateTime(ticks, DateTimeKind.Utc)
         : null;
 
@@ -58,7 +59,7 @@ public static class Release
         return Convert.TryFromBase64String(list.GetAttributeStr(Signature), signature, out var length) ? signature[..length] : [];
     }
 
-    /// <summary>The names stand last: whatever is in one, it cannot be read as two.</summary>
+    /// <summary>No name has a line's end in it, so none can be read as two.</summary>
     private static byte[] TextOf(IEnumerable<(string Name, string Sum)> files) => Encoding.UTF8.GetBytes(string.Concat(files.Where(static file => BelongsToProgram(file.Name))
         .OrderBy(static file => file.Name, StringComparer.Ordinal).Select(static file => $"{file.Sum} {file.Name}\n")));
 

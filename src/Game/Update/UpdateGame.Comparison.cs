@@ -15,7 +15,7 @@ public partial class UpdateGame
     /// <summary>The comparison at home.</summary>
     public static IEnumerator CheckFileIndexEX()
     {
-        LogicResDownload.ForceDownloadRes.Clear();
+        LogicResDownload.Force([]);
         if (MissingFiles().Count > 0)
         {
             // Without this list, every file is fetched at once.
@@ -24,7 +24,7 @@ public partial class UpdateGame
             if (request.Error != null)
                 OBDebug.Log(request.Error);
             else if (XElement.Parse(request.Bytes) is { } forced)
-                LogicResDownload.ForceDownloadRes.AddRange(forced.ElementsList("File").Select(static file => FileList.NameOf(file)));
+                LogicResDownload.Force(forced.ElementsList("File").Select(static file => FileList.NameOf(file)));
         }
         yield return CompareFiles();
     }

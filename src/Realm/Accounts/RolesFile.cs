@@ -141,15 +141,26 @@ internal sealed class RolesFile : IDisposable
         }
         catch (JsonException e)
         {
-            throw new IOException($"the roles in {path} cannot be read: {e.Message} Mend the file or move it away.", e);
+            throw Unreadable(path, e);
         }
     }
 
     private static SavedRealm Read(string path)
     {
         using var file = File.OpenRead(path);
-        return JsonSerializer.Deserialize<SavedRealm>(file, Snapshot.Format) ?? throw new JsonException("it is empty");
+        try
+        {
+            return JsonSerializer.Deserialize<SavedRealm>(file, Snapshot.Format) ?? throw new JsonException("it is empty.");
+        }
+        catch (JsonException e)
+        {
+            throw Unreadable(path, e);
+        }
     }
+
+    /// <param name="path">Only the damaged one of the two: who moves the other away, too, loses everybody.</param>
+    private static IOException Unreadable(string path, JsonException problem) =>
+        new($"the roles in {path} cannot be read: {problem.Message} Mend the file or move it away.", problem);
 
     private static SavedRealm Join(SavedRealm realm, SavedRealm changes)
     {

@@ -20,12 +20,12 @@ internal sealed class Till(Registry registry, WorldDesk world, RealmOptions opti
     {
         var now = options.Time.GetUtcNow();
         var answer = new ServerGetOrderData { lTime = now.ToUnixTimeMilliseconds() };
-        if (IsSigned(form) && registry.Find(form["strUserID"]) is { } account && UserToken.IsValid(registry.Seal, token, account.ID, now)
-            && account.FindRole(Number(form["roleId"])) is { } role &&
-            Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
+        var account = IsSigned(form) ? registry.Find(form["strUserID"]) : null;
+        if (account != null && UserToken.IsValid(registry.Seal, token, account.ID, now) && account.FindRole(Number(form["roleId"])) is { } role
+            && Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
         {
-            var order =
-                new Order { Id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}", Role = role.Data.RoleID, Money = money };
+            var id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}";
+            var order = new Order { Id = id, Role = role.Data.RoleID, Money = money };
             account.Orders.Add(order);
             if (registry.Save(account)) answer.strExchangeOrder = order.Id;
             else account.Orders.Remove(order);

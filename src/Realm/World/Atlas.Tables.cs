@@ -75,8 +75,8 @@ internal sealed partial class Atlas
                 Sex = Number(row, "ToSex"),
                 Price = Number(row, "PriceOne"),
                 CanBeSold = Number(row, "SaleStatus") == 1,
-                Attributes = Array.ConvertAll(Text(row, "EquipProps")
-                    .Split(',', StringSplitOptions.RemoveEmptyEntries), static value => double.Parse(value, CultureInfo.InvariantCulture)),
+                Attributes = Array.ConvertAll(Text(row, "EquipProps").Split(',', StringSplitOptions.RemoveEmptyEntries),
+                    static value => double.Parse(value, CultureInfo.InvariantCulture)),
                 Effects = [.. Effect.Read(Text(row, "ExecMagic"))],
                 CoolDown = TimeSpan.FromSeconds(Number(row, "CDTime")),
             });
@@ -225,9 +225,7 @@ internal sealed partial class Atlas
                 CanRide = Number(row, "IsRide") == 1,
                 Level = map.Element("Limits") is { } limits ? Number(limits, "MinLevel") : 0,
                 Villagers = [.. map.Descendants("NPC").Select(static npc => new Villager(Number(npc, "Code"), PlaceOf(npc), Number(npc, "Dir")))],
-                Spawns = [.. map.Descendants("Monster").Select(static spawn => new Spawn(Number(spawn, "Code"), PlaceOf(spawn), Number(spawn, "Num"),
-                    Number(spawn, "Radius")) { Rest = Number(spawn, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null,
-                    IsForQuest = Number(spawn, "ForQuest") == 1 })],
+                Spawns = [.. map.Descendants("Monster").Select(SpawnOf)],
                 Curtains = [.. map.Descendants("Item").Select(static curtain => Numbers(Text(curtain, "ZuDang").Replace('_', ',')))
                     .Select(static ends => new Curtain(new Place(ends[0], ends[1]), new Place(ends[2], ends[3])))],
                 Gates = map.Descendants("Teleport").ToDictionary(static gate => Number(gate, "Key"), gate =>
@@ -247,6 +245,12 @@ internal sealed partial class Atlas
             Text(row, $"TargetPos{number}").Split(',') is [var x, var y]
                 ? new Place(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture)) : default,
             Number(row, $"TargetFrom{number}") is > 0 and var from ? from : TaskData.FoundFrom);
+
+    private static Spawn SpawnOf(XElement camp) => new(Number(camp, "Code"), PlaceOf(camp), Number(camp, "Num"), Number(camp, "Radius"))
+    {
+        Rest = Number(camp, "Rest") is > 0 and var rest ? TimeSpan.FromSeconds(rest) : null,
+        IsForQuest = Number(camp, "ForQuest") == 1,
+    };
 
     private static Place PlaceOf(XElement element) => new(Number(element, "X"), Number(element, "Y"));
 }

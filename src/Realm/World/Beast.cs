@@ -295,11 +295,14 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         Hero? nearest = null;
         var (at, far) = (At(now), (double)kind.Sight);
         foreach (var hero in Ground.Heroes)
-            if (hero.At(now).To(at) is var distance && distance <= far && !hero.IsSafe(now) && MayHunt(hero, now)
-                && (hero == prey || Ground.Beasts.Count(other => other.prey == hero) < MostHunters))
-                (nearest, far) = (hero, distance);
+        {
+            var distance = hero.At(now).To(at);
+            if (distance <= far && !hero.IsSafe(now) && MayHunt(hero, now) && !IsLeftToOthers(hero)) (nearest, far) = (hero, distance);
+        }
         return nearest;
     }
+
+    private bool IsLeftToOthers(Hero hero) => hero != prey && Ground.Beasts.Count(other => other.prey == hero) >= MostHunters;
 
     private void Hunt(Hero prey, Fights fights, TimeSpan now)
     {
@@ -321,7 +324,8 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
             if (now < nextBlow)
                 return;
             // Once for each blow: else whoever follows it closely is never struck.
-            if (!hasShifted && IsCrowded(at, there) && FindPost(at, there) is { } post && post != at.Cell && NextStep(at.Cell, post) is { } aside)
+            var mustShift = !hasShifted && IsCrowded(at, there);
+            if (mustShift && FindPost(at, there) is { } post && post != at.Cell && NextStep(at.Cell, post) is { } aside)
             {
                 hasShifted = true;
                 Go(at, aside, HuntingSpeed, now);
@@ -346,8 +350,10 @@ internal sealed partial class Beast(int id, Kind kind, Ground ground, Spawn home
         var at = At(now);
         var (x, y) = at.Cell;
         var (toX, toY) = (x + chance.Next(-3, 4), y + chance.Next(-3, 4));
-        if (Place.Middle(toX, toY) is var to && to.To(home.At) <= home.Radius && HasRoom((toX, toY)) && !IsInSomebodysPlace(at, to, now) && Ground.Land.IsWay((x, y), (toX, toY)))
-            Go(at, (toX, toY), StrollingSpeed, now);
+        var to = Place.Middle(toX, toY);
+        if (to.To(home.At) > home.Radius || !HasRoom((toX, toY)) || IsInSomebodysPlace(at, to, now))
+            return;
+        if (Ground.Land.IsWay((x, y), (toX, toY))) Go(at, (toX, toY), StrollingSpeed, now);
     }
 
     /// <summary>What it does now. Whoever sees it knows whether it rests.</summary>

@@ -4,8 +4,10 @@ namespace Dawnmere.Realms.World;
 internal sealed class Festival(Life life)
 {
     /// <summary>How many times as much as on other days.</summary>
-    public int Times => life.Date is var now && life.Atlas.FestiveSpan is var (from, to) && from <= now && now <= to
-        && life.Atlas.FestiveDays.Contains(((int)now.DayOfWeek + 6) % 7 + 1) ? life.Atlas.FestiveTimes : 1;
+    public int Times => IsOn(life.Date) ? life.Atlas.FestiveTimes : 1;
+
+    private bool IsOn(DateTime now) => now >= life.Atlas.FestiveSpan.From && now <= life.Atlas.FestiveSpan.To
+        && life.Atlas.FestiveDays.Contains(((int)now.DayOfWeek + 6) % 7 + 1);
 
     public void LookAround(Hero hero)
     {

@@ -232,10 +232,11 @@ internal sealed class Fights
         var radius = skill.Radius > 0 ? skill.Radius : Hero.Slack;
         // Whom a blow all around is for has moved meanwhile, or is so great that one stands far from its middle.
         var farthest = skill.IsRoundCaster ? radius + Hero.Slack : radius;
-        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && beast.At(now)
-            .To(centre) <= (beast == target ? farthest : radius) && beast.MayBeStruckBy(hero, now)
-                && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0))
+        return [.. hero.Ground.Beasts.Where(beast => beast.IsAlive && beast.Kind.CanFight && IsInReach(beast) && beast.MayBeStruckBy(hero, now))
             .OrderBy(beast => beast == target ? -1 : beast.At(now).To(centre)).Take(skill.MostVictims)];
+
+        bool IsInReach(Beast beast) => beast.At(now).To(centre) <= (beast == target ? farthest : radius)
+            && (skill.Angle >= 360 || at.AngleBetween(aim, beast.At(now)) <= skill.Angle / 2.0);
     }
 
     public void Hit(Actor attacker, Actor victim, double share, int skill = 0)

@@ -18,7 +18,9 @@ internal sealed class Films(Life life)
             return;
         foreach (var boss in hero.Ground.Beasts)
         {
-            if (!boss.Kind.HasFilm || boss.Feud.HasBegun || hero.Film == boss.Kind.ID || hero.Films.Contains(boss.Kind.ID) || boss.At(life.Now).To(hero.At(life.Now)) > Near)
+            if (!boss.Kind.HasFilm || hero.Film == boss.Kind.ID || hero.Films.Contains(boss.Kind.ID))
+                continue;
+            if (boss.Feud.HasBegun || boss.At(life.Now).To(hero.At(life.Now)) > Near)
                 continue;
             hero.Film = boss.Kind.ID;
             var (at, isWalking) = (boss.At(life.Now), boss.IsWalking(life.Now));

@@ -5,9 +5,14 @@ namespace Dawnmere.Realms.World;
 /// <summary>How many envelopes somebody may give, how much must be in each, how much in all, and how long they can be opened.</summary>
 internal sealed record EnvelopeRules(int Fewest, int Most, int Least, int MostInAll, TimeSpan Life)
 {
-    public bool Allow(FaHongBaoData wish) => wish.count > 0 && wish.count >= Fewest && wish.count <= Most
-        && wish.diamondNum <= MostInAll && wish.diamondNum >= (long)wish.count * Least
-        && (wish.type == Gift.ByLuck || wish.type == Gift.Equal && wish.diamondNum % wish.count == 0);
+    public bool Allow(FaHongBaoData wish)
+    {
+        if (wish.count <= 0 || wish.count < Fewest || wish.count > Most)
+            return false;
+        if (wish.diamondNum > MostInAll || wish.diamondNum < (long)wish.count * Least)
+            return false;
+        return wish.type == Gift.ByLuck || wish.type == Gift.Equal && wish.diamondNum % wish.count == 0;
+    }
 }
 
 /// <summary>Envelopes that somebody has given to everybody: who opens one has what is in it.</summary>

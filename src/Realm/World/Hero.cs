@@ -174,8 +174,14 @@ internal sealed class Hero : Led
     public string DescribeSources() => string.Join('#', Growth.Sources(role, atlas)
         .Select(static source => $"{source.Title}#{string.Join(',', source.Sheet.Select(static value => value.ToString(CultureInfo.InvariantCulture)))}"));
 
-    public bool CanCast(Skill skill, TimeSpan now) => IsAlive && !IsHeld(now) && WatchesUntil <= now && Data.MagicV >= skill.Magic && now + Grace >= readyForAny
-        && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type) && Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
+    public bool CanCast(Skill skill, TimeSpan now) => CanAct(now) && Data.MagicV >= skill.Magic && HasRested(skill, now) && Knows(skill);
+
+    private bool CanAct(TimeSpan now) => IsAlive && !IsHeld(now) && WatchesUntil <= now;
+
+    private bool HasRested(Skill skill, TimeSpan now) =>
+        now + Grace >= readyForAny && Ground.Clock + Grace.TotalMilliseconds >= Ready.GetValueOrDefault(skill.Type);
+
+    private bool Knows(Skill skill) => Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
     /// <summary>Who comes a little early waits the longer for the next one. Of what a halted line brings together a few blows count, but nobody saves up a hail of them.</summary>
     public void Pay(Skill skill, TimeSpan said, TimeSpan now)
@@ -191,14 +197,13 @@ internal sealed class Hero : Led
     public void Raise(int state, State news, int by, TimeSpan now)
     {
         States[state] = news;
-        var record =
-            new BufferData
-            {
-                BufferID = state,
-                StartTime = Ground.Clock,
-                BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds),
-                BufferVal = (long)Math.Round(news.Share * 100)
-            };
+        var record = new BufferData
+        {
+            BufferID = state,
+            StartTime = Ground.Clock,
+            BufferSecs = (int)Math.Ceiling((news.Until - now).TotalSeconds),
+            BufferVal = (long)Math.Round(news.Share * 100)
+        };
         (Data.BufferDataList ??= []).RemoveAll(other => other.BufferID == state);
         Data.BufferDataList.Add(record);
         Visitor.Send(CMD_SPR_BUFFERDATA, record);

@@ -38,7 +38,13 @@ internal sealed class Land(int code, string[] rows)
         return land;
     }
 
-    public bool IsFree(int x, int y) => y >= 0 && y < rows.Length && rows[rows.Length - 1 - y] is var row && x >= 0 && x < row.Length && row[x] != '#';
+    public bool IsFree(int x, int y)
+    {
+        if (y < 0 || y >= rows.Length)
+            return false;
+        var row = rows[rows.Length - 1 - y];
+        return x >= 0 && x < row.Length && row[x] != '#';
+    }
 
     public bool IsFree(Place place) => IsFree(place.Cell.X, place.Cell.Y);
 
@@ -122,9 +128,14 @@ internal sealed class Land(int code, string[] rows)
             (Place Place, double Far)? best = null;
             for (var dx = -ring; dx <= ring; dx++)
                 for (var dy = -ring; dy <= ring; dy++)
-                    if (Math.Max(Math.Abs(dx), Math.Abs(dy)) == ring && IsFree(x + dx, y + dy) && Place.Middle(x + dx, y + dy) is var middle
-                        && middle.To(place) is var far && !(far >= best?.Far) && suits?.Invoke((x + dx, y + dy)) != false)
-                        best = (middle, far);
+                {
+                    var isOnRing = Math.Max(Math.Abs(dx), Math.Abs(dy)) == ring;
+                    if (!isOnRing || !IsFree(x + dx, y + dy))
+                        continue;
+                    var middle = Place.Middle(x + dx, y + dy);
+                    var far = middle.To(place);
+                    if (!(far >= best?.Far) && suits?.Invoke((x + dx, y + dy)) != false) best = (middle, far);
+                }
             if (best != null)
                 return best.Value.Place;
         }

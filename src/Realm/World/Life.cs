@@ -167,8 +167,8 @@ internal sealed class Life
         : journey.Copy ?? FindCopy(journey.Dungeon, team);
 
     /// <summary>The one copy of a dungeon to which the members of a team come.</summary>
-    public Ground? FindCopy(Dungeon dungeon, int team) =>
-        dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && team > 0 && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
+    public Ground? FindCopy(Dungeon dungeon, int team) => team <= 0 ? null
+        : dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && HostOf(one) is { } host && Teams.Find(host.ID)?.ID == team);
 
     /// <summary>Who has been there longest. Who has gone of his own will, or is cut off and goes with nobody, is it only while nobody else is there.</summary>
     private Hero? HostOf(Ground dungeon) => AllOf(dungeon).MinBy(hero => (hero.Visitor.HasQuit || hero.Visitor.Stage == Stage.Gone && Teams.Find(hero.ID) == null, hero.Since));

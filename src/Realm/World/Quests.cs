@@ -49,15 +49,19 @@ internal sealed class Quests
 
     public void Take(Hero hero, int number)
     {
-        var role = hero.Data;
-        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || Find(role, number) != null || role.Level < quest.Level || !hero.CanSpeakTo(quest.Giver, life.Now)
-            || quest.Line != 0 || Math.Max(0, quest.Before) != role.CompletedMainTaskID)
+        if (!life.Atlas.Quests.TryGetValue(number, out var quest) || !IsNext(hero, quest) || !hero.CanSpeakTo(quest.Giver, life.Now))
         {
             hero.Refuse(StdErrors.Denied);
             return;
         }
         Give(hero, number);
     }
+
+    /// <summary>The story goes on with it.</summary>
+    private static bool IsNext(Hero hero, Quest quest) =>
+        quest.Line == 0 && Math.Max(0, quest.Before) == hero.Data.CompletedMainTaskID && MayBegin(hero, quest);
+
+    private static bool MayBegin(Hero hero, Quest quest) => hero.Level >= quest.Level && Find(hero.Data, quest.ID) == null;
 
     public void HandIn(Hero hero, int number)
     {
@@ -116,7 +120,7 @@ internal sealed class Quests
     public void Offer(Hero hero)
     {
         foreach (var quest in life.Atlas.Quests.Values)
-            if (quest.Line != 0 && hero.Level >= quest.Level && Find(hero.Data, quest.ID) == null && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.Before))
+            if (quest.Line != 0 && MayBegin(hero, quest) && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.Before))
                 Give(hero, quest.ID);
     }
 

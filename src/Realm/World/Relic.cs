@@ -48,8 +48,17 @@ internal sealed class Relic(int id, Ground ground, Place place, int look) : Acto
             // Who has just won waits for nothing.
             lParam1 = Winners.ContainsKey(watcher.Role!.Data.RoleID) ? 0 : Return,
             isFirst = Boss == null || IsLaidOut ? 1 : 0,
-            MyRoleDataMini =
-                new RoleDataMini { RoleID = ID, RoleName = Name, PosX = at.X, PosY = at.Y, RoleDirection = Direction, LifeV = 1, MaxLifeV = 1, MapCode = Ground.Land.Code },
+            MyRoleDataMini = new RoleDataMini
+            {
+                RoleID = ID,
+                RoleName = Name,
+                PosX = at.X,
+                PosY = at.Y,
+                RoleDirection = Direction,
+                LifeV = 1,
+                MaxLifeV = 1,
+                MapCode = Ground.Land.Code,
+            },
         });
     }
 }

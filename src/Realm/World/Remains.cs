@@ -130,9 +130,12 @@ internal sealed class Remains(Life life, Random chance)
             if (isWon) owner.Waiting.Add(pile with { LiesIn = cell == null ? 0 : id });
             if (cell is not var (x, y))
                 continue;
-            var pack = new Pack(id, owner, pile, Place.Middle(x, y), life.Now,
-                life.Clock)
-            { IsWon = isWon, Takers = [.. friends.Where(thing.Suits).Select(static role => role.RoleID)], Team = team?.ID ?? 0 };
+            var pack = new Pack(id, owner, pile, Place.Middle(x, y), life.Now, life.Clock)
+            {
+                IsWon = isWon,
+                Takers = [.. friends.Where(thing.Suits).Select(static role => role.RoleID)],
+                Team = team?.ID ?? 0,
+            };
             ground.Add(pack);
             life.After(Pack.Rest, () => End(pack, ground));
         }

@@ -26,8 +26,8 @@ internal sealed class Victories(Life life)
         foreach (var hero in fighters)
         {
             var damage = winners.Contains(hero) ? fighters.Where(other => feud.AreTogether(hero, other)).Sum(Done) : Done(hero);
-            var victory = new Victory(beast.Kind.ID, damage > 0 ? Math.Max(1, (int)(worth * damage / sum))
-                : 0, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
+            var lesson = damage > 0 ? Math.Max(1, (int)(worth * damage / sum)) : 0;
+            var victory = new Victory(beast.Kind.ID, lesson, winners.Contains(hero), beast.IsLast ? life.Dungeons.Judge(beast.Ground, hero) : null);
             if (hero.Hears) Reward(hero, victory);
             else hero.Miss(victory);
         }

@@ -180,8 +180,9 @@ internal static class ChatWriter
     /// <param name="sent">Its words are for the new listener already.</param>
     private static void Turn(Listener next, TextBox? sent = null)
     {
-        if (next != Listener && Listener is { Channel: ChatTypeIndexes.Private, Name: var name } && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private)
-            && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
+        var name = Listener.Name;
+        var turnsAway = next != Listener && Listener.Channel == ChatTypeIndexes.Private && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private);
+        if (turnsAway && Box is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
         {
             if (Now.Back is { Saying.ForAll: not null } back && back.Text == box.Text) Now.Returned.Enqueue(back.Saying);
             // Other words stood in the line when he came back to that person: those from before wait still.
@@ -212,7 +213,8 @@ internal static class ChatWriter
         var written = Named(box.Text.Trim());
         var (listener, text) = Greetings.DoByWord(written) ? (Listener, "") : Read(written);
         // "/help", or "/dance": that is nobody.
-        if (written.StartsWith('/') && text.Length == 0 && listener != Listener && listener.Name.Length > 0 && !Knows(listener.Name))
+        var isOnlyAName = written.StartsWith('/') && text.Length == 0 && listener != Listener;
+        if (isOnlyAName && listener.Name.Length > 0 && !Knows(listener.Name))
         {
             (box.Text, box.isSelected) = ("", false);
             ChatLog.Tell(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Greetings.Words));

@@ -67,8 +67,8 @@ public sealed class DungeonResultPart : DefaultPanel
     /// <summary>His points, and what has cost him the others.</summary>
     private static string Tell(FuBenTongGuanData result)
     {
-        var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }.Where(static one =>
-            one.Item2 > 0).Select(static one => string.Format(Global.GetLang(one.Item1), one.Item2));
+        var lost = new[] { ("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore) }
+            .Where(static one => one.Item2 > 0).Select(static one => string.Format(Global.GetLang(one.Item1), one.Item2));
         return string.Join(" · ", lost.Prepend(string.Format(Global.GetLang("{0}分"), result.TotalScore)));
     }
 

@@ -149,8 +149,10 @@ public sealed class DungeonStatePart : DefaultPanel
     /// one that ends here may have been a click on the map beside the gate.</summary>
     internal static bool HoldsBack(int map)
     {
-        if (Current == null || IsDone || Global.Data.Journey.Goal is { MapID: var goal } && goal != Current.MapCode
-            || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
+        if (Current == null || IsDone)
+            return false;
+        var leadsElsewhere = Global.Data.Journey.Goal is { MapID: var goal } && goal != Current.MapCode;
+        if (leadsElsewhere || MapPlace.On(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
             return false;
         gate.GoThere();
         return true;

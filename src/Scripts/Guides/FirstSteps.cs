@@ -21,8 +21,8 @@ public sealed class FirstSteps : Behaviour
     private static readonly (string Words, int Level, Func<GScene, bool> IsDue, Func<GScene, Point, bool> IsDone)[] Lessons =
     [
         ("点击地面行走，或使用 W A S D。", 1, static _ => true, static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= Walked),
-        ("右键点击或按空格键攻击。", FirstHunts.Newcomers, static scene => FirstHunts.Waits
-            || IsFoeNear(scene), static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
+        ("右键点击或按空格键攻击。", FirstHunts.Newcomers, static scene => FirstHunts.Waits || IsFoeNear(scene),
+            static (scene, _) => scene.SelectedSprite is { } foe && foe.VLife < foe.VLifeMax),
         ("地面发亮了：走到圈外！", FirstHunts.Newcomers, static scene => scene.Dangers.Threaten(scene.Leader!.Coordinate),
             static (scene, from) => scene.Dangers.Threaten(from) && !scene.Dangers.Threaten(scene.Leader!.Coordinate)),
         ("受伤了：按 Q 喝药！", 10, static scene => Supplies.NeedsPotion(scene, Hurt), static (_, _) => Supplies.IsDrinking),

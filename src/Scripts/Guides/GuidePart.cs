@@ -54,8 +54,7 @@ public sealed class GuidePart : NewerGuidePart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_step == null || !HasGoal || _seen > Stay || Newcomer.IsOver(_step) || UIManager.Instance.UIIsOpen(_step.MeiJuZhi)
-            || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true)
+        if (_step == null || !HasGoal || _seen > Stay || IsDone(_step))
         {
             if (_step != null) Newcomer.See(_step);
             Close();
@@ -69,6 +68,9 @@ public sealed class GuidePart : NewerGuidePart
 
     /// <summary>What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.</summary>
     internal static bool HasRoom => !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && Global.Data.GameScene is not ({ IsDead: true } or { Targets.Great: not null });
+
+    private bool IsDone(NewerGuideVo step) => Newcomer.IsOver(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
+        || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_goal!) == true;
 
     /// <summary>It sends him to somebody, and he is on his way, by whatever key.</summary>
     private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart && Global.Data.Journey.Errand.Action == ExtActionTypes.EXTACTION_NPCDLG;

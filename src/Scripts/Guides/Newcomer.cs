@@ -51,11 +51,14 @@ internal static class Newcomer
         Due.FindAll(static step => UIManager.Instance.UIIsOpen(step.MeiJuZhi) && !IsOver(step)).ForEach(See);
         Due.RemoveAll(static step => !MayCome(step));
         // Who is on his way has followed something already.
-        if (Headline.IsShown || Global.Data.Journey.Legs != null || FirstSteps.IsOpen || !GuidePart.HasRoom || !Keys.ArePlayed || !Global.Data.PlayGame
-            || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap) || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide) || Due.Find(static step => !IsOver(step)) is not { } next)
+        if (IsToldSomething || Global.Data.Journey.Legs != null || !GuidePart.HasRoom || !IsPlaying)
             return;
-        UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, next);
+        if (Due.Find(static step => !IsOver(step)) is { } next) UIManager.Instance.OpenUI(UIDefine.ePlayGameGuide, next);
     }
+
+    private static bool IsToldSomething => Headline.IsShown || FirstSteps.IsOpen || UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide);
+
+    private static bool IsPlaying => Keys.ArePlayed && Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
     /// <summary>Behind the button that it points at nothing waits: he has been there, or cannot follow it yet. Or he stands before the villager to whom it
     /// sends him, whom its words would hide.</summary>

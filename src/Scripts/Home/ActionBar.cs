@@ -114,8 +114,8 @@ public sealed class ActionBar : Behaviour
                 continue;
             var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
             Skills[i].Aim!.skillId = isKnown && Aim.IsFor(lesson.SkillID) ? lesson.SkillID : 0;
-            Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? "" : role.Level >= lesson.NeedRoleLevel
-                ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
+            Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? ""
+                : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
         }
         Super.GData.MainQuickKeyItems[role.Occupation] = _lessons.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
     }

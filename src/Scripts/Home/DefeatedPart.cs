@@ -62,10 +62,13 @@ public sealed class DefeatedPart : DefaultPanel
     }
 
     /// <summary>Who loses his prey goes home and rests, unless a friend in sight fights on, and does not only stand there; in a dungeon everybody does, wherever he is.</summary>
-    private static bool IsFoughtOn => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
-        && (DungeonStatePart.Current != null || other.FightState > 0 && TeamBook.IsMate(other)))
-        || DungeonStatePart.Current != null && TeamBook.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamBook.Self
-            && TeamBook.IsHere(member) && !TeamBook.HasFallen(member)) == true;
+    private static bool IsFoughtOn => ObjectsManager.SpriteList.Values.Any(FightsOn)
+        || DungeonStatePart.Current != null && TeamBook.Team?.TeamRoles?.Exists(IsUpInDungeon) == true;
+
+    private static bool FightsOn(GSprite other) => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
+        && (DungeonStatePart.Current != null || other.FightState > 0 && TeamBook.IsMate(other));
+
+    private static bool IsUpInDungeon(TeamMemberData member) => member.RoleID != TeamBook.Self && TeamBook.IsHere(member) && !TeamBook.HasFallen(member);
 
     protected override void InitializeComponent()
     {

@@ -10,8 +10,8 @@ public sealed class Experience : Behaviour
     private const int FromFoes = 1;
 
     /// <summary>The table names what a festival can multiply, the server says when.</summary>
-    public static bool IsDoubleToday => ConfigJieriFanbei.isInFanbei() && ConfigJieriFanbei.FanbeiIsEffective(FromFoes) && ActivityModuleManager.GetInstance()
-        .GetConfig(FromFoes) is { Effective: 1 };
+    public static bool IsDoubleToday => ConfigJieriFanbei.isInFanbei() && ConfigJieriFanbei.FanbeiIsEffective(FromFoes)
+        && ActivityModuleManager.GetInstance().GetConfig(FromFoes) is { Effective: 1 };
 
     protected override void OnStarted()
     {

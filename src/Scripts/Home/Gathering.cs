@@ -144,15 +144,18 @@ public sealed class Gathering : Behaviour
         if (s_aim is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
             return;
         // What he has taken himself is gone, too: there the answer leads him on.
-        var isMeant = s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite
-            || Global.Data.Journey is { Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } way
-                && plant == aim.Sprite - GScene.FirstNpc && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
+        var worksThere = s_work is { Stage: not Stage.Reported } work && work.Sprite == aim.Sprite;
+        var isMeant = worksThere || IsOnHisWayTo(aim.Sprite);
         s_aim = null;
         if (!isMeant)
             return;
         End();
         QuestBook.GoOnGathering(aim.Kind);
     }
+
+    private static bool IsOnHisWayTo(int sprite) =>
+        Global.Data.Journey is { Errand: { Action: ExtActionTypes.EXTACTION_CAIJI, Whom: var plant } } way && plant == sprite - GScene.FirstNpc
+        && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
 
     private static void Ask(TCPGameServerCmds command, Work work)
     {

@@ -85,8 +85,9 @@ public sealed class RouteHintPart : DefaultPanel
     private void Place()
     {
         var isAbove = WorkWindows.AnyOpen;
-        Piece.SetActive(PlayZone.Passage.IsOver && Global.Data.GameScene is not { Leader.VLife: <= 0 } && !UIManager.Instance.AsksSomething
-            && !UIManager.Instance.HidesWords && !(isAbove && HintLines.IsAboveWindow));
+        var seesLand = PlayZone.Passage.IsOver && !UIManager.Instance.HidesWords && !UIManager.Instance.AsksSomething;
+        var hasRoom = !isAbove || !HintLines.IsAboveWindow;
+        Piece.SetActive(seesLand && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
         (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTarget) : (MyUIAnchor.Anchor.Lower, AboveBar);
     }
 }

@@ -26,8 +26,9 @@ internal static class Supplies
         var (role, all, hasOwn) = (Global.Data.roleData!, new List<(GoodsData Item, double Strength)>(), false);
         foreach (var item in role.GoodsDataList ?? [])
         {
-            if (item is not { Using: 0, Site: GoodsKind.Carried } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row
-                || row.Categoriy != kind && row.ID != Vigour || row.ToLevel > role.Level || hasOwn && row.ID == Vigour)
+            if (item is not { Using: 0, Site: GoodsKind.Carried } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.ToLevel > role.Level)
+                continue;
+            if (row.ID == Vigour ? hasOwn : row.Categoriy != kind)
                 continue;
             if (!hasOwn && row.ID != Vigour)
             {
@@ -63,8 +64,8 @@ internal static class Supplies
 
     /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
     internal static bool NeedsPotion(GScene scene, int percent) =>
-        scene.Targets.IsInFight && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent && Potions(LifePotions)
-            .Exists(static potion => potion.Item.GoodsID != Vigour);
+        scene.Targets.IsInFight && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent
+        && Potions(LifePotions).Exists(static potion => potion.Item.GoodsID != Vigour);
 
     /// <summary>He has drunk a moment ago because the player wanted it.</summary>
     internal static bool IsDrinking => Global.GoodsCoolDown(Drunk.Value);

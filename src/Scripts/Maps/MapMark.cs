@@ -44,8 +44,8 @@ public sealed class MapMark : Behaviour
         Host.SetActive(true);
         Dot.color = PlaceName.color = Colors[(int)place.Kind];
         // On the map a monster is its level: the land is full of them. Where a quest leads its title says more.
-        PlaceName.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name : place.Quests.FirstOrDefault() is { } mark
-            ? Global.GetLang(mark.Quest.Row.Title) : place.Note;
+        PlaceName.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name
+            : place.Quests.FirstOrDefault() is { } mark ? Global.GetLang(mark.Quest.Row.Title) : place.Note;
         if (Note.Exists()) Note.text = place.Note;
         Button.OnClick = _ => Meant(this).Choose();
         Button.Host.GetOrAddComponent<Told>().Say = () => Meant(this).Tell();

@@ -58,7 +58,7 @@ public sealed class PlacePart : DefaultPanel
     {
         var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(','))
             .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2))).SelectMany(static entry => entry[0].Split('/'))
-                .Select(static id => Global.SafeConvertToInt32(id));
+            .Select(static id => Global.SafeConvertToInt32(id));
         var names = goods.Where(static id => id is not (Coins or Diamonds)).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()
             .Select(static row => Global.GetLang(row.Title)).Distinct().Take(MostNamed).ToList();
         return names.Count > 0 ? string.Join(Global.GetLang("、"), names) : Global.GetLang("金币");

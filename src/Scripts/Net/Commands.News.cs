@@ -37,8 +37,8 @@ internal static partial class Commands
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);
                 break;
-            case MsgWithGoodsType.BattleKilling
-                or MsgWithGoodsType.BHBattleKilling when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)), out _).Length == 0:
+            case MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling
+                when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)), out _).Length == 0:
                 // Too few for a banner.
                 break;
             case var _ when Enum.IsDefined(kind):

@@ -74,8 +74,8 @@ public sealed class GainsPart : DefaultPanel
             var (isHidden, isBeside) = (UIManager.Instance.HidesWords, WorkWindows.Taken.HasFlag(WorkWindows.Side.Right));
             // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
             var waits = row.IsOffer && (isBeside || Talk.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
-            if (isHidden || UIManager.Instance.AsksSomething || waits || row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 })
-                row.Since += GameTime.RealDelta;
+            var hasNoTime = row.IsOffer && now > row.Since + TimeToSee && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
+            if (isHidden || waits || hasNoTime || UIManager.Instance.AsksSomething) row.Since += GameTime.RealDelta;
             // What he has just put on goes though his hand is still there.
             if (row.Since >= row.Came && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.Since = Math.Max(row.Since, now - Stay / 2);
             var stay = row.IsOffer ? Offered : Stay;
@@ -122,7 +122,8 @@ public sealed class GainsPart : DefaultPanel
             ?? _order.FindLast(static row => !row.IsOffer);
         var (isBest, isKnown) = (IsBest(goods), row is { IsOffer: true } && row.Row == goods);
         // A mount comes once in a long while.
-        var isOffered = row != null && isBest && IsOfUseHere(goods) && (isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer);
+        var hasRoom = isKnown || GoodsKind.PlaceOf(goods) == null || HasRoomForOffer;
+        var isOffered = row != null && isBest && hasRoom && IsOfUseHere(goods);
         _later.Remove(goods);
         if (isBest && !isOffered) _later.Add(goods);
         if (row == null)

@@ -154,9 +154,10 @@ public sealed class Headline : Behaviour
         /// <summary>Where it was seen, if that matters.</summary>
         public (int Map, Point Place)? At { get; init; }
 
-        public bool IsOld => IsTrue != null ? !IsTrue()
-            : At is var (map, place) && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, InSight))
-            || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > Told + Fresh;
+        public bool IsOld => IsTrue != null ? !IsTrue() : IsOutOfSight || Rank is Rank.Land or Rank.Foe or Rank.Boss && GameTime.RealTime > Told + Fresh;
+
+        private bool IsOutOfSight => At is var (map, place)
+            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, InSight));
 
         /// <summary>Seconds in which it is read; what was covered earlier comes again. Most are a few words, the greatest have more to say.</summary>
         public double Glance => Rank > Rank.Story ? Stay * 0.6 : 1.5;

@@ -19,9 +19,11 @@ public sealed class ValuesPart : DefaultPanel
     /// <summary>What to say about two sheets of values, a line for each that differs; empty when nothing does.</summary>
     public static string Compare(double[]? before, double[]? now, int occupation)
     {
-        var lines = new List<string>();
+        if (before == null || now == null)
+            return "";
+        var (lines, known) = (new List<string>(), Math.Min(before.Length, now.Length));
         foreach (var id in Told)
-            if (before != null && now != null && id < before.Length && id < now.Length && IsOwn(id, occupation) && (long)(int)now[id] - (int)before[id] is not 0 and var change)
+            if (id < known && IsOwn(id, occupation) && (long)(int)now[id] - (int)before[id] is not 0 and var change)
                 lines.Add($"[{(change > 0 ? Tone.Good : Tone.Bad)}]{NameOf(id)} {(change > 0 ? "+" : "−")}{Math.Abs(change)}[-]");
         return string.Join('\n', lines);
     }

@@ -73,7 +73,9 @@ public sealed class BonfirePart : AwardPart
         // He may come here by himself while the player looks at the options, or stand here when it begins and nobody is there to read.
         var isFree = !WorkWindows.AnyOpen && !UIManager.Instance.AsksSomething && !GlobalConst.isLowPower;
         SignBtn.Host.SetActive(isFree);
-        Sheet.Host.SetActive(!_isRead && isFree && TeamBook.Question == null && (_toRead == double.PositiveInfinity || !Headline.IsShown && !MoBaiKaoHuoLogic.IsRising));
+        var isAskedFor = _toRead == double.PositiveInfinity;
+        var mayCome = isAskedFor || !Headline.IsShown && !MoBaiKaoHuoLogic.IsRising;
+        Sheet.Host.SetActive(!_isRead && mayCome && isFree && TeamBook.Question == null);
         if (Pace.IsDue(ref _nextLook)) Sheet.Pay((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

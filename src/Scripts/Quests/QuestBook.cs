@@ -112,7 +112,8 @@ internal static class QuestBook
     {
         if (!Sent.Value.Waits || Global.Data is not { Journey.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Sent.Value.Way || scene.Defence.IsOn)
             return;
-        if (way != null || leader.Action is GActions.Walk or GActions.Run || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
+        var isOnHisWay = way != null || leader.Action is GActions.Walk or GActions.Run;
+        if (isOnHisWay || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
         else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest
             && QuestGoal.Of(quest)?.Plant != null) SendOn(quest);
     }
@@ -170,10 +171,16 @@ internal static class QuestBook
     }
 
     /// <summary>He is still on the way, or stands where it has led.</summary>
-    private static bool IsSentFor(Quest quest) =>
-        Sent.Value is ({ } id, [.., var goal] way, _) && id == quest.Row.ID && Global.Data.GameScene is { Leader: { } leader } scene && goal.MapID == scene.MapCode
-        && (Global.Data.Journey.Legs == way || Global.Data.Journey.Legs == null && leader.Action is not (GActions.Walk or GActions.Run)
-            && Global.InCircle(leader.Coordinate, goal.ToPos, Around));
+    private static bool IsSentFor(Quest quest)
+    {
+        if (Sent.Value is not (var id, [.., var goal] way, _) || id != quest.Row.ID)
+            return false;
+        if (Global.Data.GameScene is not { Leader: { } leader } scene || goal.MapID != scene.MapCode)
+            return false;
+        if (Global.Data.Journey.Legs is { } legs)
+            return legs == way;
+        return leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, Around);
+    }
 
     /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>
     public static void GoOnGathering(int kind)

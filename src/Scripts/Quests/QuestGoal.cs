@@ -43,8 +43,9 @@ internal sealed record QuestGoal(int Map, Point At, Errand Errand, GSprite? Plan
             else if (DungeonStatePart.IsDone && MapPlace.Before(dungeon) is var (land, gate)) return new QuestGoal(land, gate, Errand.BeforeGate);
         }
         // The way leads into a dungeon, too, to the foe himself and not to the villager who knows of him.
-        return new QuestGoal(mapCode, place, monster != null && mapCode != scene.MapCode ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target)
-            : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass));
+        var isFoeFarAway = monster != null && mapCode != scene.MapCode;
+        var errand = isFoeFarAway ? new Errand(ExtActionTypes.EXTACTION_KILLMONSTER, target) : UIGlobal.ErrandOf(quest.Task, quest.Row.TaskClass);
+        return new QuestGoal(mapCode, place, errand);
     }
 
     /// <summary>A talk with a villager, wherever he lives.</summary>

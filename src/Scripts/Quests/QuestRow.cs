@@ -28,8 +28,8 @@ public sealed class QuestRow : Behaviour
         (_quest, _dungeon) = (0, DungeonGrades.Next());
         (Title.text, Step.text, Step.color) = _dungeon == null ? (Global.GetLang("任务都做完了"), Global.GetLang("每座地下城都是最高评级。"), Tone.Muted)
             : !DungeonGrades.IsOpenToday(_dungeon) ? (Global.GetLang(_dungeon.CopyName), Global.GetLang("明天再开放"), Tone.Muted)
-            : (Global.GetLang(_dungeon.CopyName), string.Format(Global.GetLang("你的评级：{0}。最高：{1}"), DungeonGrades.BestOf(_dungeon.ID)?.PingFenName
-                ?? "–", DungeonGrades.Of(_dungeon.ID)[0].PingFenName), Tone.Good);
+            : (Global.GetLang(_dungeon.CopyName), string.Format(Global.GetLang("你的评级：{0}。最高：{1}"),
+                DungeonGrades.BestOf(_dungeon.ID)?.PingFenName ?? "–", DungeonGrades.Of(_dungeon.ID)[0].PingFenName), Tone.Good);
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>

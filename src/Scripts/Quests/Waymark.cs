@@ -55,7 +55,9 @@ internal sealed record Waymark(Quest Quest, Point At, int Land, string Sign)
         if (!here.SequenceEqual(s_here)) s_here = here;
         var lead = Super.GData.LeadInfo;
         Hide();
-        if (s_here is not [var next, ..] || hero.VLife <= 0 || Talk.IsOpen || next.Land == map && Global.InCircle(next.At, hero.Coordinate, InSight))
+        if (s_here is not [var next, ..] || hero.VLife <= 0 || Talk.IsOpen)
+            return;
+        if (next.Land == map && Global.InCircle(next.At, hero.Coordinate, InSight))
             return;
         var from = new Point(hero.cx / StepLength, hero.cy / StepLength);
         if ((s_lead.From, s_lead.To) != (from, next.At)) s_lead = (from, next.At, Global.Data.GameScene!.FirstTurn(next.At));

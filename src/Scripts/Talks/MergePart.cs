@@ -110,8 +110,9 @@ public sealed class MergePart : VillagerWindow
             var recipe = _recipes[i];
             var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.Product);
             var name = Global.GetLang(row?.Title ?? "");
-            rows[i].Show(row?.IconCode ?? "", Global.Data.roleData!.Level < recipe.Level
-                ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]" : recipe.CanBeMade ? $"[{Tone.Good}]{name}[-]" : name, () =>
+            var told = Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{Tone.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
+                : recipe.CanBeMade ? $"[{Tone.Good}]{name}[-]" : name;
+            rows[i].Show(row?.IconCode ?? "", told, () =>
             {
                 _chosen = recipe;
                 Redraw();

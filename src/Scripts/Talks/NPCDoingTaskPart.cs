@@ -36,8 +36,8 @@ public sealed class NPCDoingTaskPart : VillagerWindow
             if (_quest == null || GameTime.RealTime < _deafUntil)
                 return;
             _deafUntil = GameTime.RealTime + LongestAnswer;
-            GameInstance.Game.Send(_quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK
-                : TCPGameServerCmds.CMD_SPR_COMPTASK, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
+            var wish = _quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK;
+            GameInstance.Game.Send(wish, $"{Global.Data.roleData!.RoleID}:{Villager.ID}:{_quest.Row.ID}", inWorld: true);
         };
         MoreBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Villager.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>

@@ -45,8 +45,9 @@ public abstract class VillagerWindow : WorkWindow
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Pace.IsDue(ref _nextLook) && _villager != null && Global.Data.GameScene?.Leader is { } leader
-            && (leader.LastInjuredTicks > _since && leader.VLife * 2 < leader.VLifeMax || Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway))
-            Close();
+        if (!Pace.IsDue(ref _nextLook) || _villager == null || Global.Data.GameScene?.Leader is not { } leader)
+            return;
+        var isInDanger = leader.LastInjuredTicks > _since && leader.VLife * 2 < leader.VLifeMax;
+        if (isInDanger || Global.GetTwoPointDistance(leader.Coordinate, _villager.Coordinate) > FarAway) Close();
     }
 }

@@ -99,19 +99,18 @@ internal static class TeamBook
         return scene.FollowTargetRoleID == friend.RoleID;
     }
 
+    private static bool IsBarred(int from, int to) => to != from && !ConfigSettings.VerfyEnterMap(to, true);
+
     /// <summary>The way to a friend follows him, and ends where he stands. Nobody is led into a dungeon, or out of one, who has not asked for it.</summary>
     public static void LookOut()
     {
-        if (Global.Data
-            is not
-            {
-                Journey: { Goal: { } goal, Halt: Halt.None, Errand: { Follows: true, Whom: var id } } journey,
-                PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene
-            })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene, Journey: var journey })
+            return;
+        if (journey is not { Goal: { } goal, Halt: Halt.None, Errand: { Follows: true, Whom: var id } })
             return;
         // Whose line is lost comes back to where he was.
         if (Team?.TeamRoles?.Find(member => member.RoleID == id) is not { OnlineState: >= 0 } friend || IsApart(friend)
-            || WhereIs(friend) is var (map, at) && map != goal.MapID && !ConfigSettings.VerfyEnterMap(map, true))
+            || WhereIs(friend) is var (map, at) && IsBarred(goal.MapID, map))
         {
             scene.CancelAutoFindRoad(true);
             return;

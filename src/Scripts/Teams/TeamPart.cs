@@ -85,8 +85,8 @@ public sealed class TeamPart : WorkWindow
             if (TeamBook.IsApart(member)) Super.HintMainText(string.Format(Global.GetLang(TeamBook.AloneText), PlainText.ForLabel(member.RoleName)));
             else if (member.FuBenSeqID >= 0 || TeamBook.IsHere(member)) GoTo(member, () => TeamBook.GoTo(member));
             else Ask(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), PlainText.ForLabel(member.RoleName)),
-                () => GoTo(member, () => Global.Data.GameScene?.AutoFindRoad(member.MapCode, MapPlace.EntranceOf(member.MapCode)
-                ?? new Point(member.PosX, member.PosY), Errand.None) == true));
+                () => GoTo(member, () => Global.Data.GameScene?.AutoFindRoad(member.MapCode,
+                    MapPlace.EntranceOf(member.MapCode) ?? new Point(member.PosX, member.PosY), Errand.None) == true));
         };
     }
 

@@ -84,14 +84,23 @@ internal static class GoodsKind
     public static string Range(int least, int most) => least == most ? $"{most}" : $"{least} – {most}";
 
     /// <summary>What a right click does, in a word; empty when it does nothing.</summary>
-    public static string DeedOf(GoodsData item, GoodVO row) => Global.GetLang(
-        PlaceOf(row) == Companion ? item.Using > 0 ? "送走" : "叫来"
-        : item.Using > 0 ? "卸下"
-        : PlaceOf(row) != null ? "装备上"
-        : IsMount(row) ? Riding.IsOn(row) ? "下马" : "骑乘"
-        : IsPet(row) ? Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走"
-        : row.ID == ConfigGoods.TRANSFER_GOODID ? "打开地图"
-        : row.ExecMagic.Length > 0 ? "使用" : "");
+    public static string DeedOf(GoodsData item, GoodVO row)
+    {
+        var (place, isWorn) = (PlaceOf(row), item.Using > 0);
+        if (place == Companion)
+            return Global.GetLang(isWorn ? "送走" : "叫来");
+        if (isWorn)
+            return Global.GetLang("卸下");
+        if (place != null)
+            return Global.GetLang("装备上");
+        if (IsMount(row))
+            return Global.GetLang(Riding.IsOn(row) ? "下马" : "骑乘");
+        if (IsPet(row))
+            return Global.GetLang(Global.Data.GameScene?.Leader?.Pet == null ? "叫来" : "送走");
+        if (row.ID == ConfigGoods.TRANSFER_GOODID)
+            return Global.GetLang("打开地图");
+        return Global.GetLang(row.ExecMagic.Length > 0 ? "使用" : "");
+    }
 
     /// <summary>One of a kind that lies in the bag.</summary>
     public static GoodsData? Find(int goods) => Global.Data.roleData?.GoodsDataList?.Find(item => item.GoodsID == goods && item is { Using: 0, Site: Carried });

@@ -68,8 +68,8 @@ public sealed class GoodsTip : Behaviour
 
     protected override void OnUpdate()
     {
-        var slot = GoodsSlot.Hovered is { Item: not null } hovered && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>()
-            && !UIPointer.isDragging ? hovered : null;
+        var slot = GoodsSlot.Hovered is { Item: not null } hovered && !UIPointer.isDragging
+            && hovered.GetComponentInParent<DefaultPanel>() == GetComponentInParent<DefaultPanel>() ? hovered : null;
         if (Input.IsButtonDown(0) && GameTime.RealTime > _keptAt && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(Card.Transform) != true)
         {
             _pressed = _kept == slot && GameTime.RealTime > _keptAt + UIPointer.DoubleClick ? null : slot;
@@ -136,8 +136,8 @@ public sealed class GoodsTip : Behaviour
         About.text = Together(row) + (worn == null ? "" : $"[{Tone.Muted}]{string.Format(Global.GetLang("当前装备：{0}"), Global.GetLang(worn.Title))}[-]\n")
             + Global.GetLang(row.Description);
         // What a shop asks for its own; for all else what one gives for it.
-        var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne : row is { PriceOne: > 0, SaleStatus: GoodsKind.CanBeSold }
-            ? GoodsKind.UsedPrice(row, Math.Max(1, item.GCount)) : 0;
+        var price = item.Id == 0 && slot.RightClicked != null ? row.PriceOne
+            : row is { PriceOne: > 0, SaleStatus: GoodsKind.CanBeSold } ? GoodsKind.UsedPrice(row, Math.Max(1, item.GCount)) : 0;
         Price.text = $"{price:N0}";
         var deeds = slot.Deeds;
         DeedText.text = deeds.FirstOrDefault()?.Name ?? "";
@@ -205,10 +205,10 @@ public sealed class GoodsTip : Behaviour
         ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is not { } row || GoodsKind.PlaceOf(row) == null ? []
         : ExtPropIndexes.GetPropValues(row.EquipProps, row.ToOccupation >= 0 ? row.ToOccupation : Global.Data.roleData!.Occupation)
             .ToDictionary(static value => value.ID, static value =>
-        {
-            var scale = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? 100 : 1;
-            return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
-        });
+            {
+                var scale = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? 100 : 1;
+                return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
+            });
 
     private static Dictionary<int, int> StarsOf(GoodsData? item) => (item?.ExcellenceList ?? []).ToDictionary(static star => star.AttrID, static star => (int)star.AttrValue);
 

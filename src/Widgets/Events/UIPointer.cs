@@ -100,8 +100,9 @@ public static class UIPointer
             for (var at = thing.Transform.Parent; at != null; at = at.Parent)
                 level++;
             var own = (DepthOf(thing), level);
-            if (best == null || UIPanel.Compare(panel, top) is var order && (order > 0 || order == 0 && own.CompareTo(rank) > 0))
-                (best, top, rank) = (thing, panel, own);
+            var order = best == null ? 1 : UIPanel.Compare(panel, top);
+            if (order == 0) order = own.CompareTo(rank);
+            if (order > 0) (best, top, rank) = (thing, panel, own);
         }
         return best ?? PointerCover.At(camera.ScreenRay(pixel).Origin);
     }

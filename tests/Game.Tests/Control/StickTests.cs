@@ -69,6 +69,11 @@ public sealed class StickTests : MapStage
         Assert.True(IsLedByPointer(Vector2.Zero));
         Assert.False(IsLedByPointer(new Vector2(28, 28)));
         Assert.True(IsLedByPointer(Vector2.Zero));
+        // The other button was to strike a foe, and has missed him.
+        Input.FeedButton(1, true);
+        Assert.True(IsLedByPointer(Vector2.Zero));
+        Input.FeedButton(1, false);
+        Assert.True(IsLedByPointer(Vector2.Zero));
         // He lets go while the key is held.
         IsLedByPointer(new Vector2(28, 28));
         Input.FeedButton(0, false);

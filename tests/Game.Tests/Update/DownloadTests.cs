@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Dawnmere.Game.Tests.Net;
 using Xunit;
@@ -29,6 +30,22 @@ public sealed class DownloadTests : IDisposable
         FileFetch.LongestSilence = _silence;
         Global.NetVersionXML = null;
         _folders.Dispose();
+    }
+
+    /// <summary>An archive of some megabytes held up its guests for minutes, and so did two long lists.</summary>
+    [Fact]
+    public void WhatAServerRepeatsWithoutAnEndIsReadAtOnce()
+    {
+        var begin = Stopwatch.StartNew();
+        Bundle.Open(BundleWriter.Write([.. Enumerable.Repeat(("a", Array.Empty<byte>()), 60_000)]), "long")!.Unload(true);
+        LogicResDownload.Force(Enumerable.Range(0, 60_000).Select(static i => $"Map/{i}"));
+        Assert.All(Enumerable.Range(0, 60_000), static i => Assert.False(LogicResDownload.IsInForceUpdateList($"NPC/{i}")));
+        Assert.InRange(begin.Elapsed.TotalSeconds, 0, 5);
+
+        LogicResDownload.Force(["NPC/b", "Map/town", "Map/", "Map-2"]);
+        Assert.Equal([true, true, false, true, false, false], new[] { "Map/town.awb", "Map/a", "Map", "NPC/b", "NPC/a", "Z" }.Select(LogicResDownload.IsInForceUpdateList));
+        LogicResDownload.Force([]);
+        Assert.True(LogicResDownload.IsInForceUpdateList("Z"));
     }
 
     [Fact]

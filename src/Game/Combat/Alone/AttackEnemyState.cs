@@ -10,8 +10,7 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
     public override void Update()
     {
         if (mCurrentScene.SelectedSprite is { VLife: > 0 } chosen && chosen != enemy && mCurrentScene.CanAttackTargetByOption(true, chosen, null)) enemy = chosen;
-        if (enemy is not { VLife: > 0 } || ObjectsManager.FindSprite(enemy.RoleID) != enemy || !GScene.IsInGuaJiRange(enemy)
-            || !GScene.IsInGuaJiRange(mLeader) || mLeader.VLife <= 0 || mCurrentScene.Attack.IsOutOfReach(enemy))
+        if (enemy is not { VLife: > 0 } || mLeader.VLife <= 0 || HasGone(enemy) || HasLeftRange(enemy))
         {
             ExitState();
             return;
@@ -26,6 +25,10 @@ public sealed class AttackEnemyState(GSprite leader) : AutoFightBaseState(leader
         mCurrentScene.ExternalSkillAttack(skill, false);
         if (enemy.SpriteType == GSpriteTypes.Other) ExitState();
     }
+
+    private bool HasGone(GSprite enemy) => ObjectsManager.FindSprite(enemy.RoleID) != enemy || mCurrentScene.Attack.IsOutOfReach(enemy);
+
+    private bool HasLeftRange(GSprite enemy) => !GScene.IsInGuaJiRange(enemy) || !GScene.IsInGuaJiRange(mLeader);
 
     public override void ExitState()
     {

@@ -62,8 +62,12 @@ public sealed class AutoFight(GScene scene)
 
     private void Begin(int kind, bool isForce, Point? place)
     {
-        if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight() || scene.Leader is not { VLife: > 0 } leader || GScene.OnLeaderPreMove()
-            || Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
+        if (!scene.EnableChangMap || !SystemHelpMgr.CanAutoFight())
+            return;
+        if (scene.Leader is not { VLife: > 0 } leader || GScene.OnLeaderPreMove())
+            return;
+        if (Global.CurrentSceneUIClass is SceneUIClasses.ShuiJingHuanJing or SceneUIClasses.MengZhanCaiJiCopy
+            or SceneUIClasses.TianTi or SceneUIClasses.HuanYingSiYuan)
             return;
         if (Global.CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan)
         {

@@ -83,12 +83,22 @@ public partial class GScene
         && (int)Global.GetTwoPointDistance(CellOf(place), CellOf(settings.FightPoint)) <= settings.GetFightRadius();
 
     /// <summary>Others who may be fought and stand close to an enemy.</summary>
-    public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy) => enemy == null ? [] : [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite != enemy
-        && Math.Abs(enemy.cx - sprite.cx) <= Crowd && Math.Abs(enemy.cy - sprite.cy) <= Crowd && sprite is { IsDeath: false, VLife: > 0 } && !InSafeRegion(sprite)
-        && (sprite.SpriteType == GSpriteTypes.JunQi || sprite.SpriteType == GSpriteTypes.Other && Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang
-            || sprite.SpriteType == GSpriteTypes.Monster && IsWild(sprite, false)
-                && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb))
-        && CanAttackTargetByOption(true, sprite, null))];
+    public List<GSprite> GetNumbersInEnemyRange(GSprite? enemy)
+    {
+        return enemy == null ? [] : [.. ObjectsManager.SpriteList.Values.Where(sprite => sprite != enemy && AreClose(sprite, enemy) && IsInFight(sprite)
+            && CanAttackTargetByOption(true, sprite, null))];
+
+        static bool AreClose(GSprite one, GSprite other) => Math.Abs(one.cx - other.cx) <= Crowd && Math.Abs(one.cy - other.cy) <= Crowd;
+
+        static bool IsInFight(GSprite sprite) => sprite is { IsDeath: false, VLife: > 0 } && !InSafeRegion(sprite) && sprite.SpriteType switch
+        {
+            GSpriteTypes.JunQi => true,
+            GSpriteTypes.Other => Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang,
+            GSpriteTypes.Monster => IsWild(sprite, false)
+                && sprite.MonsterType is not (MonsterTypes.CityGuard or MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb),
+            _ => false,
+        };
+    }
 
     public bool IsUseRangeMagic(GSprite? enemy) => GetNumbersInEnemyRange(enemy).Count > 0;
 

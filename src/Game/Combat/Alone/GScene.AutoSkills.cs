@@ -88,10 +88,12 @@ public partial class GScene
             || Global.BuffMagicDict.GetValueOrDefault(Global.CalcOriginalOccupationID(ViceOccUtils.GetRoleOcc())) is not { } pairs)
             return NoSkill;
         for (var i = 0; i + 1 < pairs.Length; i += 2)
-            if (ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && !IsBlessedAsWell(pairs[i + 1], skill)
-                && Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && (CanStandMany || !CallsFoes(skill)))
+            if (ConfigMagicsLevel.GetMagicsIdListByType(pairs[i]) is > 0 and var skill && !IsBlessedAsWell(pairs[i + 1], skill) && MayBless(skill))
                 return skill;
         return NoSkill;
+
+        static bool MayBless(int skill) =>
+            Global.GetSkillDataByID(skill) is { AutoUse: 1 } && IsReady(skill) && HasMagicForSkill(skill) && !CallsTooMany(skill);
     }
 
     /// <summary>The state lasts and is as strong as the leader's own skill would make it: a friend may have brought less.</summary>
@@ -99,7 +101,8 @@ public partial class GScene
         ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts).Split(',')[0]) * 100);
 
     /// <summary>With it comes the whole pack, of which only a few would have noticed him.</summary>
-    private static bool CallsFoes(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts.Contains("Provoke(", StringComparison.Ordinal);
+    private static bool CallsTooMany(int skill) =>
+        !CanStandMany && ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!.MagicScripts.Contains("Provoke(", StringComparison.Ordinal);
 
     /// <summary>A kind of skill lies on one of the player's quick keys.</summary>
     public static bool JiNeng_ShangZhen(int skilltype) =>
@@ -158,9 +161,17 @@ public partial class GScene
     private static bool IsReady(int skillID) => Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
         && !TunnelManager.Instance.UseSingle(Tunnels.PassSkill, TunnelData.Make(skillID)).Read<bool>();
 
-    private bool MayChoose(MagicInfoVO row) => row.ID != BaseSkill && HasMagicForSkill(row.ID) && IsReady(row.ID)
-        && (row.UseType != NeedsWeapon || HasWeapon()) && !(Dangers.AreThere && Cast.Moves(row))
-        && !(row.MagicType == Summons && ViceOccUtils.GetRoleOcc() == Archer && JugeShenShouExists());
+    private bool MayChoose(MagicInfoVO row)
+    {
+        if (row.ID == BaseSkill || !HasMagicForSkill(row.ID) || !IsReady(row.ID))
+            return false;
+        if (row.UseType == NeedsWeapon && !HasWeapon())
+            return false;
+        if (Dangers.AreThere && Cast.Moves(row))
+            return false;
+        var isForSecondPet = row.MagicType == Summons && ViceOccUtils.GetRoleOcc() == Archer && JugeShenShouExists();
+        return !isForSecondPet;
+    }
 
     /// <summary>The player has switched it on, or put it on a key.</summary>
     private static bool IsForAutoFight(SkillData skill, MagicInfoVO row)

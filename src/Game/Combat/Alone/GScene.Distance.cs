@@ -57,11 +57,15 @@ public partial class GScene
         for (var angle = 0; angle < 360; angle += 45)
         {
             var place = CentreOf(CellOf(Global.GetExtensionPoint(leader.Coordinate, angle, StepsBack)));
-            if (Room(place, _near) is var room && room > most && Room(place, _others) > Noticed && IsInFightRange(place) && !IsOccupied(CellOf(place), leader)
-                && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place))
-                (best, most) = (place, room);
+            var room = Room(place, _near);
+            if (room > most && WakesNobody(place) && CanGoStraight(place)) (best, most) = (place, room);
         }
         return best != leader.Coordinate && Dangers.Go(best);
+
+        bool WakesNobody(Point place) => Room(place, _others) > Noticed && IsInFightRange(place);
+
+        bool CanGoStraight(Point place) =>
+            !IsOccupied(CellOf(place), leader) && FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place);
     }
 
     /// <summary>Friends come to a stand on the same spot before an enemy: the one with the higher number makes room.</summary>

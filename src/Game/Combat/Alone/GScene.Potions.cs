@@ -68,7 +68,9 @@ public partial class GScene
         if (life < DrinksBelow && !isSaving) noLife = !Drink("AutoAddLifeVGoodsIDs", role.MaxLifeV - role.LifeV, ref data.LastAddLifeTicks);
         if (magic < Threshold(role.AutoMagicV, settings.MagicLessThanXDo, settings.MagicLessThanX))
             noMagic = !Drink("AutoAddMagicVGoodsIDs", role.MaxMagicV - role.MagicV, ref data.LastAddMagicTicks);
-        MustRest = noLife || isSaving || DrinksBelow == 0 && life < settings.LifeLessThanX || MustRest && life < Rested;
+        var mayNotDrink = DrinksBelow == 0 && life < settings.LifeLessThanX;
+        var goesOnResting = MustRest && life < Rested;
+        MustRest = noLife || isSaving || mayNotDrink || goesOnResting;
         if ((noLife || noMagic) && !NoHintNoDrugGoBack)
             AutoFightingNoDrugNotfiy?.Invoke(this, new AutoFightingNoDrugEventArgs
             { DrugType = noLife ? 0 : 1, isAutoFight = Global.IsAutoFighting(), autoGoBack = noLife ? settings.AutoGoBackWhenNoLifeDrugs : settings.AutoGoBackWhenNoMagicDrugs });
@@ -113,8 +115,10 @@ public partial class GScene
         if (now - LastAutoUseSkillManagerTicks < DrinkSpan || Global.Data is not { roleData: { LifeV: > 0 } role, AutoFightData: { } settings })
             return false;
         (LastAutoUseSkillManagerTicks, life) = (now, Percent(role.LifeV, role.MaxLifeV));
-        return !(settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC && GoAway(Home)
-            || settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ && GoAway(Elsewhere));
+        var wantsHome = settings.LifeLessThanXDoHC && life < settings.LifeLessThanXHC;
+        var wantsAway = settings.LifeLessThanXDoSJ && life < settings.LifeLessThanXSJ;
+        var hasLeft = wantsHome && GoAway(Home) || wantsAway && GoAway(Elsewhere);
+        return !hasLeft;
     }
 
     /// <summary>Uses a scroll that takes the leader out of the fight.</summary>
@@ -139,9 +143,11 @@ public partial class GScene
         GoodVO? best = null;
         // They are listed from the strongest on. What is of another kind comes last, for when there is nothing else.
         foreach (var potion in Listed(parameter))
-            if (IsAtHand(potion) && ConfigGoods.GetGoodsXmlNodeByID(potion) is { } row && Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) <= Global.GetUnionLevel(-1, -1)
-                && (best == null || row.Categoriy == best.Categoriy && ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic)) >= missing))
-                best = row;
+        {
+            if (!IsAtHand(potion) || ConfigGoods.GetGoodsXmlNodeByID(potion) is not { } row || !IsOldEnoughFor(row))
+                continue;
+            if (best == null || row.Categoriy == best.Categoriy && GivenBy(row) >= missing) best = row;
+        }
         var now = Global.GetFangZhiJiaSuTime();
         if (best == null || now < last + PotionSpan || Global.GoodsCoolDown(best.ID))
             return best != null;
@@ -149,6 +155,10 @@ public partial class GScene
             return false;
         last = now;
         return true;
+
+        static bool IsOldEnoughFor(GoodVO row) => Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) <= Global.GetUnionLevel(-1, -1);
+
+        static double GivenBy(GoodVO row) => ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic));
     }
 
     private static bool IsAtHand(int goods) => goods > 0 && Global.CanMapUseGoods(Global.CurrentMapData, goods) && Global.GetTotalGoodsCountByID(goods, true, 0) > 0;

@@ -35,8 +35,10 @@ public partial class GScene
     public bool Use(Cast cast, bool hint)
     {
         var (skill, target) = (cast.Skill, cast.At);
-        if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove()
-            || CooldownManager.GetSkillCoolDownTimes(skill.ID) is var rest && rest > (hint ? Early : 0) || !MayUse(leader, skill, hint))
+        if (Leader is not { VLife: > 0 } leader || !EnableChangMap || OnLeaderPreMove())
+            return false;
+        var rest = CooldownManager.GetSkillCoolDownTimes(skill.ID);
+        if (rest > (hint ? Early : 0) || !MayUse(leader, skill, hint))
             return false;
         // The player may charge into what glows, and so put it out.
         if (cast.IsOwnIdea && Dangers.AreThere && Cast.Moves(skill))

@@ -53,8 +53,12 @@ public partial class GScene
     public static float ChestOf(GSprite sprite) => MathF.Min(HeadPlates.HeightOf(sprite) - 0.6f, HeadPlates.HeightOf(sprite) * 0.7f);
 
     /// <summary>The leader, and who belongs to him, strikes or is struck; or monsters fight each other. In a crowd nobody could read the numbers of all.</summary>
-    private bool Concerns(GSprite? attacker, GSprite target) => attacker != null && attacker == Leader || IsOwn(attacker) || IsOwn(target)
-        || attacker?.SpriteType == GSpriteTypes.Monster && target.SpriteType == GSpriteTypes.Monster;
+    private bool Concerns(GSprite? attacker, GSprite target)
+    {
+        var isLeadersBlow = attacker != null && attacker == Leader;
+        var areMonsters = attacker?.SpriteType == GSpriteTypes.Monster && target.SpriteType == GSpriteTypes.Monster;
+        return isLeadersBlow || areMonsters || IsOwn(attacker) || IsOwn(target);
+    }
 
     private static bool IsOwn(GSprite? sprite) =>
         sprite is { SpriteType: GSpriteTypes.Hero or GSpriteTypes.Monster, MasterRoleID: > 0 and var master } && master == Global.Data.RoleID;

@@ -79,9 +79,17 @@ public partial class GScene
     }
 
     /// <summary>Whether a monster belongs to a role, or to its guild.</summary>
-    public static bool IsSelfMonster(GSprite? sprite, MonsterData? monster, RoleData? role) => sprite != null && monster != null && role != null
-        && (sprite.MonsterType == MonsterTypes.EscortTarget && monster.MasterRoleID == role.RoleID || sprite.MasterRoleID == role.RoleID
-        || sprite.MonsterType == MonsterTypes.EscortClubTarget && sprite.HangHuiID == role.HangHuiID);
+    public static bool IsSelfMonster(GSprite? sprite, MonsterData? monster, RoleData? role)
+    {
+        if (sprite == null || monster == null || role == null)
+            return false;
+        return sprite.MasterRoleID == role.RoleID || sprite.MonsterType switch
+        {
+            MonsterTypes.EscortTarget => monster.MasterRoleID == role.RoleID,
+            MonsterTypes.EscortClubTarget => sprite.HangHuiID == role.HangHuiID,
+            _ => false,
+        };
+    }
 
     /// <summary>Foes in the picture whose turn it is. Those in front of whom a button or a window stands come when there is nobody else, unless they go before others.</summary>
     private List<GSprite> Candidates(List<GSprite> had, bool isReCheck, Predicate<GSprite> isWanted)

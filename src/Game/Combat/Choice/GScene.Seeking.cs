@@ -113,9 +113,12 @@ public partial class GScene
         }
     }
 
-    private bool IsShown(GSprite sprite, bool ignoresCalled) =>
-        sprite != Leader && sprite is { IsDeath: false, CurrentObjectState: true } && sprite.MonsterType != MonsterTypes.CaiJi
-        && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAwake(sprite) && !HasExpired(sprite));
+    private bool IsShown(GSprite sprite, bool ignoresCalled)
+    {
+        if (sprite == Leader || sprite is not { IsDeath: false, CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi })
+            return false;
+        return sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, ignoresCalled) && IsAbout(sprite);
+    }
 
     /// <summary>The same in a sector ahead of the leader; monsters before players.</summary>
     public GSprite? _SeekSpriteToLock(bool isNPC, int radius, double angleLimit, bool IsIgnorCallMonster)
@@ -123,10 +126,12 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader)
             return null;
         Global.GetAngleRangeByDirection(leader.Direction, angleLimit, out var low, out var high);
-        var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && sprite.CurrentObjectState && sprite.MonsterType != MonsterTypes.CaiJi
-            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster))
-                && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
+        var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && MayBeMeant(sprite)
+            && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
         return isNPC ? ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(FarFromLeader) : Choose(ahead.Where(IsFoe), playersFirst: false);
+
+        bool MayBeMeant(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
+            && (sprite.SpriteType != GSpriteTypes.Monster || IsWild(sprite, IsIgnorCallMonster));
     }
 
     private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> isMeant) =>
@@ -143,16 +148,27 @@ public partial class GScene
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             var isArenaPrey = Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang && sprite.SpriteType == GSpriteTypes.Other;
-            if (!isPrey(sprite) && !isArenaPrey || FarFromAll(sprite) > least || sprite.IsDeath || sprite.VLife <= 0
-                || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
+            if (!isPrey(sprite) && !isArenaPrey || sprite is not { IsDeath: false, VLife: > 0 })
                 continue;
-            if (sprite.SpriteType == GSpriteTypes.Monster && (!IsWild(sprite, false) || kind != AnyMonster && kind != sprite.ExtensionID || spared.Contains(sprite.MonsterType)
-                || ConfigMonsters.GetMonsterXmlNodeByID(sprite.ExtensionID) is { } row && Global.IsPeaceful(row)
-                || awake && (!IsAwake(sprite) || HasExpired(sprite)) || !CanAttackTargetByOption(isAutoFighting, sprite, Global.Data.SystemMonsters[sprite.RoleID])))
+            if (FarFromAll(sprite) > least || !isInRange(sprite, friends) || !CanAttackTargetByOption(true, sprite, null))
+                continue;
+            if (sprite.SpriteType == GSpriteTypes.Monster && !MayBeFought(sprite))
                 continue;
             (nearest, least) = (sprite, FarFromAll(sprite));
         }
         return nearest;
+
+        bool MayBeFought(GSprite monster)
+        {
+            var isOfKind = kind == AnyMonster || kind == monster.ExtensionID;
+            if (!isOfKind || spared.Contains(monster.MonsterType) || !IsWild(monster, false))
+                return false;
+            if (awake && !IsAbout(monster))
+                return false;
+            if (ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row && Global.IsPeaceful(row))
+                return false;
+            return CanAttackTargetByOption(isAutoFighting, monster, Global.Data.SystemMonsters[monster.RoleID]);
+        }
 
         double FarFromAll(GSprite sprite) => Math.Pow(FarFromLeader(sprite), 2)
             + friends.Sum(friend => Math.Pow(Global.GetTwoPointDistance(sprite.Coordinate, friend.Coordinate), 2));
@@ -166,7 +182,8 @@ public partial class GScene
     private static bool IsWild(GSprite monster, bool ignoresCalled) =>
         Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && known.MasterRoleID <= 0 && !(ignoresCalled && monster.ExtensionID == CalledMonster);
 
-    private static bool IsAwake(GSprite monster) => monster.Action is not (GActions.WakeUp or GActions.Sleep or GActions.ChuSheng);
+    /// <summary>It neither sleeps nor has it vanished.</summary>
+    private static bool IsAbout(GSprite monster) => monster.Action is not (GActions.WakeUp or GActions.Sleep or GActions.ChuSheng) && !HasExpired(monster);
 
     /// <summary>Dragon pearls say when they vanish, in seconds of the calendar.</summary>
     private static bool HasExpired(GSprite monster) => monster.MonsterType == MonsterTypes.ShenLongZhu && long.TryParse(monster.TagType, out var end)

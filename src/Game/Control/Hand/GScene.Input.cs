@@ -71,8 +71,9 @@ public partial class GScene
         else if (Input.IsButtonDown(1) && isOverScene)
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
+            // Whoever has missed his foe runs on.
+            if (Hovered != null || SelectedGoodsPack != null) Steering.ByPointer = false;
             StrikeSelected();
-            Steering.ByPointer = false;
         }
         if (Steering.ByPointer && PlayZone.Passage.IsOver && GameTime.Time >= _nextCourse && GroundAt(Input.PointerPosition) is { } place)
         {
@@ -123,8 +124,12 @@ public partial class GScene
                 if (_hits[i].Distance < nearest && OwnerOf(_hits[i]) is var owner && IsMeant(owner)) (found, nearest) = (owner, _hits[i].Distance);
             return found;
 
-            bool IsMeant(object? owner) => before == null && owner is GGoodsPack
-                || owner is GSprite sprite && CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before));
+            bool IsMeant(object? owner) => owner switch
+            {
+                GGoodsPack => before == null,
+                GSprite sprite => CanBeChosen(sprite) && (before == null || GoesBefore(sprite, before)),
+                _ => false,
+            };
         }
     }
 

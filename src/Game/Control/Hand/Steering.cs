@@ -58,6 +58,7 @@ public sealed class Steering(GScene scene)
     {
         if (Input.IsAnythingDown || ByPointer && CarriedOn is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MostSlip) CarriedOn = null;
         if (ByStick) StepAside(GameTime.Time);
+        else if (ByPointer) _fightBefore = null; // a click on the ground ends any fight
         else if (_fightBefore != null) FightOn(GameTime.Time);
     }
 
@@ -69,7 +70,7 @@ public sealed class Steering(GScene scene)
         if (_isLed)
         {
             if (attack.Pursued != null || attack.Then != AutoAttack.None) _blowOnTheRun = (attack.Pursued, attack.Then, now);
-            if (scene.Fight.Ongoing is { } kind) _fightOnTheRun = (kind, now);
+            if (scene.Fight.Unfinished is { } kind) _fightOnTheRun = (kind, now); // in frost it has only waited
         }
         // What was asked for just before he runs is done on the way, but one more blow would only hold him up.
         else if (now >= _letGo + ChangingKeys) wish = wish == null || wish.Skill == GScene.PlainBlow ? null : wish with { IsOnTheWay = true };

@@ -93,9 +93,10 @@ public partial class GScene
         for (var way = 0; way < 8; way++)
         {
             var (step, there) = (Global.GetDirectionSubPoint(way), here);
-            if (TakeStep(ref there, step) && (steps == 1 || TakeStep(ref there, step))
-                && Global.GetTwoPointDistance(CentreOf(there), Leader!.Coordinate) is var far && far < least && !IsOccupied(there, Leader))
-                (best, least) = (CentreOf(there), far);
+            if (!TakeStep(ref there, step) || steps != 1 && !TakeStep(ref there, step))
+                continue;
+            var far = Global.GetTwoPointDistance(CentreOf(there), Leader!.Coordinate);
+            if (far < least && !IsOccupied(there, Leader)) (best, least) = (CentreOf(there), far);
         }
         return best;
     }

@@ -40,7 +40,8 @@ public partial class GScene
     public bool ProcessAutoFindRoad()
     {
         var data = Global.Data;
-        if (!EnableChangMap || !PlayZone.Passage.IsOver || data.WaitingForMapChange || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
+        var isBetweenMaps = !EnableChangMap || !PlayZone.Passage.IsOver || data.WaitingForMapChange;
+        if (isBetweenMaps || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
             return false;
         if (Leader is not { VLife: > 0 } leader)
         {

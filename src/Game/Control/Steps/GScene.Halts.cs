@@ -15,11 +15,12 @@ public partial class GScene
     private void Interrupt(GSprite leader, Point place)
     {
         var journey = Global.Data.Journey;
-        if (journey.Legs == null && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } && leader.FindRoadType == AutoFindRoadType.None
-            && !Steering.IsOn && Attack.Pursued == null && !Global.IsAutoFighting() && Global.InCircle(place, leader.Coordinate, WithinSight))
-            GoWhenFree(leader.Destination, journey.Errand);
+        var isWalk = journey.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        var findsWayAnew = Steering.IsOn || Attack.Pursued != null || Global.IsAutoFighting();
+        var isWithinSight = Global.InCircle(place, leader.Coordinate, WithinSight);
+        if (isWalk && !findsWayAnew && isWithinSight) GoWhenFree(leader.Destination, journey.Errand);
         journey.GoBack();
-        if (!Global.InCircle(place, leader.Coordinate, WithinSight)) LeaveFight();
+        if (!isWithinSight) LeaveFight();
     }
 
     /// <summary>He is held, or has just been stopped: what is only a walk within sight waits like a leg of a route.</summary>

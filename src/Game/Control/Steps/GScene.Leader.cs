@@ -143,9 +143,10 @@ public partial class GScene
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
         var isBusy = Dangers.AreThere || Attack.Pursued != null || Global.IsAutoFighting() || Global.Data.Journey.Errand.Follows;
-        // A wall leads his step there, or keys or a button that he holds since another land.
         var byHand = leader.FindRoadType == AutoFindRoadType.HandMove;
-        return isBusy || _isLed && byHand || Steering.CarriedOn != null && (byHand || Steering.ByPointer);
+        var isLedByWall = _isLed && byHand;
+        var isHeldSinceOtherLand = Steering.CarriedOn != null && (byHand || Steering.ByPointer);
+        return isBusy || isLedByWall || isHeldSinceOtherLand;
     }
 
     /// <summary>By a route, or by a click into its ring. A step by the stick may end in its middle, too.</summary>
@@ -156,9 +157,7 @@ public partial class GScene
     {
         var (gate, isMaze) = (FindGate(key)!, ConfigShiMuMiZhen.IsInShiMuMiZhenFuBen());
         var isForTask = !isMaze && gate.TeleportType == TaskGate;
-        // Until its task is done one walks past.
-        if (isForTask && !(gate.CanTeleport && Global.GetTaskDataByID(gate.To) is { } task && ConfigTasks.GetTaskXmlNodeByID(gate.To) is { } row
-            && Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2)))
+        if (isForTask && !(gate.CanTeleport && IsTaskDone(gate.To)))
             return;
         LastTeleportKey = key;
         StopHere(leader);
@@ -170,6 +169,9 @@ public partial class GScene
             GameInstance.Game.RequestEnterShiMuMiZhen();
             GameInstance.Game.RequestShiMuMiZhenActivityInfo();
         }
+
+        static bool IsTaskDone(int id) => Global.GetTaskDataByID(id) is { } task && ConfigTasks.GetTaskXmlNodeByID(id) is { } row
+            && Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2);
     }
 
     /// <summary>-1 where no gate stands.</summary>

@@ -121,8 +121,15 @@ public partial class GScene
         && !IsInRectAngle(pet.Coordinate, pack.Coordinate, range) && !IsInRectAngle(leader.Coordinate, pack.Coordinate, range);
 
     /// <summary>False for what leaves the scene while the pet is still on its way to it.</summary>
-    public bool CanDeleteGoodsPack(bool isLeaveScene, GGoodsPack pack) => !isLeaveScene || Leader?.Pet == null || !PetPickUpOpen() || !pack.CWPickable || TimeIsOver(pack)
-        || IsNotInRange(pack) || pack.OwnerRoleID != Leader.RoleID && pack.OwnerRoleID != -1;
+    public bool CanDeleteGoodsPack(bool isLeaveScene, GGoodsPack pack) => !isLeaveScene || !IsForPet(pack);
+
+    private bool IsForPet(GGoodsPack pack)
+    {
+        if (Leader?.Pet == null || !PetPickUpOpen() || !pack.CWPickable)
+            return false;
+        var isLeaders = pack.OwnerRoleID == Leader.RoleID || pack.OwnerRoleID == -1;
+        return isLeaders && !TimeIsOver(pack) && !IsNotInRange(pack);
+    }
 
     public bool CanDelete(GGoodsPack? pack) => pack == null || Leader == null || !IsInRectAngle(Leader.Coordinate, pack.Coordinate, mMaxSerchRange);
 

@@ -20,8 +20,10 @@ public sealed class GoodsInfoManager
         foreach (var (pack, gone) in useDir)
             if (!gone.Target.Exists()) useDir.Remove(pack);
         if (useDir.ContainsKey(AutoID) && HeadPlates.Instance?.Find(target) is { } known) known.SetName(name, Colors.GetWithColor(color), "", Size);
-        if (name.Length == 0 || useDir.Count >= maxCount || useDir.ContainsKey(AutoID) || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel
-            || HeadPlates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
+        if (name.Length == 0 || useDir.ContainsKey(AutoID))
+            return;
+        var isFull = useDir.Count >= maxCount || goodsQuality <= LowLevel && LowLevelCount >= maxLowLevel;
+        if (isFull || HeadPlates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } place } plate)
             return;
         useDir[AutoID] = (target, goodsQuality);
         // They make way for everybody, but never go out of sight.

@@ -32,7 +32,7 @@ public sealed partial class HeadPlates : Behaviour
     public static int WeightOf(GSprite sprite)
     {
         var (scene, isMonster) = (Global.Data.GameScene, sprite.SpriteType == GSpriteTypes.Monster);
-        return PopText.Speaks(sprite) || Lies(sprite) || !isMonster && (RoleInfoManager.Instance.IsHideAll(sprite) || IsUnwanted(sprite) || IsAroundOwner(sprite)) ? Nothing
+        return PopText.Speaks(sprite) || Lies(sprite) || !isMonster && IsNameHidden(sprite) ? Nothing
             : scene != null && (sprite == scene.Hovered || scene.Targets.IsMarked(sprite)) ? Meant
             : sprite.SpriteType == GSpriteTypes.Leader || sprite.IsLeadersOwn ? Own
             : sprite.IsWounded ? Wounded
@@ -40,6 +40,8 @@ public sealed partial class HeadPlates : Behaviour
                 ? Somebody : Preferences.ShowNames ? Company : Nothing
             : sprite.SpriteType is GSpriteTypes.Hero or GSpriteTypes.Pet ? Company : Somebody;
     }
+
+    private static bool IsNameHidden(GSprite role) => RoleInfoManager.Instance.IsHideAll(role) || IsUnwanted(role) || IsAroundOwner(role);
 
     /// <summary>The player wants to see nobody else. In a crowd names tell who stands there, too.</summary>
     private static bool IsUnwanted(GSprite role) => role.IsHidden && GScene.IsUnwanted(role.SpriteType);

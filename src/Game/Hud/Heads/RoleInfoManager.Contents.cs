@@ -66,10 +66,11 @@ public sealed partial class RoleInfoManager
             return;
         if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) ? Friend : null;
         else if (sprite.SpriteType == GSpriteTypes.Hero && Global.Data.Heros.TryGetValue(sprite.RoleID, out var hero)
-            && (hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
-                && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault)
-                    || ObjectsManager.FindSprite(hero.OwnerID) != null))
+            && (IsOfGuild(hero) || ObjectsManager.FindSprite(hero.OwnerID) != null))
             sprite.NameColor = Color.White;
+
+        static bool IsOfGuild(HeroDataMini hero) => hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
+            && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault);
     }
 
     /// <summary>When the boss comes back whose remains these are.</summary>

@@ -44,8 +44,16 @@ public sealed class StartCreater : Behaviour
     public int CreateIndex => CenterIndex;
 
     /// <summary>Whether a click does something where the pointer is. Who stands at the front is only turned.</summary>
-    public bool TakesClick => IsEnable && PillarAt(Input.PointerPosition) is { } pillar && Array.IndexOf(creaters, pillar) is var index && index < RotationRange
-        && (index != CenterIndex || !IsTaken(pillar));
+    public bool TakesClick
+    {
+        get
+        {
+            if (!IsEnable || PillarAt(Input.PointerPosition) is not { } pillar)
+                return false;
+            var index = Array.IndexOf(creaters, pillar);
+            return index < RotationRange && (index != CenterIndex || !IsTaken(pillar));
+        }
+    }
 
     public void Reset(int rotationRange)
     {

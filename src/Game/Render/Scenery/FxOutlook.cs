@@ -43,6 +43,8 @@ public sealed class FxOutlook : Behaviour
 
     private static bool IsLoading => !Global.Data.PlayGame || UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
+    private bool HasTime => IsMeant && !IsBusy && !IsReading && !IsLoading;
+
     protected override void OnCreated() => Host.Layer = Layers.ByName("LeaderTrigger");
 
     protected override void OnTriggerEnter(Collider other)
@@ -60,7 +62,7 @@ public sealed class FxOutlook : Behaviour
         if (eye == null || SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             yield break;
         // Whoever has just told him to look has his ear first.
-        while (_isHere && (!IsMeant || IsBusy || IsReading || IsLoading || camera.IsFocused)) yield return null;
+        while (_isHere && (!HasTime || camera.IsFocused)) yield return null;
         if (!_isHere || IsSeen)
             yield break;
         _next = GameTime.Time + Rest;

@@ -14,7 +14,9 @@ public static class GGameInfocs
     public static void AddGameInfoMessage(GameInfoTypeIndexes index, ShowGameInfoTypes showType, string textMsg,
         int errCode = 0, int toX = -1, int toY = -1, int toBuyGoodsID = 0, int sort = UsualSort)
     {
-        if (sort == UsualSort && toBuyGoodsID == 0 && showType == ShowGameInfoTypes.ErrAndBox && errCode == 0 && toX == -1 && toY == -1)
+        var isUsual = sort == UsualSort && toBuyGoodsID == 0 && errCode == 0;
+        var hasPlace = toX != -1 || toY != -1;
+        if (showType == ShowGameInfoTypes.ErrAndBox && isUsual && !hasPlace)
         {
             Super.HintMainText(textMsg);
             return;

@@ -70,9 +70,10 @@ public sealed class HeChengRedManage
         foreach (var data in recipes)
         {
             var (recipe, type) = (data.heChengVO, data.goodsMergeTypeVOD);
-            if (type.SystemOpenID >= 1 && !ConfigHeCheng.systemOpen.GetValueOrDefault(type.SystemOpenID)
-                || level > At(recipe.MaxLevel, recipe.MaxChangeLife) || level < At(recipe.MinLevel, recipe.MinChangeLife)
-                || !SuitsLeader(recipe) || day < recipe.KaiFuDay || dots.GetValueOrDefault(type.ActivityTipID))
+            var isOpen = type.SystemOpenID < 1 || ConfigHeCheng.systemOpen.GetValueOrDefault(type.SystemOpenID);
+            if (!isOpen || level > At(recipe.MaxLevel, recipe.MaxChangeLife) || level < At(recipe.MinLevel, recipe.MinChangeLife))
+                continue;
+            if (!SuitsLeader(recipe) || day < recipe.KaiFuDay || dots.GetValueOrDefault(type.ActivityTipID))
                 continue;
             dots[type.ActivityTipID] = HasMaterials(recipe, leader, counts, unworn);
         }
@@ -138,15 +139,22 @@ public sealed class HeChengRedManage
     public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
     {
         var level = Level;
-        return recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var shelf)
-                && shelf.Level.Split(',') is [var rebirths, var least] && level < At(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths))
-            || recipe.NoZhiYe is BySex or BySexAndOccupation && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product
-                || !Suits(recipe.NoZhiYe, product.ToSex, product.ToOccupation))
-            || ServerDay < recipe.KaiFuDay
-            || level < At(recipe.minLevel, recipe.minZhuansheng) || level > At(recipe.maxLevel, recipe.maxZhuansheng)
-            || Global.GetMoneyValueByType((MoneyTypes)recipe.MoneyType) < recipe.MoneyNum
-            || Lacks(recipe.GoodsMainID, recipe.GoodsMainNum, recipe.GoodsMainStar) || Lacks(recipe.GoodsMainID1, recipe.GoodsMainNum1, recipe.GoodsMainStar1)
-            || Lacks(recipe.GoodsMainID2, recipe.GoodsMainNum2, recipe.GoodsMainStar2) || Lacks(recipe.GoodsMainID3, recipe.GoodsMainNum3, recipe.GoodsMainStar3);
+        if (IsShelfTooHigh() || IsForOthers() || ServerDay < recipe.KaiFuDay)
+            return true;
+        if (level < At(recipe.minLevel, recipe.minZhuansheng) || level > At(recipe.maxLevel, recipe.maxZhuansheng))
+            return true;
+        return Global.GetMoneyValueByType((MoneyTypes)recipe.MoneyType) < recipe.MoneyNum
+            || Lacks(recipe.GoodsMainID, recipe.GoodsMainNum, recipe.GoodsMainStar)
+            || Lacks(recipe.GoodsMainID1, recipe.GoodsMainNum1, recipe.GoodsMainStar1)
+            || Lacks(recipe.GoodsMainID2, recipe.GoodsMainNum2, recipe.GoodsMainStar2)
+            || Lacks(recipe.GoodsMainID3, recipe.GoodsMainNum3, recipe.GoodsMainStar3);
+
+        bool IsShelfTooHigh() => recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var shelf)
+            && shelf.Level.Split(',') is [var rebirths, var least]
+            && level < At(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths));
+
+        bool IsForOthers() => recipe.NoZhiYe is BySex or BySexAndOccupation
+            && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product || !Suits(recipe.NoZhiYe, product.ToSex, product.ToOccupation));
 
         bool Lacks(int goods, int number, int star) => goods > 0 && Global.GetTotalGoodsCount(goods, star, counts) < number;
     }

@@ -22,8 +22,13 @@ public partial class GScene
     public bool PetCanPickUp(int pickuptype, Point Coordinate) =>
         (pickuptype & PetTakes) != 0 && Leader?.Pet is { } pet && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
 
-    public bool PetCanPickUpThisGoods(GGoodsPack pack) => GameTime.Time >= pack.MastersUntil && PetPickUpOpen() && ConfigCWInFo.Instance.GetCWInFoVODataById(1) is { } pet
-        && (pet.ShiQuType != 1 || pack.OwnerRoleID == Leader?.RoleID) && (pet.ShiQuGoods.Contains(-1) || pet.ShiQuGoods.Contains(pack.PickUpType));
+    public bool PetCanPickUpThisGoods(GGoodsPack pack)
+    {
+        if (GameTime.Time < pack.MastersUntil || !PetPickUpOpen() || ConfigCWInFo.Instance.GetCWInFoVODataById(1) is not { } pet)
+            return false;
+        var isForAnother = pet.ShiQuType == 1 && pack.OwnerRoleID != Leader?.RoleID;
+        return !isForAnother && (pet.ShiQuGoods.Contains(-1) || pet.ShiQuGoods.Contains(pack.PickUpType));
+    }
 
     public void ClearPetPickUpList() => mPetToPick = false;
 

@@ -56,11 +56,12 @@ public class MapGrid(int mapCode, GMapData mapData)
         return objType switch
         {
             2 => there.GoodsPackNum <= holdGridNum,
-            0 or 1 => (MapData.HoldRole < 1 || (there.RoleNum <= holdGridNum && (holdBitSet & 1) == 0))
-                && (MapData.HoldMonster < 1 || (there.MonsterNum <= holdGridNum && (holdBitSet & 2) == 0))
-                && (MapData.HoldNPC < 1 || (there.NPCNum <= holdGridNum && (holdBitSet & 4) == 0 && there.JunQiNum <= holdGridNum)),
+            0 or 1 => HaveRoom(MapData.HoldRole, there.RoleNum, 1) && HaveRoom(MapData.HoldMonster, there.MonsterNum, 2)
+                && HaveRoom(MapData.HoldNPC, Math.Max(there.NPCNum, there.JunQiNum), 4),
             _ => false,
         };
+
+        bool HaveRoom(int hold, int number, int bit) => hold < 1 || number <= holdGridNum && (holdBitSet & bit) == 0;
     }
 
     private void Leave(GSprite obj)

@@ -55,8 +55,8 @@ public partial class GSprite
             });
             return;
         }
-        if (mHorseObject.Exists() || !data.leader.Exists() || data.leader != BodyObject || VLife <= 0
-            || !OnHorse || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
+        var comesTooLate = mHorseObject.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse;
+        if (comesTooLate || !data.leader.Exists() || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
             return;

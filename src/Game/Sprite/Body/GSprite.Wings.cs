@@ -11,7 +11,9 @@ public partial class GSprite
     /// <summary>Another player's wings, as long as not too many are shown.</summary>
     public void ShowWings()
     {
-        if (WingsData == null || WingVisiblity || !Visiblity || HidesEffects || !BodyObject.Exists() || GScene.VisibleOtherWings >= QdQualityManager.MaxVisibleWings)
+        if (WingsData == null || WingVisiblity || GScene.VisibleOtherWings >= QdQualityManager.MaxVisibleWings)
+            return;
+        if (!Visiblity || HidesEffects || !BodyObject.Exists())
             return;
         GiveBack(ref Wings);
         WingVisiblity = true;

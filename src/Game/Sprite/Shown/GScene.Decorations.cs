@@ -68,9 +68,12 @@ public partial class GScene
     /// <summary>Shows what a skill leaves on the ground, for the time that its level gives. Gives the number of the effect, or -1.</summary>
     public int AddPoolingDelayDeco(int enemyX, int enemyY, int magicCode)
     {
-        if (Leader is not { } leader || CurrentMapData is not { } map || Math.Abs(enemyX - leader.cx) >= map.MapWidth / 2 || Math.Abs(enemyY - leader.cy) >= map.MapHeight / 2
-            || magicCode < 0 || ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { DelayDecoToMap: <= 0, DelayDecoration: >= 0 } skill
-                || TimeOf(skill) is not (> 0 and var seconds))
+        if (Leader is not { } leader || CurrentMapData is not { } map || magicCode < 0)
+            return -1;
+        if (Math.Abs(enemyX - leader.cx) >= map.MapWidth / 2 || Math.Abs(enemyY - leader.cy) >= map.MapHeight / 2)
+            return -1;
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { DelayDecoToMap: <= 0, DelayDecoration: >= 0 } skill
+            || TimeOf(skill) is not (> 0 and var seconds))
             return -1;
         if (ConfigDecoration.GetDecorationVOByCode(skill.DelayDecoration) is not { ResName.Length: > 0 } row)
             OBDebug.LogError($"没有特效号为{skill.DelayDecoration}的特效");

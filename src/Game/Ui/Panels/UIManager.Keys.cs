@@ -143,8 +143,9 @@ public sealed partial class UIManager
     /// <summary>Enter and Escape press the buttons that the panel has for them; one that takes no key yet only keeps them from others.</summary>
     private object? Press(Key key, BasePanel? panel, UITextInput? typed)
     {
-        if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || !panel.Exists() || !Takes(panel, key)
-            || typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
+        if (key is not (Key.Enter or Key.Escape) || Super.IsWaiting || !panel.Exists() || !Takes(panel, key))
+            return null;
+        if (typed != null && (typed.isMultiLine || !typed.Exists() || !IsIn(typed, panel)))
             return null;
         Input.Take(key);
         if (!panel.TakesKeys || HasQuestion(onItsWay: true))
@@ -186,8 +187,9 @@ public sealed partial class UIManager
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
         if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Begin(_enterPanel);
         var comesUp = !GiveBack() && panel != _keyPanel;
-        if (panel != null && ((panel.Interrupts ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null) ?? (comesUp ? LeftIn(_keyPanel) : null)) is { } typed
-            && typed.Exists() && !IsIn(typed, panel))
+        var typed = panel is { Interrupts: true } ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null;
+        if (comesUp) typed ??= LeftIn(_keyPanel);
+        if (panel != null && typed.Exists() && !IsIn(typed, panel))
         {
             _typedBefore.TryAdd(panel, typed);
             typed.isSelected = false;

@@ -13,22 +13,21 @@ public sealed class ChatScene : LandScene
     protected override void Fill()
     {
         base.Fill();
-        GameInstance.Game.CurrentSession.roleData =
-            new RoleData
-            {
-                RoleID = 1,
-                RoleName = "Aldric",
-                Level = 8,
-                MapCode = 1,
-                BagNum = 60,
-                LifeV = 80,
-                MaxLifeV = 100,
-                MaxMagicV = 50,
-                MagicV = 50,
-                GoodsDataList = [],
-                SkillDataListNew = [],
-                TaskDataList = []
-            };
+        GameInstance.Game.CurrentSession.roleData = new RoleData
+        {
+            RoleID = 1,
+            RoleName = "Aldric",
+            Level = 8,
+            MapCode = 1,
+            BagNum = 60,
+            LifeV = 80,
+            MaxLifeV = 100,
+            MaxMagicV = 50,
+            MagicV = 50,
+            GoodsDataList = [],
+            SkillDataListNew = [],
+            TaskDataList = []
+        };
         HotfixManager.Instance.Initialize();
         if (ModuleFile.Load() is not { } module)
             return;

@@ -22,8 +22,7 @@ public sealed class SignScene : WorkWindowScene
     private static void Point(int x, int y) =>
         RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(new SocketConnectEventArgs
         {
-            objectData =
-            new Protocol_DuoBao_BestBox { Point_X = x * 100, Point_Y = y * 100 }
+            objectData = new Protocol_DuoBao_BestBox { Point_X = x * 100, Point_Y = y * 100 }
         });
 }
 

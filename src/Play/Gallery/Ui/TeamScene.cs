@@ -33,9 +33,11 @@ public sealed class TeamScene : WorkWindowScene
         HotfixManager.Instance.InitNetwork();
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_LISTROLES, new SVSocketConnectEventArgs
         {
-            objectData =
-                new List<RoleDataMini> { new() { RoleID = 8, RoleName = "Finn", Level = 10, Occupation = 2 },
-                new() { RoleID = 9, RoleName = "Hal", Level = 11, TeamID = 3, TeamLeaderRoleID = 9 } },
+            objectData = new List<RoleDataMini>
+            {
+                new() { RoleID = 8, RoleName = "Finn", Level = 10, Occupation = 2 },
+                new() { RoleID = 9, RoleName = "Hal", Level = 11, TeamID = 3, TeamLeaderRoleID = 9 },
+            },
         });
         Super.GData.TeamUIItemQueue.Add(new TeamUIItem
         {

@@ -120,13 +120,12 @@ public sealed class ValueScene : WidgetScene
         {
             var ground = Sprite("inset", window, 24, 50 + i * 44, 260, 38, 1);
             UITools.FitCollider(ground.Host);
-            var row =
-                ground.Host.AddComponent(new RoleAttributeItem
-                {
-                    Spr_Bak = ground,
-                    Lbl_Name = Text(names[i], ground.Host, 14, 8, 17),
-                    Lbl_Value = Text((120 + i * 7).ToString(), ground.Host, 200, 8, 17, Amber)
-                });
+            var row = ground.Host.AddComponent(new RoleAttributeItem
+            {
+                Spr_Bak = ground,
+                Lbl_Name = Text(names[i], ground.Host, 14, 8, 17),
+                Lbl_Value = Text((120 + i * 7).ToString(), ground.Host, 200, 8, 17, Amber)
+            });
             var name = names[i];
             (row.PropId, row.DPSelectedItem) = (i, (_, e) => _said.text = e.ShowFlagUpdate ? $"What {name} is good for" : "");
         }

@@ -42,7 +42,7 @@ public class WorkWindowScene : LandScene
             GoodsDataList =
             [
                 Goods(1, 1001, 12, 0), Goods(2, 1005, 8, 1), Goods(3, 1021, 5, 2), Goods(4, 2021, 1, 3), Goods(5, 3011, 1, 4),
-                    Goods(6, 4001, 14, 5), Goods(7, 4003, 23, 6), Goods(8, 2001, 1, 9), Goods(14, 2022, 1, 10),
+                Goods(6, 4001, 14, 5), Goods(7, 4003, 23, 6), Goods(8, 2001, 1, 9), Goods(14, 2022, 1, 10),
                 Goods(12, 2021, 1, 0, site: 2), Goods(13, 4001, 9, 1, site: 2), Goods(9, 4002, 40, 0, site: 1), Goods(10, 3021, 1, 1, site: 1), Goods(11, 1002, 30, 2, site: 1),
                 .. new[] { 2001, 3002, 3013, 3022, 3032 }.Select(static (goods, i) => new GoodsData { Id = 20 + i, GoodsID = goods, GCount = 1, Using = 1 }),
             ],

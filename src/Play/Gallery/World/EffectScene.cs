@@ -36,11 +36,11 @@ public sealed class EffectScene : LandScene
     {
         var names = Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb").Select(static file => Path.GetFileNameWithoutExtension(file))
             .Where(name => !name.EndsWith("_ui", StringComparison.Ordinal) && (Words.Length == 0 || Words.Contains(name, StringComparer.OrdinalIgnoreCase)))
-                .Order(StringComparer.Ordinal);
+            .Order(StringComparer.Ordinal);
         // What flies needs somebody who sends it off: the skills show it. Films take the camera with them.
         var templates = names.Select(name => Load("Decoration/" + name)).OfType<SceneObject>()
             .Where(template => template.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) == null
-            && (Words.Length > 0 || template.GetComponentInChildren<Camera>(includeInactive: true) == null)).ToArray();
+                && (Words.Length > 0 || template.GetComponentInChildren<Camera>(includeInactive: true) == null)).ToArray();
         var rows = (templates.Length + InRow - 1) / InRow;
         var columns = Math.Min(InRow, templates.Length);
         LookAtRow(columns * Gap, rows * Gap * 0.8f);

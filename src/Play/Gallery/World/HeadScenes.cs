@@ -60,9 +60,8 @@ public sealed class NamesScene : LandScene
         Look(45, 45, 20.2f);
         for (var i = 0; i < 60; i++)
         {
-            var isMan = i % 2 == 0;
-            var body = Place(isMan ? "characters/man_leather" : "characters/woman_robe", isMan ? "M_D_Walk"
-                : "W_D_Walk", (i % 10 - 4.5f) * 1.5f + i % 3 * 0.4f, (i / 10 - 2.5f) * 1.9f, 40 * i);
+            var (model, walk) = i % 2 == 0 ? ("characters/man_leather", "M_D_Walk") : ("characters/woman_robe", "W_D_Walk");
+            var body = Place(model, walk, (i % 10 - 4.5f) * 1.5f + i % 3 * 0.4f, (i / 10 - 2.5f) * 1.9f, 40 * i);
             _people.Add(body.Transform);
             var plate = HeadPlates.Instance!.Get<HUDRoleInfo>(body, body.Transform, 2.35f)!;
             plate.SetName(Beginnings[i % Beginnings.Length] + Ends[i % Ends.Length], i % 9 == 4 ? Colors.GetWithColor(Colors.R) : Color.White, 24);

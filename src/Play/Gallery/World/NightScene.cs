@@ -29,8 +29,8 @@ public sealed class NightScene : ParticleStage
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.25f + 0.5f);
-            Place(i % 2 == 0 ? "characters/man_leather" : "characters/woman_robe", i % 2 == 0 ? "M_D_Stand"
-                : "W_T_Relax", sin * 2.4f, cos * 2.4f, 180 + (i * 1.25f + 0.5f) * 57.3f);
+            var (model, pose) = i % 2 == 0 ? ("characters/man_leather", "M_D_Stand") : ("characters/woman_robe", "W_T_Relax");
+            Place(model, pose, sin * 2.4f, cos * 2.4f, 180 + (i * 1.25f + 0.5f) * 57.3f);
         }
     }
 }

@@ -36,15 +36,14 @@ public sealed class StateScene : LandScene
         foreach (var (calling, buff) in new[] { (0, WarCry), (0, Blessing), (1, 0), (2, 0), (0, 0) })
         {
             var id = 100 + _shown.Count;
-            var role = Global.Data.OtherRoles[id] =
-                new RoleData
-                {
-                    RoleID = id,
-                    RoleSex = calling % 2,
-                    Occupation = calling,
-                    GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041 + calling, 0, 0)!],
-                    BufferDataList = []
-                };
+            var role = Global.Data.OtherRoles[id] = new RoleData
+            {
+                RoleID = id,
+                RoleSex = calling % 2,
+                Occupation = calling,
+                GoodsDataList = [Global.GetFakeEquipGoodsData(3003, 0, 0)!, Global.GetFakeEquipGoodsData(2041 + calling, 0, 0)!],
+                BufferDataList = []
+            };
             if (buff > 0) role.BufferDataList!.Add(new BufferData { BufferID = buff, StartTime = now, BufferSecs = Minutes });
             var sprite = Put(GSpriteTypes.Other, id);
             (sprite.RoleSex, sprite.Occupation) = (role.RoleSex, calling);

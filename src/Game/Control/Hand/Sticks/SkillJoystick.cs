@@ -79,10 +79,19 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     }
 
     /// <summary>Whether a release would cancel now: the finger is outside a square around the button.</summary>
-    public bool CheckIsCancelRadius => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && HasMoved && _rest != null && target.OrNull()?.Parent is { } ground
-        && ground.InverseTransformPoint(Finger()) - ground.InverseTransformPoint(_rest.Value) is var far && (MathF.Abs(far.X) > cancleRandius || MathF.Abs(far.Y) > cancleRandius);
+    public bool CheckIsCancelRadius
+    {
+        get
+        {
+            if (!IsPulled || _rest is not { } rest || target.OrNull()?.Parent is not { } ground)
+                return false;
+            var far = ground.InverseTransformPoint(Finger()) - ground.InverseTransformPoint(rest);
+            return MathF.Abs(far.X) > cancleRandius || MathF.Abs(far.Y) > cancleRandius;
+        }
+    }
 
-    private bool HasMoved => UIPointer.lastTouchPosition != _pressedAt;
+    /// <summary>The finger has moved, and the thumb can go with it.</summary>
+    private bool IsPulled => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && UIPointer.lastTouchPosition != _pressedAt;
 
     public void OnPress(bool pressed)
     {
@@ -112,7 +121,9 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
 
     public void OnDrag(Vector2 delta)
     {
-        if (!IsPress || isNoJoystick || isNoPress || isNoJoystickDrag || isNoJoystickTemp || isSkillCDing || skillId < 1 || !HasMoved || target.OrNull() is not { } thumb)
+        if (!IsPress || isNoPress || isNoJoystickTemp || !TakesDrag)
+            return;
+        if (!IsPulled || target.OrNull() is not { } thumb)
             return;
         // It still rested when it was pressed.
         if (_rest == null) Begin();
