@@ -248,6 +248,20 @@ public sealed class PackageTests : IDisposable
         Assert.Contains(complaint, error);
     }
 
+    [Theory]
+    [InlineData(1, "7|5", "SystemParams.xml(1): SheZhiMagic: the class 0 never casts 5 by itself")]
+    [InlineData(1, "7,5", null)]
+    [InlineData(4, "7", null)]
+    public void What_heroes_cast_by_themselves_is_in_the_list_of_their_class(int use, string list, string? complaint)
+    {
+        Write("tables/Magics.xml", $"<Magics><Magic ID='5' SkillType='5' ToOcuupation='0' AutouUseType='{use}'/><Magic ID='7' SkillType='7' ToOcuupation='9'/></Magics>");
+        Write("tables/MagicsLevel.xml", "<Rows><MagicsLevel ID='1' ToOcuupation='1' SkillType='5' SkillID='5' Level='1' XinFaLevel='0,1'/></Rows>");
+        Write("tables/SystemParams.xml", $"<Params><Param Name='SheZhiMagic' Value='{list}'/></Params>");
+        Build(out var report);
+        Assert.Equal(complaint != null, report.Errors.Any(error => error.Contains("SheZhiMagic", StringComparison.Ordinal)));
+        if (complaint != null) Assert.Contains(complaint, Assert.Single(report.Errors));
+    }
+
     /// <summary>Levels stand inside their group, and an hour is no number of foes.</summary>
     [Theory]
     [InlineData("StarCore/StarLvUP", "<Group GroupID='1' SuitID='5'><Item ID='1' Exp='100'/><Item ID='2' Exp='100'/></Group>")]

@@ -22,6 +22,9 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     /// <summary>Centimetres by which a circle may be drawn too large or small.</summary>
     private const int Unseen = 10;
 
+    /// <summary>"AutouUseType" of what the hero casts by himself at one enemy, and where many stand.</summary>
+    private const string AtOne = "1", AtMany = "2";
+
     /// <summary>Nobody sees faster what comes.</summary>
     private const int ShortestWarning = 1000;
 
@@ -45,6 +48,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         }
         CheckLessons();
         CheckCharges();
+        CheckChoice();
         CheckBlessings();
         CheckMonsters();
     }
@@ -130,6 +134,19 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
                 foreach (var levels in _skills.GroupBy(static skill => Text(skill, "SkillType"), static skill => Text(skill, "ID")))
                     if (levels.Intersect(charges).Any() && levels.Except(charges).ToList() is { Count: > 0 } missing)
                         Report("SystemParams", row, $"WeiYiSkill: {string.Join(", ", missing)} is missing, another level of the same skill");
+    }
+
+    /// <summary>Who fights by himself chooses from a list of his class, the best first. What is not there has a switch in the window of skills that does nothing.</summary>
+    private void CheckChoice()
+    {
+        const string list = "SheZhiMagic";
+        if (content.Read("tables/SystemParams.xml")?.Elements().FirstOrDefault(static row => Text(row, "Name") == list) is not { } row)
+            return;
+        var chosen = Text(row, "Value").Split('|');
+        foreach (var skill in _skills.DistinctBy(static skill => Text(skill, "SkillType")))
+            if (Text(skill, "AutouUseType") is AtOne or AtMany && (int)Number(skill, "ToOcuupation") is var hero
+                && hero >= 0 && hero < chosen.Length && !chosen[hero].Split(',').Contains(Text(skill, "SkillType")))
+                Report("SystemParams", row, $"{list}: the class {hero} never casts {Text(skill, "SkillType")} by itself, for it is not in its list (else its AutouUseType is 4)");
     }
 
     /// <summary>What a skill leaves on somebody looks alike wherever it is told, and what is for a whole team glows on each class.</summary>

@@ -87,6 +87,7 @@ public sealed unsafe class AudioDevice : IDisposable
             SDL_DestroyAudioStream(device._stream);
             device._isLarge = true;
             AudioMixer.HasDevice = device.Start();
+            if (!AudioMixer.HasDevice) EngineLog.Info($"no more sound: {SDL_GetError()}");
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class GainsPart : DefaultPanel
     private const double Offered = 60;
 
     private const double Stay = 4, Fade = 0.25;
-    private const float Step = 68, Lowest = 32, AboveGuide = 72, Speed = 14;
+    private const float Step = 64, Lowest = 32, AboveGuide = 72, Speed = 14;
 
     /// <summary>As many as can be seen at once.</summary>
     public GainRow[] Rows = [];

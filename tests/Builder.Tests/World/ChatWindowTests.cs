@@ -93,6 +93,17 @@ public sealed class ChatWindowTests(GamePackage package) : HomeScreen(package)
         Step(2);
         Assert.Null(UITextInput.selection);
         Input.FeedKey(Key.W, false);
+        Travel(1);
+        Press(Key.Enter);
+        for (var i = 0; i < 3; i++)
+        {
+            Input.FeedKey(Key.W, true);
+            Input.FeedText("w");
+            Input.FeedKey(Key.W, false);
+        }
+        Until(static () => PlayedLife.IsInWorld);
+        Step(2);
+        Assert.Null(UITextInput.selection);
 
         static void Travel(int map)
         {

@@ -111,8 +111,9 @@ public sealed partial class UIManager
         // On the way to a land Enter means the line of chat, though nobody sees it yet.
         if (panel is LoadingMap && (_unseen.Count > 0 || stroke is { Key: Key.Enter, IsRepeated: false } && !_gone.IsOn))
         {
-            // Who holds a key down wants to walk on: he was only impatient.
-            if (stroke is { IsRepeated: true, Text.Length: > 0 }) _unseen.Clear();
+            // Who holds a key down, or taps one that steers, wants to walk on: he was only impatient.
+            var steps = stroke.Key is Key.W or Key.A or Key.S or Key.D && _unseen is [_, var last] && last.Key == stroke.Key;
+            if (stroke.Text.Length > 0 && (stroke.IsRepeated || steps)) _unseen.Clear();
             else _unseen.Add(stroke);
             return panel;
         }
