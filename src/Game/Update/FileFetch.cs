@@ -12,9 +12,14 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     { Timeout = Timeout.InfiniteTimeSpan };
 
     internal const string PartExtension = ".part";
+    private const string TurnExtension = ".turn";
+
+    /// <summary>So many times a game looks whether another one gets on with a file, until that one has to have all of it.</summary>
+    private const int MostLooks = 20;
 
     private readonly CancellationTokenSource _silence = new();
     private volatile bool _isGivenUp;
+    private string _part = path + PartExtension;
 
     /// <summary>For how long a server may say nothing.</summary>
     public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(10);
@@ -40,8 +45,6 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     public long Received { get; private set; }
 
     public float Progress => IsDone && Error == null ? 1 : Listed.Size > 0 ? Math.Min(1, (float)Received / Listed.Size) : 0;
-
-    private string Part => path + PartExtension;
 
     /// <summary>Where a server has a file. Names are escaped here alone: some signs would end the address.</summary>
     /// <param name="home">Ends with a slash.</param>
@@ -70,7 +73,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     {
         try
         {
-            using var turn = TakeTurn(part, TimeSpan.Zero);
+            using var turn = FileTurn.Take(part + TurnExtension, TimeSpan.Zero);
             File.Delete(part);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -87,8 +90,7 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             return $"{Name} has {Listed.Size} bytes, which is too much for one file";
         try
         {
-            Touch();
-            using var turn = TakeTurn(Part, null, FollowOther);
+            using var turn = TakeTurn();
             var fault = Listed.IsKnown && File.Exists(path) && FindFault(path) == null ? null : Bring();
             if (fault == null && Listed.IsKnown)
                 DownloadedFiles.Prove(path);
@@ -117,41 +119,59 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
     /// <summary>Addresses may carry keys in their query.</summary>
     private string Name => url.Split('?')[0];
 
-    /// <summary>One game after the other works on a part.</summary>
-    private static IDisposable TakeTurn(string part, TimeSpan? patience, Action? meanwhile = null) => FileTurn.Take(part + ".turn", patience, meanwhile);
+    /// <summary>Another game works on the usual part, and does not get on.</summary>
+    private bool IsAlone => _part != path + PartExtension;
+
+    /// <summary>One game after the other works on a part. The other one may be in a world whose server sends a byte now and then: who would wait for that
+    /// fetches the file for himself.</summary>
+    private IDisposable TakeTurn()
+    {
+        while (true)
+        {
+            var before = Received;
+            try
+            {
+                return FileTurn.Take(_part + TurnExtension, IsAlone ? null : LongestSilence / 2, FollowOther);
+            }
+            catch (IOException) when (!IsAlone)
+            {
+                if (Received - before <= Listed.Size / MostLooks) _part = $"{path}.{Environment.ProcessId}{PartExtension}";
+            }
+        }
+    }
 
     private string? Bring()
     {
         try
         {
-            var isContinued = Listed.IsKnown && File.Exists(Part);
+            var isContinued = Listed.IsKnown && File.Exists(_part);
             Receive(isContinued);
-            var fault = FindFault(Part);
+            var fault = FindFault(_part);
             if (fault != null && isContinued)
             {
                 // What lay there was another form of the file.
                 Receive(false);
-                fault = FindFault(Part);
+                fault = FindFault(_part);
             }
             IsOther = fault != null;
             if (fault != null)
-                File.Delete(Part);
+                File.Delete(_part);
             else
-                SafeFile.Move(Part, path);
+                SafeFile.Move(_part, path);
             return fault;
         }
         finally
         {
             // Nobody could go on with it.
-            if (!Listed.IsKnown)
-                DownLoadUtils.TryDeleteFile(Part);
+            if (!Listed.IsKnown || IsAlone)
+                DownLoadUtils.TryDeleteFile(_part);
         }
     }
 
     private void Receive(bool isContinued)
     {
         // Not to be appended to: a server that sends the whole file again begins at the front.
-        using var file = new FileStream(Part, isContinued ? FileMode.OpenOrCreate : FileMode.Create, FileAccess.Write);
+        using var file = new FileStream(_part, isContinued ? FileMode.OpenOrCreate : FileMode.Create, FileAccess.Write);
         file.Seek(0, SeekOrigin.End);
         if (isContinued && file.Length >= Listed.Size && Listed.Size >= 0)
             return;
@@ -197,15 +217,12 @@ public sealed class FileFetch(string url, string path) : IWait, IDisposable
             _silence.CancelAfter(LongestSilence);
     }
 
-    /// <summary>The other game brings it: as long as that goes on, there is no silence.</summary>
+    /// <summary>The other game brings it.</summary>
     private void FollowOther()
     {
         _silence.Token.ThrowIfCancellationRequested();
-        if (new FileInfo(Part) is { Exists: true, Length: var length } && length != Received)
-        {
+        if (new FileInfo(_part) is { Exists: true, Length: var length })
             Received = length;
-            Touch();
-        }
     }
 
     private string? FindFault(string place)

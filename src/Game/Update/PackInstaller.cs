@@ -7,8 +7,6 @@ public sealed class PackInstaller : IWait, IDisposable
     /// <summary>What has been installed. A pack that the server has in another form by now is none of them.</summary>
     public const string ListName = "ZIPIndex.xml";
 
-    private const string TurnName = "temp/.turn";
-
     private static readonly Lock Turn = new();
 
     private readonly UpdateIndexVo _pack;
@@ -56,8 +54,8 @@ public sealed class PackInstaller : IWait, IDisposable
     {
         try
         {
-            // Two games on one machine share these folders, and may be started together.
-            using var turn = FileTurn.Take(PathUtils.GetPersistentPath(TurnName));
+            // Two games on one machine share these folders, and may be started together. Who is in another world waits for none of this one's packs.
+            using var turn = FileTurn.Take(_place + ".turn");
             // Somebody has begun it who did not wait for the end, or the other game.
             if (Has(_pack))
                 return null;
@@ -66,8 +64,9 @@ public sealed class PackInstaller : IWait, IDisposable
                 IsDiskFull = Download.IsDiskFull;
                 return error;
             }
-            var unpacker = new UnZipFloClass();
-            var isWhole = unpacker.unZipFile(_place, PathUtils.persistentDataPath, (name, _) => IsMissing(name), false, null, Keep);
+            // Each name counts once: one file that is never right could be in it a million times.
+            var (unpacker, seen) = (new UnZipFloClass(), new HashSet<string>());
+            var isWhole = unpacker.unZipFile(_place, PathUtils.persistentDataPath, (name, _) => seen.Add(name) && IsMissing(name), false, null, Keep);
             IsDiskFull = unpacker.IsDiskFull || isWhole && !FileList.Change(ListName, packs => packs.Put(_pack.ToEntry()));
             if (!IsDiskFull)
                 DownLoadUtils.TryDeleteFile(_place);

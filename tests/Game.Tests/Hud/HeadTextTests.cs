@@ -21,6 +21,7 @@ public sealed class HeadTextTests : PanelStage
     [Theory]
     [InlineData("2001002.png.lm", true)]
     [InlineData("gone.png.lm", false)]
+    [InlineData("../Goods/2001002.png.lm", false)]
     public void A_picture_is_fetched_once_for_all_who_ask(string name, bool isThere)
     {
         Directory.CreateDirectory(HUDTextRoot.ChengHaoPath);

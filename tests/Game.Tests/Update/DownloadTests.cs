@@ -156,6 +156,19 @@ public sealed class DownloadTests : IDisposable
         Task<string?> Fetch() => Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileForm.Of(Content) }.Run());
     }
 
+    /// <summary>It may be in a stranger's world, and the file a part of all.</summary>
+    [Fact]
+    public async Task AGameWhoseServerSendsAByteNowAndThenHoldsUpNoOther()
+    {
+        var (path, part) = (_folders.Downloads + "/a", _folders.Downloads + "/a.part");
+        FileFetch.LongestSilence = TimeSpan.FromSeconds(0.5);
+        using var turn = FileTurn.Take(part + ".turn");
+        using var drops = new Timer(_ => File.AppendAllText(part, "x"), null, 0, 200);
+        var fetch = Task.Run(() => new FileFetch(_site.Address + "Map/a.awb", path) { Listed = FileForm.Of(Content) }.Run());
+        Assert.Null(await fetch.WaitAsync(TimeSpan.FromSeconds(20)));
+        Assert.Equal(Content, File.ReadAllBytes(path));
+    }
+
     [Theory]
     [InlineData("../outside.awb")]
     [InlineData("Map/../../outside.awb")]

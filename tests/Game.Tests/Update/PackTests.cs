@@ -89,7 +89,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     public void TwoGamesThatShareAFolderTakeTurns()
     {
         Add("a", isForced: true);
-        using (FileTurn.Take(_folders.Downloads + "/temp/.turn"))
+        var pack = FileForm.Of(File.ReadAllBytes(_folders.Root + "/a.zip")) with { Sum = "" };
+        using (FileTurn.Take(DownloadedFiles.Place(pack.Key(_site.Address + "ZIP/")) + ".turn"))
         {
             UpdateZipManager.Instance.StartCheckZipUpdateState(true);
             for (var i = 0; i < 200; i++)

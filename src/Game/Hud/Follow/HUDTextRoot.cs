@@ -68,16 +68,16 @@ public sealed class HUDTextRoot : Behaviour
 
     private void LoadImage(string name)
     {
-        var path = (name is "team1.png.lm" or "team2.png.lm" ? ChengHaoPathTeam : ChengHaoPath) + name;
+        var path = SafePath.Join((name is "team1.png.lm" or "team2.png.lm" ? ChengHaoPathTeam : ChengHaoPath).TrimEnd('/'), name);
         var loader = new Downloader();
         loader.Completed += (_, result) =>
         {
             mChengHaoRequest.Remove(name, out var waiting);
             if (result.target is Texture picture) mChengHaoTextures[name] = picture;
-            else OBDebug.LogError(path + " is not there");
+            else OBDebug.LogError("there is no picture ", name);
             waiting?.Invoke(name, result.target as Texture);
         };
-        loader.GetResourceByVer(PathUtils.GetWWWPath(path));
+        loader.GetResourceByVer(path == null ? "" : PathUtils.GetWWWPath(path));
     }
 
     private static T Take<T>(Queue<T> pool, Transform root, Action<T>? dress = null) where T : UIWidget, new()
