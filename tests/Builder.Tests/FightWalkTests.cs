@@ -10,7 +10,7 @@ namespace Dawnmere.Builder.Tests;
 /// idle beside no living foe whom he was to strike. WALK=1000 presses that many.</summary>
 public sealed class FightWalkTests
 {
-    private const int Town = 1, Meadow = 2, Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5, Near = 400;
+    private const int Warrior = 0, Town = 1, Meadow = 2, Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5, Near = 400;
 
     /// <summary>Seconds in which the next blow comes, with the way to a foe who runs around.</summary>
     private const double Patience = 2.5;
@@ -76,8 +76,8 @@ public sealed class FightWalkTests
     [Fact]
     public void Who_is_nearly_there_or_goes_to_strike_a_foe_stays_on_foot()
     {
-        const int warrior = 0, horse = 6002;
-        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        const int horse = 6002;
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var role = Global.Data.roleData!;
         PlayedLife.Order($"-setlev {role.RoleName} 12");
         PlayedLife.Order($"-additem {role.RoleName} {horse} 1");
@@ -140,8 +140,7 @@ public sealed class FightWalkTests
     [InlineData(Key.Z, 6, 1.6, true, true, 1)]
     public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck, bool byPointer = false, int frost = 0)
     {
-        const int warrior = 0;
-        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var role = Global.Data.roleData!;
         PlayedLife.Order($"-setlev {role.RoleName} 12");
         PlayedLife.Order($"-addmoney {role.RoleName} 5000");
@@ -183,8 +182,7 @@ public sealed class FightWalkTests
     [Fact]
     public void A_skill_that_is_asked_for_on_the_run_right_after_a_blow_comes_at_its_moment()
     {
-        const int warrior = 0;
-        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
         var role = Global.Data.roleData!;
         PlayedLife.Order($"-setlev {role.RoleName} 12");
         PlayedLife.Order($"-addmoney {role.RoleName} 5000");
@@ -224,16 +222,8 @@ public sealed class FightWalkTests
     [Fact]
     public void Who_presses_Z_while_he_steps_aside_runs_back_without_a_halt()
     {
-        const int warrior = 0;
-        using var life = new PlayedLife(warrior, PlayedLife.Account);
-        life.GoTo(Meadow);
-        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
-        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
-        scene.SelectedSprite = Stand(new Point(here.X + 300, here.Y));
-        Press(life, Key.Z, 0);
-        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
-        Input.FeedKey(Key.W, true);
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var (scene, _) = StepOutOfHisFight(life, 3);
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
         Press(life, Key.Z, 0);
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
@@ -246,17 +236,8 @@ public sealed class FightWalkTests
     [Fact]
     public void Whose_foe_falls_while_he_steps_aside_fights_on_with_the_next()
     {
-        const int warrior = 0;
-        using var life = new PlayedLife(warrior, PlayedLife.Account);
-        life.GoTo(Meadow);
-        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
-        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
-        var foe = Stand(new Point(here.X + 200, here.Y));
-        scene.SelectedSprite = foe;
-        Press(life, Key.Z, 0);
-        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
-        Input.FeedKey(Key.W, true);
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var (scene, foe) = StepOutOfHisFight(life, 2);
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         scene.ServerInjured(new SpriteInjuredData { attackerRoleID = foe.RoleID, injuredRoleID = foe.RoleID, injure = 9, injuredRoleLife = 0 });
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
@@ -268,17 +249,8 @@ public sealed class FightWalkTests
     [Fact]
     public void Who_steps_aside_and_then_follows_the_pointer_fights_no_more_by_himself()
     {
-        const int warrior = 0;
-        using var life = new PlayedLife(warrior, PlayedLife.Account);
-        life.GoTo(Meadow);
-        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
-        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
-        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
-        var foe = Stand(new Point(here.X + 200, here.Y));
-        scene.SelectedSprite = foe;
-        Press(life, Key.Z, 0);
-        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
-        Input.FeedKey(Key.W, true);
+        using var life = new PlayedLife(Warrior, PlayedLife.Account);
+        var (scene, foe) = StepOutOfHisFight(life, 2);
         Pass(0.5);
         Input.FeedKey(Key.W, false);
         Input.FeedPointer(PixelOf(scene.Leader!.CurrTrans!.Position + new Vector3(-3, 0, 3)));
@@ -297,6 +269,21 @@ public sealed class FightWalkTests
         {
             for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
         }
+    }
+
+    /// <summary>A warrior fights by himself, and the player begins to lead him aside.</summary>
+    private (GScene Scene, GSprite Foe) StepOutOfHisFight(PlayedLife life, int metres)
+    {
+        life.GoTo(Meadow);
+        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        var foe = Stand(new Point(here.X + metres * 100, here.Y));
+        scene.SelectedSprite = foe;
+        Press(life, Key.Z, 0);
+        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
+        Input.FeedKey(Key.W, true);
+        return (scene, foe);
     }
 
     /// <summary>A wolf that the realm does not know, so it stands still.</summary>
