@@ -11,7 +11,7 @@ internal static class Reason
         TypeInitializationException { InnerException: { } cause } => Of(cause),
         // Behind the first sentence stands where it was looked for.
         DllNotFoundException => problem.Message.Split(". ")[0] + ".",
-        IOException or UnauthorizedAccessException or InvalidDataException or InvalidOperationException or XmlException or BadImageFormatException =>
+        IOException or UnauthorizedAccessException or InvalidDataException or NoWindowException or XmlException or BadImageFormatException =>
             problem.Message.ReplaceLineEndings(" "),
         _ => null,
     };

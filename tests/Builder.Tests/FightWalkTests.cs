@@ -243,6 +243,27 @@ public sealed class FightWalkTests
         for (; scene.Leader!.Action != GActions.Magic; life.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
     }
 
+    [Fact]
+    public void Whose_foe_falls_while_he_steps_aside_fights_on_with_the_next()
+    {
+        const int warrior = 0;
+        using var life = new PlayedLife(warrior, PlayedLife.Account);
+        life.GoTo(Meadow);
+        var (scene, here) = (Global.Data.GameScene!, new Point(4350, 3050));
+        PlayedLife.Order($"-moveto {Meadow} {here.X} {here.Y}");
+        life.Watch(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+        var foe = Stand(new Point(here.X + 200, here.Y));
+        scene.SelectedSprite = foe;
+        Press(life, Key.Z, 0);
+        life.Watch(() => scene.Leader!.Action == GActions.Magic, "his first blow");
+        Input.FeedKey(Key.W, true);
+        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
+        scene.ServerInjured(new SpriteInjuredData { attackerRoleID = foe.RoleID, injuredRoleID = foe.RoleID, injure = 9, injuredRoleLife = 0 });
+        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
+        Input.FeedKey(Key.W, false);
+        life.Watch(() => scene.Fight.Unfinished != null, "his fight");
+    }
+
     /// <summary>A click on the ground ends the automatic fight, also one that he has just stepped out of: with his next blow that began again.</summary>
     [Fact]
     public void Who_steps_aside_and_then_follows_the_pointer_fights_no_more_by_himself()

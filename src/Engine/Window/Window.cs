@@ -53,7 +53,7 @@ public sealed unsafe partial class Window : IDisposable
         // The pointer is as large as the desktop's own.
         SDL_SetHint(SDL_HINT_MOUSE_DPI_SCALE_CURSORS, "1");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"there is no screen to open a window on: {SDL_GetError()}");
+            throw new NoWindowException($"there is no screen to open a window on: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -67,7 +67,7 @@ public sealed unsafe partial class Window : IDisposable
             if (_window != null)
                 SDL_DestroyWindow(_window);
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-            throw new InvalidOperationException($"the window needs OpenGL 3.3, a newer graphics driver may help: {reason}");
+            throw new NoWindowException($"the window needs OpenGL 3.3, a newer graphics driver may help: {reason}");
         }
         SDL_SetWindowMinimumSize(_window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
         SDL_GL_SetSwapInterval(1);
