@@ -44,6 +44,14 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
         Press(Key.Escape);
         Press(Key.Escape);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        // A blow ends the talk.
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, 201);
+        Wait<NPCDialogPart>();
+        Step(65);
+        UIManager.Close(UIDefine.eNPCDialogPart);
+        Step(6);
+        Press(Key.Escape);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
         Step(30);
         Press(Key.Escape);
         Wait<SystemSettingPart>();

@@ -10,7 +10,7 @@ public sealed partial class UIManager
     /// not at all when the player has done something else since it came.</summary>
     private readonly Echo _confirmed = new(Echo.Twice), _gone = new(Echo.Surprise);
 
-    /// <summary>The line or the panel that has gone by Escape last.</summary>
+    /// <summary>The line or the panel that has gone last: by Escape, or by itself just as the player was about to press it.</summary>
     private readonly Echo _escaped = new(Echo.Twice);
 
     private BasePanel? _keyPanel, _enterPanel;
@@ -45,7 +45,7 @@ public sealed partial class UIManager
     /// <summary>A panel has a use for Enter: nobody else hears it.</summary>
     public bool TakesEnter => _enterPanel != null;
 
-    /// <summary>Who closes one window after the other in haste does not mean what Escape does when all are gone.</summary>
+    /// <summary>A window has just gone: whoever presses Escape again, or too late, does not mean what it does when there is none.</summary>
     public bool IsStillClosing => _escaped.IsOn;
 
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
@@ -172,7 +172,7 @@ public sealed partial class UIManager
         else
         {
             panel.OnEscape();
-            if (IsStillClosing || !AllPanels.Contains(panel)) _escaped.Begin(panel);
+            if (IsStillClosing || !(AllPanels.Contains(panel) && panel.TakesEscape)) _escaped.Begin(panel);
         }
         return panel;
     }
@@ -200,6 +200,7 @@ public sealed partial class UIManager
     {
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
         if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Begin(_enterPanel);
+        if (_keyPanel != null && PlayKey != null && !AllPanels.Contains(_keyPanel)) _escaped.Begin(_keyPanel);
         var comesUp = !GiveBack() && panel != _keyPanel;
         var typed = panel is { Interrupts: true } ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null;
         if (comesUp) typed ??= LeftIn(_keyPanel);
