@@ -291,8 +291,10 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var (key, later,
-            looksFirst) in new[] { (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false) })
+        foreach (var (key, later, looksFirst) in new[]
+        {
+            (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false),
+        })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
             var talk = Wait<NPCDoingTaskPart>();
