@@ -290,7 +290,7 @@ public sealed class UpdateTests : IDisposable
         Write("downloads/ZIPIndex.xml", Old);
         Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New), ("ZIPIndex.xml", New));
         var index = File.ReadAllText(_root + "/server/index.xml");
-        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./ZIPIndex.xml" })
+        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./ZIPIndex.xml", "b/.. /outside.txt", "b/nul.txt", "Com1" })
             index = index.Replace("</Files>", $"<File Name=\"{name}\" FileSize=\"{New.Length}\" CRC32=\"{FileChecksum.Text(New)}\"/></Files>");
         Write("server/index.xml", Encoding.UTF8.GetBytes(index));
         Write("server/outside.txt", New);
