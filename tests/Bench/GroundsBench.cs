@@ -56,7 +56,8 @@ public static class GroundsBench
             for (var y = homeY - radius; y <= homeY + radius; y += 2)
                 for (var turn = 0; turn < 16 && reached.Contains((x, y)); turn++)
                     if ((x + (int)(Math.Sin(turn * Math.Tau / 16) * Range), y + (int)(Math.Cos(turn * Math.Tau / 16) * Range)) is var cell && reached.Contains(cell)
-                        && land.Way((x, y), cell, Longest).Count is > Range * 3 / 2 and var way) stands[cell] = Math.Max(way, stands.GetValueOrDefault(cell));
+                        && land.Way((x, y), cell, Longest).Count is > Range * 3 / 2 and var way)
+                        stands[cell] = Math.Max(way, stands.GetValueOrDefault(cell));
         var sorted = stands.OrderBy(static stand => stand.Value).Select(static stand => (stand.Key, stand.Value)).ToList();
         return sorted.Count == 0 ? [] : new[] { sorted[0], sorted[sorted.Count / 2], sorted[^1] }.Distinct();
     }

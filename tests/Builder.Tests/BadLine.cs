@@ -36,6 +36,9 @@ public sealed class BadLine : IDisposable
     /// <summary>The server sends whole files only.</summary>
     public bool KnowsNoRanges { get; set; }
 
+    /// <summary>The most bytes that come at once.</summary>
+    public int Piece { get; set; } = 16 << 10;
+
     /// <summary>Between two pieces of an answer.</summary>
     public TimeSpan Pause { get; set; }
 
@@ -97,7 +100,7 @@ public sealed class BadLine : IDisposable
                 await server.GetStream().WriteAsync(Encoding.ASCII.GetBytes(request.Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n")));
                 var head = await ReadHead(server.GetStream());
                 await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(head));
-                var buffer = new byte[16 << 10];
+                var buffer = new byte[Piece];
                 for (int left = CutAfter, read; left > 0 && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0, Math.Min(left, buffer.Length)))) > 0; left -= read)
                 {
                     await client.GetStream().WriteAsync(buffer.AsMemory(0, read));

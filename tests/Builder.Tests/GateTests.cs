@@ -530,8 +530,8 @@ public sealed class GateTests : IDisposable
         Input.FeedText("a");
         Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
         Input.FeedText("n");
-        foreach (var (button, window,
-            key) in new[] { (page.OptionsBtn, UIDefine.eSystemSettingPart, Key.Escape), (Panel<PlatformUserLogin>().ShiLingBtn, UIDefine.AgeTip, Key.Enter) })
+        var (options, age) = (page.OptionsBtn, Panel<PlatformUserLogin>().ShiLingBtn);
+        foreach (var (button, window, key) in new[] { (options, UIDefine.eSystemSettingPart, Key.Escape), (age, UIDefine.AgeTip, Key.Enter) })
         {
             Click(PixelOf(button));
             Until(() => UIManager.Instance.UIIsOpen(window));

@@ -44,7 +44,7 @@ public sealed class UpdateTests : IDisposable
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, DeviceStore.FilePath) = _before;
         PathUtils.PersistentPathDict.Clear();
-        WebRequest.LongestSilence = TimeSpan.FromSeconds(30);
+        (WebRequest.LongestSilence, WebRequest.LongestDocument) = (TimeSpan.FromSeconds(30), TimeSpan.FromMinutes(1));
         (Global.StreamingAssetsVersionXml, Global.PersistentVersionXML, Global.NetVersionXML) = (null, null, null);
         (DownloadManager.HOST, Edition.Current, Global.IsMiniPackZipUpdated) = ("", new Edition(), false);
         Directory.Delete(_root, recursive: true);
@@ -125,6 +125,7 @@ public sealed class UpdateTests : IDisposable
     [Theory]
     [InlineData("away", "The update server cannot be reached")]
     [InlineData("silent", "The update server does not answer")]
+    [InlineData("dripping", "The update server does not answer")]
     [InlineData("lost", "The update server cannot be reached")]
     [InlineData("without a list", "The update server has no list")]
     [InlineData("without a file", "A file did not arrive")]
@@ -136,6 +137,8 @@ public sealed class UpdateTests : IDisposable
             _server.Dispose();
         if (server == "silent")
             (_line.IsSilent, WebRequest.LongestSilence) = (true, TimeSpan.FromSeconds(0.2));
+        if (server == "dripping")
+            (_line.Piece, _line.Pause, WebRequest.LongestDocument) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
         if (server == "lost")
             Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
         if (server == "without a list")
@@ -287,7 +290,7 @@ public sealed class UpdateTests : IDisposable
         Write("downloads/ZIPIndex.xml", Old);
         Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("c.txt", New), ("ZIPIndex.xml", New));
         var index = File.ReadAllText(_root + "/server/index.xml");
-        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./ZIPIndex.xml" })
+        foreach (var name in new[] { "../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "./ZIPIndex.xml", "b/.. /outside.txt", "b/nul.txt", "Com1" })
             index = index.Replace("</Files>", $"<File Name=\"{name}\" FileSize=\"{New.Length}\" CRC32=\"{FileChecksum.Text(New)}\"/></Files>");
         Write("server/index.xml", Encoding.UTF8.GetBytes(index));
         Write("server/outside.txt", New);

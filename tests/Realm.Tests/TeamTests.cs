@@ -541,7 +541,8 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         {
             if (known == 0
                 && heard.Exists(news => news.CmdID == (int)CMD_SPR_TEAMDATA
-                && news.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0))) known = turns;
+                && news.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0)))
+                known = turns;
             Time.Advance(TimeSpan.FromSeconds(3));
         }
         Assert.InRange(known, 4, 6);

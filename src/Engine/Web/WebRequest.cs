@@ -16,11 +16,12 @@ public sealed class WebRequest : IWait, IDisposable
     { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>All of an answer is kept in memory, so none may go on for ever: what services say to a post, and files.</summary>
-    private const int LargestReply = 4 << 20, LargestFile = 256 << 20;
+    private const int LargestReply = 4 << 20, LargestDocument = 8 << 20, LargestFile = 256 << 20;
 
     private readonly CancellationTokenSource _cancel = new();
     private volatile bool _isGivenUp;
     private int _most = LargestReply;
+    private DateTime _end = DateTime.MaxValue;
     private string? _text;
     private Bundle? _bundle;
 
@@ -28,6 +29,9 @@ public sealed class WebRequest : IWait, IDisposable
 
     /// <summary>For how long a server may say nothing.</summary>
     public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(30);
+
+    /// <summary>How long a document may take. A server that sends a byte now and then is never silent.</summary>
+    public static TimeSpan LongestDocument { get; set; } = TimeSpan.FromMinutes(1);
 
     public string Url { get; }
 
@@ -65,8 +69,11 @@ public sealed class WebRequest : IWait, IDisposable
     public static WebRequest Get(string url) => LocalPath(url) is { } file ? new WebRequest(url).ReadFile(file) : GetRemote(url);
 
     /// <summary>Fetches an address that a server named: a web address, and no file of this machine.</summary>
-    /// <param name="most">A longer answer is an error.</param>
-    public static WebRequest GetRemote(string url, int most = LargestFile) => new WebRequest(url) { _most = most }.Start(HttpMethod.Get, null);
+    public static WebRequest GetRemote(string url) => new WebRequest(url) { _most = LargestFile }.Start(HttpMethod.Get, null);
+
+    /// <summary>The same for what the player waits for, and what is read at once between two frames.</summary>
+    public static WebRequest GetDocument(string url) =>
+        new WebRequest(url) { _most = LargestDocument, _end = DateTime.UtcNow + LongestDocument }.Start(HttpMethod.Get, null);
 
     public static WebRequest Post(string url, byte[] body, string contentType = "application/octet-stream")
     {
@@ -175,7 +182,7 @@ public sealed class WebRequest : IWait, IDisposable
         void Touch()
         {
             if (!_isGivenUp)
-                _cancel.CancelAfter(LongestSilence);
+                _cancel.CancelAfter(_end - DateTime.UtcNow is var left && left < LongestSilence ? left > TimeSpan.Zero ? left : TimeSpan.Zero : LongestSilence);
         }
     }
 

@@ -177,7 +177,7 @@ public class SignPlace : Behaviour
         var isFollowed = IsFollowed(eye);
         if (isFollowed)
             _hero = Global.Data.GameScene?.Leader is { CurrTrans: { } place } leader
-            ? (eye, At(eye, place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)) - step, At(eye, place.Position) - step) : null;
+                ? (eye, At(eye, place.Position + Vector3.UnitY * HeadPlates.HeightOf(leader)) - step, At(eye, place.Position) - step) : null;
         if (withHero && _hero is var (seenBy, head, feet) && seenBy == eye)
         {
             Seen.Add((head + new Vector2(0, OwnName.Y / 3), OwnName, Hero));

@@ -6,9 +6,6 @@ namespace Dawnmere.Game;
 /// <param name="element">What it must have to be that document: servers answer with pages of their own when they are lost.</param>
 internal sealed class DocumentFetch(string element)
 {
-    /// <summary>All of it is read at once, between two frames.</summary>
-    public const int Largest = 8 << 20;
-
     /// <summary>Null when no address had it.</summary>
     public XElement? Document { get; private set; }
 
@@ -30,7 +27,7 @@ internal sealed class DocumentFetch(string element)
         foreach (var address in addresses)
         {
             OBDebug.Log(address);
-            using var request = WebRequest.GetRemote(address, Largest);
+            using var request = WebRequest.GetDocument(address);
             yield return request;
             (Bytes, IsTimeOut, IsAway) = (request.Bytes, request.IsTimeOut, request is { IsNetworkError: true, IsTimeOut: false });
             Document = request.Error == null ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;

@@ -139,7 +139,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     private IEnumerator ReadIndex(Action<FileIndex> read)
     {
-        using var request = WebRequest.GetRemote($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}", DocumentFetch.Largest);
+        using var request = WebRequest.GetDocument($"{mCDNPath}{DownloadedFiles.IndexName}?v={Context.ResVersion}");
         var end = GameTime.RealTime + IndexTimeOut;
         yield return new WaitUntil(() => request.IsDone || GameTime.RealTime > end);
         if (request is { IsDone: true, Error: null } && TryParse(request) is { } list)

@@ -19,7 +19,7 @@ public partial class UpdateGame
         if (MissingFiles().Count > 0)
         {
             // Without this list, every file is fetched at once.
-            using var request = WebRequest.GetRemote(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"), DocumentFetch.Largest);
+            using var request = WebRequest.GetDocument(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
             yield return request;
             if (request.Error != null)
                 OBDebug.Log(request.Error);

@@ -29,7 +29,8 @@ internal sealed class SkillDesk(WorldDesk world, Atlas atlas)
     {
         var numbers = body.Numbers(count);
         if (world.FindEvenFallen(visitor, numbers[0]) is { } hero
-            && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1] || known.SkillType == numbers[1]) is { } skill) what(hero.Data, skill, numbers);
+            && hero.Data.SkillDataListNew?.Find(known => known._SkillID == numbers[1] || known.SkillType == numbers[1]) is { } skill)
+            what(hero.Data, skill, numbers);
     }
 
     private void Learn(Visitor visitor, Body body)

@@ -85,8 +85,8 @@ internal sealed class TravelDesk(WorldDesk world, Life life)
         if (land == hero.Ground.Land && kind == 0)
             return SameMap;
         // Nobody reads himself to where no gate leads him yet.
-        if (life.Atlas.Lands.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.To == map)
-            .ToList() is { Count: > 0 } ways && !ways.Exists(gate => gate.IsOpenTo(hero)))
+        var ways = life.Atlas.Lands.Values.SelectMany(static from => from.Gates.Values).Where(gate => gate.To == map).ToList();
+        if (ways.Count > 0 && !ways.Exists(gate => gate.IsOpenTo(hero)))
             return Closed;
         var place = land.Awakening;
         if (kind != 0)

@@ -213,7 +213,8 @@ internal sealed class Teams(Life life)
             foreach (var member in team.Members.Where(static member => !member.IsHere).ToList())
                 if (life.Now - (member.MissedAt ??= life.Now) > Patience) Remove(team, member);
             if (team.Members is [{ IsHere: false } leader, ..] && (leader.HasQuit || life.Now - leader.MissedAt > ShortBreak)
-                && team.Members.Find(static member => member.IsHere) is { } next) team.Follow(next);
+                && team.Members.Find(static member => member.IsHere) is { } next)
+                team.Follow(next);
             if (team.Members.Count > 0) Show(team);
         }
         foreach (var player in players.Values.Where(static player => player.Visitor.Stage == Stage.Gone).ToList()) players.Remove(player.ID);

@@ -40,7 +40,8 @@ internal static class Newcomer
         // What he had no time for, or could not do, before he logged out.
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
             if (LocalStorage.GetIntValue(Key(step)) == Waits
-                || step.TriggerCondition == QuestDone && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters)) Add(step);
+                || step.TriggerCondition == QuestDone && Global.Data.roleData?.CompletedMainTaskID >= Global.SafeConvertToInt32(step.TimeParameters))
+                Add(step);
     }
 
     /// <summary>Once a frame: the next step comes when the player has time for it. Who has found out by himself needs none.</summary>

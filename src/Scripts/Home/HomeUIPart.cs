@@ -56,7 +56,7 @@ public sealed class HomeUIPart : DefaultPanel
             tip.LetGo();
             return;
         }
-        if (Bar.CancelAim() || GameTime.RealTime < _aloneAt + Hurry)
+        if (Bar.CancelAim() || UIManager.Instance.IsStillClosing || GameTime.RealTime < _aloneAt + Hurry)
             return;
         // The automatic fight would choose the next one at once, again and again.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;

@@ -115,7 +115,8 @@ internal static class QuestBook
         var isOnHisWay = way != null || leader.Action is GActions.Walk or GActions.Run;
         if (isOnHisWay || Gathering.IsBusy || Talk.IsOpen || Global.IsAutoFighting()) Sent.Value.Waits = false;
         else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && Shown().FirstOrDefault(IsSentFor) is { } quest
-            && QuestGoal.Of(quest)?.Plant != null) SendOn(quest);
+            && QuestGoal.Of(quest)?.Plant != null)
+            SendOn(quest);
     }
 
     /// <summary>By what is true now: what a row shows may be a moment old.</summary>

@@ -35,6 +35,29 @@ public sealed class HeadlineTests(GamePackage package) : HomeScreen(package)
         bool Reads(string words) => lines.GetComponentsInChildren<UILabel>().Any(line => line.text == words);
     }
 
+    /// <summary>The new level has the place above the hero: they stood below him, one in the other.</summary>
+    [Fact]
+    public void What_a_quest_pays_and_what_is_called_after_the_hero_are_both_read()
+    {
+        const string Call = "Grew needs a hand at the forge, and he pays well for it!";
+        LogIn("bert");
+        Until(static () => !Headline.IsShown);
+        var (gains, gold) = (GainInfoManager.Instance!, new Color(1, 0.87f, 0.5f));
+        gains.ShowText("Gold Coins +25", gold, gold, gains.InitPosition1);
+        Super.HintMainText(Call);
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
+        UILabel? called = null, paid = null;
+        Until(() => (called = Find(UIRoot.list[0].Host, Call)) != null && (paid = Find(gains.Host, "Gold Coins +25")) != null);
+        for (var i = 0; i < 60; i++)
+        {
+            Step();
+            var (line, coins) = (PixelOf(called!), PixelOf(paid!));
+            Assert.True(line.X + called!.printedSize.X / 2 < coins.X || Math.Abs(line.Y - coins.Y) > 24, $"frame {i}: {line} and {coins}");
+        }
+
+        static UILabel? Find(SceneObject among, string words) => among.GetComponentsInChildren<UILabel>().Find(label => label.text == words && label.IsActiveAndEnabled);
+    }
+
     /// <summary>For one picture the name of whoever had been chosen before the gate stood there, and with it the old land's.</summary>
     [Fact]
     public void The_first_picture_of_a_land_shows_nothing_of_the_last_one()

@@ -21,6 +21,42 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
         Wait<SystemSettingPart>();
     }
 
+    /// <summary>One press more than there were windows opened them again.</summary>
+    [Fact]
+    public void Whoever_closes_all_windows_in_a_hurry_opens_none()
+    {
+        LogIn("anna");
+        Press(Key.Escape);
+        var options = Wait<SystemSettingPart>();
+        Step(65);
+        options.Tabs[1].Press();
+        options.ChooseBtn.Press();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.SVOtherShiQuSetting));
+        Step(65);
+        for (var i = 0; i < 5; i++)
+        {
+            Press(Key.Escape);
+            Step(6);
+        }
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.SVOtherShiQuSetting) || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        ChatWriter.Write("hello");
+        Step(2);
+        Press(Key.Escape);
+        Press(Key.Escape);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        // A blow ends the talk.
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, 201);
+        Wait<NPCDialogPart>();
+        Step(65);
+        UIManager.Close(UIDefine.eNPCDialogPart);
+        Step(6);
+        Press(Key.Escape);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        Step(30);
+        Press(Key.Escape);
+        Wait<SystemSettingPart>();
+    }
+
     /// <summary>The land closed them; and who woke elsewhere saw the place where he had fallen behind them.</summary>
     [Fact]
     public void Who_looks_at_the_options_goes_on_with_them_wherever_his_hero_comes()
@@ -255,8 +291,10 @@ public sealed class KeyTests(GamePackage package) : HomeScreen(package)
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var (key, later,
-            looksFirst) in new[] { (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false) })
+        foreach (var (key, later, looksFirst) in new[]
+        {
+            (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false), (Key.Escape, 1, false),
+        })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
             var talk = Wait<NPCDoingTaskPart>();

@@ -74,6 +74,24 @@ public sealed class ChatLineTests : RuleStage
     [InlineData("｛Map_1|99999999|1_End｝", "")]
     public void Nothing_that_a_player_writes_acts(string line, string markup) => Assert.Equal(markup, ChatMarkup.FromPlayer(line, _shown));
 
+    /// <summary>Nobody sees a link that leads nowhere, and it stood between the letters.</summary>
+    [Theory]
+    [InlineData("you fo｛Map_999999|1|1_End｝ol", "you ***")]
+    [InlineData("fo｛2001_78_-1000｝{FF0000}o{-}｛-｝l", "***")]
+    [InlineData("e\u0301\u0301｛Map_999999|1|1_End｝\u0301\u0301", "e\u0301\u0301")] // a tower of them covers the lines above
+    public void Dead_links_hide_nothing(string line, string markup)
+    {
+        Global.FilterFields_HasSet.Add("fool");
+        try
+        {
+            Assert.Equal(markup, ChatMarkup.FromPlayer(line, _shown));
+        }
+        finally
+        {
+            Global.FilterFields_HasSet.Remove("fool");
+        }
+    }
+
     [Fact]
     public void A_sword_is_called_by_its_own_name()
     {

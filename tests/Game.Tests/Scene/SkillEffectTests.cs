@@ -13,10 +13,11 @@ public sealed class SkillEffectTests : RuleStage
             + "<Magic ID='1' SkillType='401'/><Magic ID='2' SkillType='401' ParentMagicID='1'/><Magic ID='3' SkillType='401' ParentMagicID='2'/>"
             + "<Magic ID='4' DelayDecoration='5'/><Magic ID='11' DelayDecoration='6'/>");
         Rows("Decorations", "<Deco Code='1' ResName='flash' HangPos='0'/><Deco Code='2' ResName='ball' HangPos='0'/><Deco Code='3' ResName='burst' HangPos='1'/><Deco Code='5' ResName='burst' HangPos='1'/><Deco Code='6' ResName='flash' HangPos='1'/><Deco Code='7' ResName='fire'/><Deco Code='8' ResName='stone'/><Deco Code='9' ResName='arrow'/>");
-        foreach (var (name,
-            parts) in new[] { ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"),
-            ("arrow", "<FlyDecorationFollow speed='40' delayTime='0.5'/>"),
-            ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10' delayTime='0.55'/></Object>"), ("fire", "<FxPlayController duration='1'/>") })
+        foreach (var (name, parts) in new[]
+        {
+            ("flash", ""), ("burst", ""), ("ball", "<FlyDecorationFollow speed='10'/>"), ("arrow", "<FlyDecorationFollow speed='40' delayTime='0.5'/>"),
+            ("stone", "<Object position='0,10,0'><FlyDecorationFollow speed='10' delayTime='0.55'/></Object>"), ("fire", "<FxPlayController duration='1'/>"),
+        })
         {
             var file = $"{Device.StreamingAssetsPath}/Decoration/{name}.awb";
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -64,6 +64,16 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Equal("mine", File.ReadAllText(mine));
     }
 
+    /// <summary>A small pack could have a large file in it a million times, and never the right one: all others would wait for it.</summary>
+    [Fact]
+    public void AFileCountsOnceInAPack()
+    {
+        Add("a", isForced: true, listed: Content, content: "wrong"u8.ToArray(), again: Content);
+        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(CkeckZipUpdateState.UpdateFinish, _states[^1]);
+        Assert.Empty(Installed());
+    }
+
     /// <summary>Who goes on while a pack is still being unpacked waits for it.</summary>
     [Fact]
     public void APauseWhileAPackIsUnpackedFetchesNothingTwice()
@@ -180,11 +190,15 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
     }
 
-    private void Add(string name, bool isForced, byte[]? listed = null, byte[]? content = null)
+    private void Add(string name, bool isForced, byte[]? listed = null, byte[]? content = null, byte[]? again = null)
     {
         content ??= Encoding.ASCII.GetBytes("content of " + name);
         _folders.Write($"made/{name}/{name}.txt", content);
         new ZipFloClass().ZipFile($"{_folders.Root}/made/{name}", $"{_folders.Root}/{name}.zip");
+        if (again != null)
+            using (var archive = System.IO.Compression.ZipFile.Open($"{_folders.Root}/{name}.zip", System.IO.Compression.ZipArchiveMode.Update))
+            using (var entry = archive.CreateEntry(name + ".txt").Open())
+                entry.Write(again);
         var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
         DownloadedFiles.Enter(DownloadedFiles.World.With(name + ".txt", FileForm.Of(listed ?? content)));
         _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" IsForceDown="{(isForced ? 1 : 0)}"/>""");

@@ -57,7 +57,7 @@ public sealed class UIAssetManifest
 
     /// <summary>Fetches the server's list, which counts only as it was signed. The action is called in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
-        Fetch(WebRequest.GetRemote($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}", DocumentFetch.Largest),
+        Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
             action, DownloadedFiles.World.Find(FileName));
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);

@@ -60,7 +60,8 @@ public partial class GScene
             return !isWalking && WalkOn(leader, journey);
         // In a wide land the lamp at its other end comes into sight only on the way: he goes on to a place before it.
         if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp
-            && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos)) journey.GoBack();
+            && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos))
+            journey.GoBack();
         else if (HasArrived(leader, journey, isWalking) || isWalking)
             return false;
         if (journey.SetOut(MapCode) is not { } leg)

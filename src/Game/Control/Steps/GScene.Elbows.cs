@@ -74,7 +74,8 @@ public partial class GScene
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } way
-                && CellOf(new Point(way.DestX, way.DestY)) == cell) return true;
+                && CellOf(new Point(way.DestX, way.DestY)) == cell)
+                return true;
         return false;
     }
 

@@ -57,7 +57,8 @@ public sealed partial class HeadPlates : Behaviour
             return false;
         foreach (var role in ObjectsManager.SpriteList.Values)
             if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !Lies(role) && role.VSName == lamp.VSName
-                && Global.InCircle(role.Coordinate, lamp.Coordinate, Within)) return true;
+                && Global.InCircle(role.Coordinate, lamp.Coordinate, Within))
+                return true;
         return false;
     }
 

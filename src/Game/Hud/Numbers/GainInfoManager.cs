@@ -19,6 +19,9 @@ public sealed class GainInfoManager : Behaviour
 
     private const int MostWaiting = 10, MostShown = 6;
 
+    /// <summary>In units: where lines of money are read, which rise from its lower left corner.</summary>
+    private static readonly Vector2 Size = new(160, 56);
+
     /// <summary>How far a new line moves the older ones up, and the seconds that this takes. They have made room when it comes.</summary>
     private const float LineHeight = 24, PushTime = 0.2f;
 
@@ -38,6 +41,7 @@ public sealed class GainInfoManager : Behaviour
     /// <summary>Stands still while a film, a question or the picture of the next land hides the lines: what was gained just before is read after it.</summary>
     private double _time;
 
+    private SignPlace _place = null!;
     private static GainInfoManager? _instance;
 
     /// <summary>Comes with the first number; null while there is no interface.</summary>
@@ -51,6 +55,19 @@ public sealed class GainInfoManager : Behaviour
         }
     }
 
+    /// <summary>A line of money is there, or about to come: what is said meanwhile leaves its place free from the first.</summary>
+    private bool HasMoney
+    {
+        get
+        {
+            foreach (var line in _shown)
+                if (line.startPosition == InitPosition1) return true;
+            foreach (var next in _waiting)
+                if (next.startPosition == InitPosition1) return true;
+            return false;
+        }
+    }
+
     /// <summary>With ten lines waiting another one is dropped.</summary>
     public void ShowText(string text, Color colorTop, Color colorBottom, Vector3 initPosition)
     {
@@ -60,13 +77,14 @@ public sealed class GainInfoManager : Behaviour
         _waiting.Add(new GainInfoData(start, start + AniDuration, text, colorTop, colorBottom, initPosition));
     }
 
-    protected override void OnCreated() => _instance = this;
+    protected override void OnCreated() => (_instance, _place) = (this, Host.AddComponent(new SignPlace { Rank = SignPlace.Ranks.Headline }));
 
     protected override void OnUpdate()
     {
         if (UIManager.Instance.AsksSomething || UIManager.Instance.HidesWords)
             return;
         _time += GameTime.Delta;
+        if (HasMoney) _place.Keep(new Vector2(InitPosition1.X, InitPosition1.Y) + Size / 2, Size);
         while (_waiting is [var next, ..] && next.startTime < _time)
         {
             _waiting.RemoveAt(0);

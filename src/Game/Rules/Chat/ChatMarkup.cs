@@ -16,22 +16,32 @@ public static partial class ChatMarkup
     /// <param name="goods">What came with the line; a link to anything else stays a word.</param>
     public static string FromPlayer(string? text, List<GoodsData>? goods)
     {
-        var (markup, line, at, left, links) = (new StringBuilder(), PlainText.Clean(text?.Length > LongestText ? text[..LongestText] : text), 0, ChatWords.LongestLine, 0);
+        var (markup, words, line, at) = (new StringBuilder(), new StringBuilder(), text?.Length > LongestText ? text[..LongestText] : text ?? "", 0);
+        var (left, links) = (ChatWords.LongestLine, 0);
         foreach (Match link in ChatWords.Links().Matches(line))
         {
-            Say(line[at..link.Index]);
+            words.Append(line, at, link.Index - at);
             at = link.Index + link.Length;
-            if (links++ < ChatWords.MostLinks && MakeLink(link, goods) is { } made) markup.Append(made);
-            else Say(Colours().Replace(link.Groups["word"].Value, ""));
+            if (links++ < ChatWords.MostLinks && MakeLink(link, goods) is { } made)
+            {
+                Say();
+                markup.Append(made);
+            }
+            else words.Append(Colours().Replace(link.Groups["word"].Value, ""));
         }
-        Say(line[at..]);
+        words.Append(line, at, line.Length - at);
+        Say();
         return WithPictures(markup.ToString());
 
-        void Say(string words)
+        // All up to the next link at once: one that leads nowhere is not seen, and would hide what its sides make together.
+        void Say()
         {
-            if (words.Length > left) words = words[..Math.Max(0, left)];
-            left -= words.Length;
-            markup.Append(PlainText.PieceForMarkup(Global.ProcessFWord(words)));
+            var isApart = markup.Length > 0 && words is [' ', ..];
+            var said = (isApart ? " " : "") + PlainText.Clean(words.ToString());
+            words.Clear();
+            if (said.Length > left) said = said[..Math.Max(0, left)];
+            left -= said.Length;
+            markup.Append(PlainText.PieceForMarkup(Global.ProcessFWord(said)));
         }
     }
 

@@ -134,7 +134,8 @@ public partial class GScene
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster.SpriteType == GSpriteTypes.Monster
                 && (!MonsterInfoManager.IsTold(monster) || monster.IsGreat || monster.OnlyName == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
-                && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row) monster.Rename(NameOf(monster, row));
+                && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
+                monster.Rename(NameOf(monster, row));
     }
 
     private static string NameOf(GSprite monster, MonsterVO row)

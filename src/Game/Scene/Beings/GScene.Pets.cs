@@ -129,7 +129,8 @@ public partial class GScene
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
             if (other != pet && other.Action is not (GActions.Walk or GActions.Run)
-                && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? RoomForTwo : RoomForOne)) return false;
+                && Global.InCircle(other.Coordinate, place, other.SpriteType == GSpriteTypes.Leader ? RoomForTwo : RoomForOne))
+                return false;
         return true;
     }
 

@@ -10,6 +10,9 @@ public sealed partial class UIManager
     /// not at all when the player has done something else since it came.</summary>
     private readonly Echo _confirmed = new(Echo.Twice), _gone = new(Echo.Surprise);
 
+    /// <summary>The line or the panel that has gone last: by Escape, or by itself just as the player was about to press it.</summary>
+    private readonly Echo _escaped = new(Echo.Twice);
+
     private BasePanel? _keyPanel, _enterPanel;
     private UITextInput? _typed;
 
@@ -41,6 +44,9 @@ public sealed partial class UIManager
 
     /// <summary>A panel has a use for Enter: nobody else hears it.</summary>
     public bool TakesEnter => _enterPanel != null;
+
+    /// <summary>A window has just gone: whoever presses Escape again, or too late, does not mean what it does when there is none.</summary>
+    public bool IsStillClosing => _escaped.IsOn;
 
     /// <summary>For how long a panel that is opened now takes no key. What the player himself opens takes them at once; before the world he waits for nothing else.</summary>
     internal double Pause => UIPointer.isTelling ? 0 : PlayKey == null ? Math.Min(_pause, Echo.Twice) : _pause;
@@ -131,7 +137,11 @@ public sealed partial class UIManager
             if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
         }
         if (typed == null && !string.IsNullOrWhiteSpace(stroke.Text)) panel.OrNull()?.OnWords();
-        if (UITextInput.Offer(stroke) || stroke.IsRepeated) return typed ?? UITextInput.selection;
+        if (UITextInput.Offer(stroke) || stroke.IsRepeated)
+        {
+            if (stroke.Key == Key.Escape) _escaped.Begin(typed);
+            return typed ?? UITextInput.selection;
+        }
         if (Press(stroke.Key, panel, typed) is { } taker) return taker;
         if (typed != null) return typed;
         if (panel is { Interrupts: true }) return panel;
@@ -159,7 +169,11 @@ public sealed partial class UIManager
             _gone.Lasts = Echo.OneMore;
             panel.OnConfirm();
         }
-        else panel.OnEscape();
+        else
+        {
+            panel.OnEscape();
+            if (IsStillClosing || !(AllPanels.Contains(panel) && panel.TakesEscape)) _escaped.Begin(panel);
+        }
         return panel;
     }
 
@@ -186,6 +200,7 @@ public sealed partial class UIManager
     {
         var (panel, enter) = (FindKeyPanel(Key.Enter, Key.Escape), FindKeyPanel(Key.Enter) is { TakesEnter: true } asked ? asked : null);
         if (_enterPanel != null && PlayKey != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.TakesEnter)) _gone.Begin(_enterPanel);
+        if (_keyPanel != null && PlayKey != null && !AllPanels.Contains(_keyPanel)) _escaped.Begin(_keyPanel);
         var comesUp = !GiveBack() && panel != _keyPanel;
         var typed = panel is { Interrupts: true } ? UITextInput.selection : comesUp && PlayKey == null ? _typed : null;
         if (comesUp) typed ??= LeftIn(_keyPanel);
