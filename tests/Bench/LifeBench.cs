@@ -8,9 +8,11 @@ public static class LifeBench
     private const int LastLevel = 15;
     private const double Minute = 60, Settled = 30 * Minute, End = 180 * Minute;
 
-    /// <summary>How many times as fast as life, how much of its memory a game may gain after half an hour, and when the level 15 is reached
-    /// by somebody who always knows the way. A newcomer takes twice as long.</summary>
-    private const double LeastSpeed = 30, MostGrowth = 1.25, FirstMinute = 50, LastMinute = 100;
+    /// <summary>How many times as fast as life, and when the level 15 is reached by somebody who always knows the way. A newcomer takes twice as long.</summary>
+    private const double LeastSpeed = 30, FirstMinute = 50, LastMinute = 100;
+
+    /// <summary>In megabytes, after half an hour. The last lands are larger than the first, by some twenty; one that is left and stays weighs more.</summary>
+    private const long MostGrowth = 30;
 
     public static void Run(BenchTable table)
     {
@@ -52,8 +54,8 @@ public static class LifeBench
             $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
         table.Row($"{name}: never stuck, nothing in the log", $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {life.Complaints.Count} complaints",
             "none", trouble.Length == 0 && life.Complaints.Count == 0);
-        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth - 1:P0} more", after > 0
-            && after <= before * MostGrowth);
+        table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB", $"at most {MostGrowth} MB more",
+            after > 0 && after - before <= MostGrowth << 20);
         if (trouble.Length > 0) Console.Error.WriteLine(trouble);
         foreach (var complaint in life.Complaints.Take(5)) Console.Error.WriteLine(complaint);
     }

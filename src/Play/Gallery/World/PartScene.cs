@@ -21,13 +21,21 @@ public sealed class PartScene : LandScene
         ("FxFrameAnimation", Sheet("flames", 1.4f, 1.4f) + """<FxFrameAnimation rowCount="4" colCount="4" fps="14" Is_XZ_Plane="false" />"""),
         ("FxRotation", Sheet("magic_circle", 1.5f, 1.5f) + """<FxRotation RotationValue="0,140,0" />"""),
         ("LookAtCamera", Sheet("magic_circle", 1.6f, 1.6f) + "<LookAtCamera />"),
-        ("FaceToCamrea", $"""<FaceToCamrea enemy="#end" mainCamera="#end" /><Object name="beam" rotation="90,0,0">{Sheet("rune_light", 0.5f, 1.5f)}</Object><Object id="end" position="0.8,1.2,0">{Sparks}</Object>"""),
+        ("FaceToCamrea", $"""<FaceToCamrea enemy="#end" mainCamera="#end" /><Object name="beam" rotation="90,0,0">{Sheet("rune_light", 0.5f, 1.5f)}</Object>"""
+            + $"""<Object id="end" position="0.8,1.2,0">{Sparks}</Object>"""),
         ("FxRandomActive",
             $"""<FxRandomActive controlObjects="#light" minInterval="0.1" maxInterval="0.5" activeLength="0.3" /><Object id="light" position="0,0.8,0">{Sparks}</Object>"""),
-        ("FxRandomMove", $"""<FxRandomMove RangeWidth="0.7" RangeHigh="0.4" UpDownSpeed="2" Speed="1" /><Object position="0,0.8,0">{Sparks}</Object><Object position="0.3,0.8,0">{Sparks}</Object>"""),
-        ("Spawner", $"""<Spawner ObjectSpawn="#one" SpawnRate="0.3" LifeTimeObject="0.9" LimitObject="100" PositionRandomSize="0.7,0.1,0.7" PositionOffset="0,0.7,0" /><Object id="one" position="0,0.7,0">{Sparks}</Object>"""),
-        ("EffectsScript", $"""<EffectsScript AutoRepeat="true" Target="#burst" /><Object id="burst" position="0,0.4,0"><ParticleSystem Rate="0" Loop="false" Duration="0.8" ShapeSize="0,0,0" ConeAngle="60" StartLife="0.6,0.9" StartSpeed="1,2" StartSize="0.1,0.2"><Bursts><ParticleBurst Count="24" /></Bursts></ParticleSystem><ParticleRenderer SharedMaterial="dot.material" /></Object>"""),
-        ("FxMaterialAnimation", $"""<FxMaterialAnimation><state length="1.6" looping="true"><clips><MaterialAnimationClip renderer="#glow"><curves><PropertyCurve propertyName="_TintColor" curves="0,0.2|0.8,1|1.6,0.2/0,1|0.8,0.4|1.6,1/0,1/0,1" /></curves></MaterialAnimationClip></clips></state></FxMaterialAnimation><Object id="glow">{Sheet("magic_circle", 1.4f, 1.4f)}</Object>"""),
+        ("FxRandomMove", $"""<FxRandomMove RangeWidth="0.7" RangeHigh="0.4" UpDownSpeed="2" Speed="1" />"""
+            + $"""<Object position="0,0.8,0">{Sparks}</Object><Object position="0.3,0.8,0">{Sparks}</Object>"""),
+        ("Spawner", $"""<Spawner ObjectSpawn="#one" SpawnRate="0.3" LifeTimeObject="0.9" LimitObject="100" """
+            + $"""PositionRandomSize="0.7,0.1,0.7" PositionOffset="0,0.7,0" /><Object id="one" position="0,0.7,0">{Sparks}</Object>"""),
+        ("EffectsScript", $"""<EffectsScript AutoRepeat="true" Target="#burst" /><Object id="burst" position="0,0.4,0">"""
+            + """<ParticleSystem Rate="0" Loop="false" Duration="0.8" ShapeSize="0,0,0" ConeAngle="60" StartLife="0.6,0.9" StartSpeed="1,2" StartSize="0.1,0.2">"""
+            + """<Bursts><ParticleBurst Count="24" /></Bursts></ParticleSystem><ParticleRenderer SharedMaterial="dot.material" /></Object>"""),
+        ("FxMaterialAnimation", $"""<FxMaterialAnimation><state length="1.6" looping="true"><clips><MaterialAnimationClip renderer="#glow">"""
+            + """<curves><PropertyCurve propertyName="_TintColor" curves="0,0.2|0.8,1|1.6,0.2/0,1|0.8,0.4|1.6,1/0,1/0,1" /></curves>"""
+            + """</MaterialAnimationClip></clips></state></FxMaterialAnimation>"""
+            + $"""<Object id="glow">{Sheet("magic_circle", 1.4f, 1.4f)}</Object>"""),
         ("PathEffects", $"""<Object><PathEffects m_Radius="0.6" m_Height="2" />{Sparks}</Object>"""),
         ("RandomWalk, Gait", """<Object model="hen.glb" scale="1.6"><RandomWalk OnGround="true" Range="0.8" Speed="0.5" MinMoveDis="0.6" /><Gait Stride="0.12" /></Object>"""),
         ("FxWindControl", """<FxWindControl gusts="3" />"""),
