@@ -17,6 +17,9 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     /// <summary>Whether the hero is far enough for it.</summary>
     public bool IsOpen => Task != null || Global.Data.roleData!.Level >= Row.MinLevel;
 
+    /// <summary>Somebody has something to say about it to the hero.</summary>
+    public bool IsReady => IsOpen && (Task == null || IsToTell);
+
     /// <summary>The villager who gives it, or takes it back.</summary>
     public int Villager => Task == null ? Row.SourceNPC : Row.DestNPC;
 
@@ -73,7 +76,7 @@ internal static class QuestBook
         .ThenByDescending(static quest => quest.Row.ID == Picked.Value).ThenByDescending(static quest => quest.Task?.AddDateTime);
 
     /// <summary>What a villager has to say about quests: the story first, then those to take back.</summary>
-    public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsOpen && (quest.Task == null || quest.IsToTell))
+    public static List<Quest> Of(int villager) => [.. Shown().Where(quest => quest.Villager == villager && quest.IsReady)
         .OrderBy(static quest => quest.Row.TaskClass).ThenBy(static quest => quest.Task == null)];
 
     /// <summary>What a player can do at once comes first: "?" for a quest to hand in, "!" for one to take. A grey "?" waits for one that is not done.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Guides;
 using Dawnmere.Scripts.Home;
@@ -32,6 +33,7 @@ public sealed class QuestGoalTests(GamePackage package) : LandScreen(package)
         Press(Key.L);
         var window = Wait<QuestPart>();
         Until(() => Card("Whose Key?") != null);
+        Assert.Equal(((Color)Tone.Title, (Color)Tone.Muted), (Card("Whose Key?")!.Sign.color, Card("A Bet")!.Sign.color)); // that one is not done
         Card("Whose Key?")!.Button.Press();
         Step(2);
         window.GoBtn.Press();
