@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Maps;
 using Dawnmere.Scripts.News;
 using Dawnmere.Scripts.Teams;
 
@@ -69,7 +70,9 @@ internal static class ChatLinks
             return;
         SetOut(map, () =>
         {
-            if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
+            // A visit to a dungeon counts: he says at its gate that he wants it.
+            if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false)) MapPlace.GoBefore(dungeon);
+            else if (scene.AutoFindRoad(map, new Point(x, y), Errand.None)) scene.ProcessAutoFindRoad();
             // For whom a land is too high hears of its level instead.
             else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));
         });

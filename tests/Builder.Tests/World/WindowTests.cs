@@ -244,6 +244,10 @@ public sealed class WindowTests(GamePackage package) : HomeScreen(package)
         // For a land that is too high one reason is enough.
         Follow("Map_6|4000|4000_End");
         Assert.Contains("15", Assert.Single(Super.goodsHintDict).Key);
+        // A link leads nobody into a dungeon who has not said so at its gate.
+        Global.Data.roleData.Level = 6;
+        Follow("Map_7|3000|3000_End");
+        Assert.Equal(Errand.BeforeGate, Global.Data.Journey.Errand);
         // Whoever has fallen hears that, and not that there is no way.
         Global.Data.roleData.LifeV = 0;
         Follow("Map_1|3250|2650_End");
