@@ -10,9 +10,6 @@ public sealed class HomeUIPart : DefaultPanel
 {
     private const float FadeTime = 0.15f, GreyTime = 0.6f;
 
-    /// <summary>For so many seconds after a film Escape is still meant for it: who wants to skip it presses more than once.</summary>
-    private const double Hurry = 0.8;
-
     /// <summary>What fades out while a work window is open, and what only the living need. A film hides both.</summary>
     public List<UIWidget> Aside = [], Living = [];
 
@@ -23,7 +20,8 @@ public sealed class HomeUIPart : DefaultPanel
     /// <summary>A film has hidden all of it, or some. At other times masters may.</summary>
     private bool _isFaded;
 
-    private double _aloneAt = double.NegativeInfinity;
+    /// <summary>Who wants to skip a film presses Escape more than once.</summary>
+    private readonly Echo _film = new(Echo.OneMore);
 
     private FxGrey Grey => _grey.Exists() ? _grey : _grey = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
@@ -56,7 +54,7 @@ public sealed class HomeUIPart : DefaultPanel
             tip.LetGo();
             return;
         }
-        if (Bar.CancelAim() || UIManager.Instance.IsStillClosing || GameTime.RealTime < _aloneAt + Hurry)
+        if (Bar.CancelAim() || UIManager.Instance.IsStillClosing || _film.IsOn)
             return;
         // The automatic fight would choose the next one at once, again and again.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
@@ -71,7 +69,7 @@ public sealed class HomeUIPart : DefaultPanel
         Newcomer.Watch();
         var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
         var isAlone = UIManager.Instance.ShowsSceneAlone;
-        if (isAlone) _aloneAt = GameTime.RealTime;
+        if (isAlone) _film.Begin(null);
         var isAway = hasFallen || isAlone;
         if (isAlone || _isFaded) FadeAll(!isAlone);
         Fade(Aside, !isAway && !WorkWindows.AnyOpen);
