@@ -91,5 +91,5 @@ internal sealed class BodyPlan(SourceFolder content)
         let flies = move.EndsWith("Run", StringComparison.Ordinal) || move.EndsWith("Walk", StringComparison.Ordinal)
         select new XElement("Clip", new XAttribute("name", $"{sex}_{move}_PF"), new XAttribute("source", flies ? "Run" : "Stand"), new XAttribute("loop", move != "T_Die"));
 
-    private static byte[] Text(XElement root) => Encoding.UTF8.GetBytes(root.ToString());
+    private static byte[] Text(XElement root) => Encoding.UTF8.GetBytes(GameDocument.Text(root));
 }

@@ -12,6 +12,9 @@ internal static class GameDocument
     {
         var document = XDocument.Load(path);
         document.DescendantNodes().OfType<XComment>().Remove();
-        return Encoding.UTF8.GetBytes(document.ToString().Replace("'", "&#39;"));
+        return Encoding.UTF8.GetBytes(Text(document).Replace("'", "&#39;"));
     }
+
+    /// <summary>Lines end alike on each system: a friend on another one would fetch it otherwise.</summary>
+    public static string Text(XNode document) => document.ToString().Replace("\r\n", "\n");
 }

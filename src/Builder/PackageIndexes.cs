@@ -18,8 +18,7 @@ internal static class PackageIndexes
             var bytes = File.ReadAllBytes(Path.Combine(package, name));
             sums.Add((name, FileForm.SumOf(bytes)));
             index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", bytes.Length),
-                new XAttribute("CRC32", FileChecksum.Text(bytes)), new XAttribute("SHA256", sums[^1].Item2),
-                Release.BelongsToProgram(name) ? new XAttribute("Signer", SignedModule.Signer) : null));
+                new XAttribute("CRC32", FileChecksum.Text(bytes)), new XAttribute("SHA256", sums[^1].Item2)));
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", bytes.Length)));
         }
         if (File.Exists(key))

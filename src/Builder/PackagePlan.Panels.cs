@@ -83,7 +83,7 @@ public sealed partial class PackagePlan
                 new XAttribute("IsLocal", "True"),
                 new XAttribute("DepNum", bundle.Needs.Count),
                 new XAttribute("DepIndex", string.Join(',', bundle.Needs.Select(need => numbers[need])))));
-        return Encoding.UTF8.GetBytes("<?xml version=\"1.0\" encoding=\"utf-8\"?>\n" + list);
+        return Encoding.UTF8.GetBytes("<?xml version=\"1.0\" encoding=\"utf-8\"?>\n" + GameDocument.Text(list));
     }
 
     private static bool IsAtlas(string bundle) => bundle.StartsWith(AtlasFolder, StringComparison.OrdinalIgnoreCase);

@@ -26,7 +26,7 @@ public static class VersionFile
             new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer), new XAttribute("isZip", 0),
                 new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
             new XElement("PackageType", new XAttribute("IsMiniPack", false)),
-            new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"), new XAttribute("Signer", SignedModule.Signer),
+            new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
                 new XAttribute("Index", FileChecksum.Text(index)), new XAttribute("SHA256", FileForm.SumOf(index))),
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
             new XElement("AppLevelUp", new XAttribute("VerCode", Release.Generation), new XAttribute("isOpen", 1), new XAttribute("msg", TooOld))));

@@ -448,22 +448,6 @@ public sealed class UpdateTests : IDisposable
         static DateTime? SignedAt(string signature, string files) => new FileIndex(XElement.Parse($"<Files Signed=\"{signature}\">{files}</Files>"), "").Signed;
     }
 
-    /// <summary>It kept them by their names, together with a note that said whether to look at them again.</summary>
-    [Fact]
-    public void What_an_older_game_has_fetched_is_taken_for_what_it_is()
-    {
-        Write("downloads/a.txt", New);
-        Write("downloads/b/b.txt", New);
-        Write("downloads/index.xml", "<Files><File Name='a.txt'/><File Name='b\\b.txt'/><File Name='../settings.json'/></Files>"u8.ToArray());
-        Write("downloads/version.xml", File.ReadAllBytes(_root + "/server/version.xml"));
-        Assert.Equal(["next"], Start());
-        Assert.Null(DownloadedFiles.Find("b/b.txt"));
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        Assert.Equal(["next"], Start());
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
-        Assert.Empty(Directory.GetFiles(_root + "/downloads"));
-    }
-
     [Fact]
     public void Who_renews_his_game_still_gets_a_friends_world_as_it_is()
     {
@@ -619,7 +603,7 @@ public sealed class UpdateTests : IDisposable
         Write(folder + "/index.xml", Encoding.UTF8.GetBytes($"<Files Signed=\"{(_isFriends ? "" : Game.Release.Sign(sums, _signed, OwnKey))}\">{string.Concat(lines)}</Files>"));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
-            $"<Resource VerCode=\"{code}\" Signer=\"{SignedModule.Signer}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\" " +
+            $"<Resource VerCode=\"{code}\" Index=\"{FileChecksum.Text(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\" " +
             $"SHA256=\"{FileForm.SumOf(File.ReadAllBytes($"{_root}/{folder}/index.xml"))}\"/>" +
             $"<Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_generation}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
     }

@@ -49,23 +49,6 @@ public sealed class ContentServerTests : IDisposable
         Assert.Equal(content, Encoding.UTF8.GetString(await answer.Content.ReadAsByteArrayAsync()));
     }
 
-    /// <summary>Programs that do not say how old they are would take panels without the scripts that go with them.</summary>
-    [Theory]
-    [InlineData("", "world/", 404, "a.txt")]
-    [InlineData("?generation=1", "", 200, "a.txt main.txt")]
-    public async Task An_old_program_gets_the_world_and_keeps_its_own_panels(string question, string folder, int panels, string listed)
-    {
-        File.WriteAllText(_root + "/served/main.txt", "panels");
-        File.WriteAllText(_root + "/served/index.xml", """<Files><File Name="a.txt" /><File Name="main.txt" Signer="me" /></Files>""");
-        using var server = new ContentServer(_root + "/served") { GamePort = 1 };
-        using var client = new HttpClient();
-        var home = (string)XElement.Parse(await client.GetStringAsync(server.Address + "SVLogin/version.xml" + question)).Attribute("URL")!;
-        Assert.Equal(server.Address + folder, home);
-        Assert.Equal((HttpStatusCode)panels, (await client.GetAsync(home + "main.txt")).StatusCode);
-        Assert.Equal(listed, string.Join(' ', XElement.Parse(await client.GetStringAsync(home + "index.xml")).Elements().Select(static file => (string?)file.Attribute("Name"))));
-        Assert.Equal("0123456789", await client.GetStringAsync(home + "Map/a%20b.txt"));
-    }
-
     /// <summary>Else a few houses would fill the memory with it.</summary>
     [Fact]
     public async Task WhatIsAskedAheadOfItsAnswersWaitsOnTheLine()

@@ -31,7 +31,7 @@ public sealed class OpenRealmTests : IDisposable
         }
         using var realm = Start();
         var version = XElement.Parse(await http.GetStringAsync(From(realm) + "version.xml"));
-        Assert.Equal((From(realm) + "world/", Away), (version.Attribute("URL")!.Value, version.Element("Info")!.Attribute("serverip")!.Value));
+        Assert.Equal((From(realm), Away), (version.Attribute("URL")!.Value, version.Element("Info")!.Attribute("serverip")!.Value));
         using var servers = await http.PostAsync(version.Element("Info")!.Attribute("serverlisturl")!.Value + "serverList", null);
         Assert.All(JsonDocument.Parse(await servers.Content.ReadAsStringAsync()).RootElement.GetProperty("ListServerData")
             .EnumerateArray(), static server => Assert.Equal(Away, server.GetProperty("strURL").GetString()));

@@ -98,17 +98,6 @@ public sealed class RestartTests : IDisposable
             .GetObject<NotifyMsgWithGoodsData>()?.param1;
     }
 
-    /// <summary>In between he was played with an older program, which knows only the first rank.</summary>
-    [Fact]
-    public void OfASkillThatWasLearntTwiceTheHighestRankStays()
-    {
-        var role = new Role { Data = new RoleData { SkillDataListNew = [Known(100, 100), Known(1043, Cry), Known(102, 102), Known(Cry, Cry)] } };
-        new Life(Atlas.Read(world), time, new Random(1)).Prepare(role);
-        Assert.Equal([100, 1043, 102], role.Data.SkillDataListNew!.Select(static skill => skill._SkillID));
-
-        static SkillData Known(int skill, int type) => new() { _SkillID = skill, SkillType = type };
-    }
-
     /// <summary>What he has done, or is about, has left the story meanwhile.</summary>
     [Fact]
     public void WhoeverStandsInAStoryThatIsToldAnewGoesOn()

@@ -42,49 +42,7 @@ public sealed class RolesFileTests : IDisposable
         Assert.All(first, static id => Assert.InRange(id, 1, Pet.FirstID));
     }
 
-    /// <summary>Once only the presents of days were counted.</summary>
-    [Fact]
-    public void WhoHasTakenAPresentEveryDayHasComeAsOften()
-    {
-        var role = new Role { Data = new RoleData { RoleName = "Anna" }, Visits = new Visits { Count = 5, Last = 9 } };
-        using (var file = new RolesFile(FilePath))
-            Write(file, new Account { ID = "a", Name = "Anna", Roles = { role } });
-        var registry = Registry.Open(FilePath, TimeProvider.System);
-        Assert.Equal((5, 9), registry.Roles.Single().Visits is var visits ? (visits.Seen, visits.LastSeen) : default);
-        registry.Close();
-    }
-
-    [Fact]
-    public void WhatLayOnTheGroundWhenAnOlderRealmWasKilledWaitsForItsOwner()
-    {
-        using (var file = new RolesFile(FilePath))
-            Write(file, new Account { ID = "a", Name = "Anna", Roles = { new Role { Waiting = [new Pile(1, 1, 0)], Data = new RoleData { RoleName = "anna" } } } });
-        File.WriteAllText(FilePath, File.ReadAllText(FilePath)
-            .Replace("\"Missed\"", "\"Spoils\": [ { \"Thing\": 2, \"Count\": 3, \"Binding\": 0 } ], \"Missed\"", StringComparison.Ordinal));
-        var registry = Registry.Open(FilePath, TimeProvider.System);
-        Assert.Equal([new Pile(1, 1, 0), new Pile(2, 3, 0)], registry.Roles.Single().Waiting);
-        registry.Close();
-    }
-
-    /// <summary>Two were called alike before that was looked at. Both keep their names, and each is found by his own, whether the other is still there or not.</summary>
-    [Fact]
-    public void WhoIsCalledLikeSomebodyElseStaysSo()
-    {
-        Role bert = new() { Data = new RoleData { RoleName = "bert" } }, other = new() { Data = new RoleData { RoleName = "bеrt" } };
-        Account account = new() { ID = "a", Name = "Anna", Roles = { bert, other } };
-        using (var file = new RolesFile(FilePath))
-            Write(file, account);
-        var registry = Registry.Open(FilePath, TimeProvider.System);
-        account = registry.Find("a")!;
-        (bert, other) = (account.Roles[0], account.Roles[1]);
-        Assert.Equal((bert, other, null), (registry.FindRole("Bert"), registry.FindRole("bеrt"), registry.FindRole("Вert")));
-        bert.DeletedAt = DateTimeOffset.MinValue;
-        registry.RemoveDeletedRoles(account, DateTimeOffset.UtcNow);
-        Assert.Equal((other, true, false), (registry.FindRole("bert"), registry.IsRoleNameTaken("bert"), registry.IsRoleNameTaken("Bert", other)));
-        registry.Close();
-    }
-
-    /// <summary>Then only what has changed is written, beside the rest. Older programs know nothing of that, and go on with the rest.</summary>
+    /// <summary>Then only what has changed is written, beside the rest.</summary>
     [Theory]
     [InlineData("ends", 7)]
     [InlineData("is killed", 7)]

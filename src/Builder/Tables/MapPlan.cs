@@ -50,7 +50,7 @@ internal sealed class MapPlan(SourceFolder content)
         var code = Path.GetFileNameWithoutExtension(map);
         foreach (var (asset, elements) in Files)
             yield return ($"{code}{asset}.xml", Encoding.UTF8.GetBytes(
-                new XElement("Root", elements.Select(name => root.Element(name) ?? new XElement(name))).ToString()));
+                GameDocument.Text(new XElement("Root", elements.Select(name => root.Element(name) ?? new XElement(name))))));
     }
 
     /// <summary>The drawing has its north on top, the grid counts from the south.</summary>
@@ -67,7 +67,7 @@ internal sealed class MapPlan(SourceFolder content)
                 bytes[9 + x * size + y] = rows[size - 1 - y][x] == '#' ? (byte)0 : isSafe ? Safe : Free;
         yield return ("obs.bytes", bytes);
         var length = (size * CellSize).ToString(CultureInfo.InvariantCulture);
-        yield return ("Mask.xml", Encoding.UTF8.GetBytes(new XElement("Mask", new XAttribute("Width", length), new XAttribute("Height", length),
-            new XAttribute("SectWith", length), new XAttribute("SectHeight", length), new XElement("GameObjects")).ToString()));
+        yield return ("Mask.xml", Encoding.UTF8.GetBytes(GameDocument.Text(new XElement("Mask", new XAttribute("Width", length), new XAttribute("Height", length),
+            new XAttribute("SectWith", length), new XAttribute("SectHeight", length), new XElement("GameObjects")))));
     }
 }

@@ -1,14 +1,17 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Packs files into a bundle. The same files give the same bytes, so that checksums only change with them.</summary>
+/// <summary>Packs files into a bundle. The same files give the same bytes on each system, so that checksums only change with them.</summary>
 public static class BundleWriter
 {
     private static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Pictures, sounds and models are packed already: they are stored as they are, which also opens faster.</summary>
     private static readonly string[] Packed = [".png", ".jpg", ".webp", ".ogg", ".glb"];
+
+    private const int Unix = 3, PlainFile = 0x81a4 << 16;
 
     public static byte[] Write(IEnumerable<(string Path, byte[] Bytes)> files)
     {
@@ -18,10 +21,25 @@ public static class BundleWriter
             {
                 var stored = Packed.Contains(Path.GetExtension(path).ToLowerInvariant());
                 var entry = archive.CreateEntry(path, stored ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
-                entry.LastWriteTime = Stamp;
+                (entry.LastWriteTime, entry.ExternalAttributes) = (Stamp, PlainFile);
                 using var stream = entry.Open();
                 stream.Write(bytes);
             }
-        return target.ToArray();
+        var bundle = target.ToArray();
+        ForgetSystem(bundle);
+        return bundle;
+    }
+
+    /// <summary>Each entry tells on which system it was packed. A friend on another one would fetch them all.</summary>
+    private static void ForgetSystem(Span<byte> bundle)
+    {
+        const int End = 22, Start = 16, Entry = 46, System = 5, Name = 28, Extra = 30, Comment = 32;
+        for (var at = BinaryPrimitives.ReadInt32LittleEndian(bundle[(bundle.Length - End + Start)..]); at < bundle.Length - End;)
+        {
+            var entry = bundle[at..];
+            entry[System] = Unix;
+            at += Entry + BinaryPrimitives.ReadUInt16LittleEndian(entry[Name..]) + BinaryPrimitives.ReadUInt16LittleEndian(entry[Extra..]) +
+                BinaryPrimitives.ReadUInt16LittleEndian(entry[Comment..]);
+        }
     }
 }

@@ -20,9 +20,6 @@ public sealed record SignedModule(byte[] Code, DateTime Made)
         return ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = Point(point) });
     });
 
-    /// <summary>By this lists of files say whose a module is: nobody has to fetch one that he would refuse. It proves nothing.</summary>
-    public static string Signer => FileChecksum.Text(PublicKey.Value.ExportSubjectPublicKeyInfo());
-
     /// <summary>Null when anybody else has made or changed it, or when it is another module.</summary>
     public static SignedModule? Read(byte[] file, string name)
     {

@@ -6,8 +6,6 @@ namespace Dawnmere.Game;
 /// behind it, the roles follow at once; else whoever asked hears who has logged in.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
-    private const string OldPassword = "password";
-
     /// <summary>Seconds before which nobody has read the question whether to leave: a double click is no answer, also on a slow machine.</summary>
     private const double ReadingTime = 1;
 
@@ -86,8 +84,6 @@ public sealed partial class UserLogin : DefaultPanel
 
     protected override void InitializeComponent()
     {
-        // Older versions kept it where others could read it.
-        DeviceStore.Delete(OldPassword);
         UserName.Text = LocalStorage.GetString(RememberedName);
         Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedName);
         // Who comes to write there is somebody else.

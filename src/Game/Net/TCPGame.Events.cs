@@ -24,10 +24,9 @@ public partial class TCPGame
                 Fail(e, "与游戏服务器通讯失败");
                 break;
             case NetSocketTypes.SOCKET_CLOSE:
-                var wasAtTheDoor = !CurrentSession.PlayGame;
                 CurrentSession.PlayGame = false;
                 if (!ActiveDisconnect)
-                    Fail(e, wasAtTheDoor && Release.IsOfAnOlderFriend ? "你朋友的游戏断开了连接。它比你的旧,两个版本可能不能一起玩。请让他更新游戏！" : "亲爱的玩家，你暂时与服务器断开了连接。请放心，我们已经保存了您的数据，请重新登陆！");
+                    Fail(e, "亲爱的玩家，你暂时与服务器断开了连接。请放心，我们已经保存了您的数据，请重新登陆！");
                 break;
             case NetSocketTypes.SOCKT_CMD:
                 Line.Silence = 0;

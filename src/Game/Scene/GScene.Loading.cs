@@ -50,6 +50,7 @@ public partial class GScene
         Dangers.Clear();
         Landing.Clear();
         Targets.Clear();
+        Steering.ForgetFight();
         SelectedMonsterSpriteList.Clear();
         SelectedOtherRoleSpriteList.Clear();
         Goods.Clear();

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Dawnmere.Game;
 
 /// <summary>The files that were fetched after the installation; they stand before those of the package. Each lies there once, under its sum, whoever
@@ -23,7 +21,6 @@ public static class DownloadedFiles
     /// <summary>What the package has.</summary>
     public static FileIndex Package { get; private set; } = new();
 
-    /// <summary>Beside the one in which older programs write whatever a server names.</summary>
     public static string Folder => Path.Combine(Path.GetDirectoryName(PathUtils.persistentDataPath)!, "kept");
 
     /// <summary>From now on these files count.</summary>
@@ -163,36 +160,6 @@ public static class DownloadedFiles
             {
                 OBDebug.Log("cannot tidy up ", file.FullName, error.Message);
             }
-    }
-
-    /// <summary>Older programs have kept their files under their names, whichever world had sent them. Here they stand for what they are: who needs one of them
-    /// has it already. An older program finds none, and fetches what it needs.</summary>
-    public static void TakeOver()
-    {
-        var index = PathUtils.GetPersistentPath(IndexName);
-        if (!File.Exists(index))
-            return;
-        try
-        {
-            using var turn = FileTurn.Take(index + ".turn");
-            // With it an older program would believe that it has them.
-            File.Delete(PathUtils.GetPersistentPath("version.xml"));
-            Directory.CreateDirectory(Folder);
-            foreach (var name in FileList.ByPath(FileList.Open(IndexName)).Keys.Where(SafePath.IsInside))
-                if (PathUtils.GetPersistentPath(name) is var file && File.Exists(file))
-                    SafeFile.Move(file, Place(SumOf(file)));
-            File.Delete(index);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            OBDebug.LogException(error);
-        }
-
-        static string SumOf(string path)
-        {
-            using var file = File.OpenRead(path);
-            return Convert.ToHexStringLower(SHA256.HashData(file));
-        }
     }
 
     /// <summary>Whether files can be written where they belong. They cannot where somebody else has started the game before, such as the machine's master.</summary>

@@ -20,14 +20,8 @@ public static class Release
     /// <summary>The time stands before it. Whatever else were there would count as a part of the list.</summary>
     private const int SignatureSize = 8 + 64;
 
-    /// <summary>The address of a version file, as games ask for it that know the difference between the world and the program.</summary>
-    public static string AskFor(string version) => $"{version}?v={Global.GetTimeStamp()}&generation={Generation}";
-
     /// <summary>Whether the makers of this game have also made what the server has, and not before its package.</summary>
     public static bool IsOwn => DownloadedFiles.World.Signed >= (DownloadedFiles.Package.Signed ?? DateTime.MinValue);
-
-    /// <summary>A friend's realm from before games told their generation: some of them know too few commands to let us in.</summary>
-    public static bool IsOfAnOlderFriend => Global.NetVersionXML != null && !IsOwn && Global.ReadXmlConfigInt(Global.NetVersionXML, "AppLevelUp", "isOpen") != 1;
 
     /// <summary>Whether a file of the server may be fetched, or used when it was fetched before.</summary>
     public static bool Takes(string file) => !BelongsToProgram(file) || IsOwn || IsEffect(file) && !File.Exists(PathUtils.PackagedBundlePath(file));

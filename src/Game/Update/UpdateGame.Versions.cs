@@ -25,7 +25,6 @@ public partial class UpdateGame
     /// further ends in a message.</summary>
     public static IEnumerator InitConfigVersion()
     {
-        DownloadedFiles.TakeOver();
         DownloadedFiles.Enter(new FileIndex(), new FileIndex());
         Super.ShowCheckingUpdateGame(Global.MainStage);
         if (ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName)) is not { } packaged)
@@ -50,7 +49,7 @@ public partial class UpdateGame
         }
 
         var version = new DocumentFetch("Resource");
-        yield return Ask(version, Release.AskFor(home + ChannelFolder() + VersionName), Release.AskFor(backup + "/" + VersionName));
+        yield return Ask(version, Stamped(home + ChannelFolder() + VersionName), Stamped(backup + "/" + VersionName));
         if (version.Document == null)
         {
             // A friend's machine has answered already: whoever finds no world there has mistaken its port, and need not look at his network.
@@ -64,7 +63,7 @@ public partial class UpdateGame
         if ((isInnerTest || ResourceCode(Global.NetVersionXML) < ResourceCode(packaged)) && Global.ReadXmlConfigStr(Global.NetVersionXML, "Test", "TestURL").Length > 0)
         {
             var test = new DocumentFetch("Resource");
-            yield return test.Ask(Release.AskFor(Base(Global.NetVersionXML, "Test", "TestURL") + "/" + VersionName));
+            yield return test.Ask(Stamped(Base(Global.NetVersionXML, "Test", "TestURL") + "/" + VersionName));
             if (test.Document == null)
             {
                 EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");
@@ -109,7 +108,7 @@ public partial class UpdateGame
         if (Global.NetVersionXML == null)
             yield break;
         var version = new DocumentFetch("Resource");
-        yield return version.Ask(Release.AskFor(ServerOf("versionurl") + ChannelFolder() + VersionName));
+        yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
         if (Global.ReadXmlConfigStr(version.Document, "Resource", "Index") is { Length: > 0 } list && list != Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", "Index"))
             found();
     }
@@ -139,7 +138,7 @@ public partial class UpdateGame
     private static string ServerOf(string attribute) => OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
 
     /// <summary>No cache on the way may answer with yesterday's file.</summary>
-    private static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";
+    internal static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";
 
     private static string ChannelFolder() =>
         PlatSDKMgr.PlatName == TestChannel || Global.VersionCode > 0 ? $"/{PlatSDKMgr.PlatName}Login/" : $"/SV{PlatSDKMgr.GetServiceId()}Login/";

@@ -24,8 +24,8 @@ internal sealed class Registry
     private readonly Dictionary<string, Account> byID = [];
     private readonly Dictionary<string, Account> byLoginName = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Roles by the look of their names. Some were called alike before that was looked at.</summary>
-    private readonly Dictionary<string, List<Role>> byLook = [];
+    /// <summary>Roles by the look of their names.</summary>
+    private readonly Dictionary<string, Role> byLook = [];
 
     /// <summary>Who plays, or has played a moment ago, and was seen there last when.</summary>
     private readonly Dictionary<Role, long> players = [];
@@ -63,10 +63,6 @@ internal sealed class Registry
             (role.Data.UserMoney, role.InEnvelopes) = (Bag.Sum(role.Data.UserMoney, role.InEnvelopes), 0);
             if (role.Data.FuBenDataDict?.GetValueOrDefault(role.Dungeon) is { EnterNum: > 0 } visits) visits.EnterNum--;
             role.Dungeon = 0;
-            role.Waiting.AddRange(role.Spoils ?? []);
-            role.Spoils = null;
-            // Before days were counted, only presents of days were: he came at least as often.
-            (role.Visits.Seen, role.Visits.LastSeen) = (Math.Max(role.Visits.Seen, role.Visits.Count), Math.Max(role.Visits.LastSeen, role.Visits.Last));
         }
     }
 
@@ -131,15 +127,10 @@ internal sealed class Registry
     /// <returns>None when it could not be written down.</returns>
     public Account? AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
 
-    public bool IsRoleNameTaken(string name, Role? owner = null) => byLook.GetValueOrDefault(Looks.Of(name))?.Exists(role => role != owner) == true;
+    public bool IsRoleNameTaken(string name, Role? owner = null) => byLook.TryGetValue(Looks.Of(name), out var role) && role != owner;
 
-    /// <returns>Whoever is called exactly so, else the one whose name looks like it.</returns>
-    public Role? FindRole(string name)
-    {
-        var alike = byLook.GetValueOrDefault(Looks.Of(name)) ?? [];
-        return alike.Find(role => role.Data.RoleName == name) ?? alike.Find(role => role.Data.RoleName.Equals(name, StringComparison.OrdinalIgnoreCase))
-            ?? (alike is [var only] ? only : null);
-    }
+    /// <returns>The one whose name looks like this.</returns>
+    public Role? FindRole(string name) => byLook.GetValueOrDefault(Looks.Of(name));
 
     /// <summary>Whose name do these words begin with? Of two names the longer one counts.</summary>
     /// <param name="speaker">Nobody speaks to himself.</param>
@@ -267,6 +258,8 @@ internal sealed class Registry
     private (Snapshot State, long Number) Take()
     {
         changed = false;
+        // What has passed from one to another is written down for both.
+        foreach (var role in players.Keys.Where(static role => role.HasNews)) changes[role.Account.ID] = role.Account;
         foreach (var role in changes.Values.SelectMany(static account => account?.Roles ?? [])) role.Save();
         last = new Snapshot(saved, changes, last);
         changes.Clear();
@@ -318,6 +311,8 @@ internal sealed class Registry
     public void Close()
     {
         Written.Wait();
+        // What friends have won a moment ago for who has gone before.
+        LookAround([], isAll: true);
         if ((!changed || Save()) && last != null) Try(() => file?.End(last));
         file?.Dispose();
     }
@@ -361,17 +356,7 @@ internal sealed class Registry
 
     private static bool IsWordAlone(char letter) => char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter;
 
-    private void IndexName(Role role)
-    {
-        var look = Looks.Of(role.Data.RoleName);
-        if (byLook.TryGetValue(look, out var alike)) alike.Add(role);
-        else byLook.Add(look, [role]);
-    }
+    private void IndexName(Role role) => byLook[Looks.Of(role.Data.RoleName)] = role;
 
-    private void ForgetName(Role role)
-    {
-        var look = Looks.Of(role.Data.RoleName);
-        if (byLook[look] is { Count: > 1 } alike) alike.Remove(role);
-        else byLook.Remove(look);
-    }
+    private void ForgetName(Role role) => byLook.Remove(Looks.Of(role.Data.RoleName));
 }

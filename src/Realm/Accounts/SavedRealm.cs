@@ -107,9 +107,6 @@ internal sealed class Role
     /// <summary>What it has won and does not have yet: it still lies there, or waits for room in the bag.</summary>
     public List<Pile> Waiting { get; init; } = [];
 
-    /// <summary>Older files list apart what still lay there. Null in others.</summary>
-    public List<Pile>? Spoils { get; set; }
-
     /// <summary>What its friends have won with it while its line was broken.</summary>
     public List<Victory> Missed { get; init; } = [];
 

@@ -23,7 +23,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <summary>All that clients send is short.</summary>
     private const int LargestQuestion = 4 << 10;
 
-    private const string VersionName = "version.xml", IndexName = "index.xml";
+    private const string VersionName = "version.xml";
 
     /// <summary>Lies in the package too, and tells what players are to find out. Windows knows it by longer names as well: "realm.awb."</summary>
     private const string OwnFile = "realm.awb";
@@ -102,17 +102,13 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return;
         }
         var name = string.Join('/', request.Path.Value!.Split('/', StringSplitOptions.RemoveEmptyEntries));
-        var isWorldAlone = name.StartsWith(WorldAlone.Folder, StringComparison.Ordinal);
-        if (isWorldAlone)
-            name = name[WorldAlone.Folder.Length..];
-        if (isWorldAlone && !WorldAlone.Has(name) || Find(name) is not { } path)
+        if (Find(name) is not { } path)
         {
             answer.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? Make(house, () => VersionAnswer.Make(path, request.Host, GamePort, request.Query.ContainsKey("generation") ? "" : WorldAlone.Folder))
-            : isWorldAlone && name == IndexName ? Make(house, () => WorldAlone.Index(path))
+            ? Make(house, () => VersionAnswer.Make(path, request.Host, GamePort))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var (from, end) = (0L, size);

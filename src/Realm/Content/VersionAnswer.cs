@@ -6,12 +6,11 @@ namespace Dawnmere.Realms.Content;
 /// <summary>The version file as a client needs it: it names this realm the way by which the client came.</summary>
 internal static class VersionAnswer
 {
-    /// <param name="folder">Where its files lie for this client, with a slash at the end; "" for the whole package.</param>
-    public static byte[] Make(string file, HostString asked, int gamePort, string folder)
+    public static byte[] Make(string file, HostString asked, int gamePort)
     {
         var version = XElement.Load(file);
         var server = $"http://{asked}/";
-        version.SetAttributeValue("URL", server + folder);
+        version.SetAttributeValue("URL", server);
         if (version.Element("Info") is { } info)
         {
             foreach (var name in new[] { "versionurl", "bakurl" })

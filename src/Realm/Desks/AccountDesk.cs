@@ -39,9 +39,9 @@ internal sealed class AccountDesk(Registry registry, RealmThread thread, RealmTh
     private async Task LogInByPassword(Visitor visitor, Body body)
     {
         var login = body.Record<CS_CMD_LOGIN_ON1>();
-        var (name, password) = (login.strUserName ?? "", login.strPassWord ?? "");
-        // Nobody sees a blank beside his name. Older accounts may have one.
-        var known = registry.FindByLoginName(name) ?? registry.FindByLoginName(name = name.Trim());
+        // Nobody sees a blank beside his name.
+        var (name, password) = ((login.strUserName ?? "").Trim(), login.strPassWord ?? "");
+        var known = registry.FindByLoginName(name);
         var answer = new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 };
         if (login.VerSign != TCPCmdProtocolVer.VerSign)
         {

@@ -150,9 +150,6 @@ internal sealed class Life
         foreach (var state in role.BufferDataList ?? []) state.StartTime = Math.Min(state.StartTime, Clock);
         foreach (var (type, end) in role.skillTypeCDData ?? [])
             if (end - Clock > 2 * Atlas.LongestRest.TotalMilliseconds) role.skillTypeCDData!.Remove(type);
-        // An older program does not know the higher ranks, and may have taught the first one again.
-        role.SkillDataListNew = role.SkillDataListNew?.FindAll(skill =>
-            !role.SkillDataListNew.Exists(other => other.SkillType == skill.SkillType && Atlas.RankOf(other) > Atlas.RankOf(skill)));
         // The land where it was saved may be gone.
         if (FindGround(role.MapCode) == null && grounds.Count > 0)
             (role.MapCode, role.PosX, role.PosY) = (Town.Code, Town.Awakening.X, Town.Awakening.Y);

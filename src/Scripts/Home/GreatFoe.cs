@@ -7,14 +7,16 @@ namespace Dawnmere.Scripts.Home;
 internal static class GreatFoe
 {
     private static readonly PerRole<bool> HasRested = new();
+    private static readonly PerRole<int> Fought = new();
 
-    private static GSprite? Foe => Global.Data.GameScene?.Targets.Sought;
+    private static GSprite? Foe => ObjectsManager.FindSprite(Fought.Value) is { VLife: > 0 } foe ? foe : null;
 
     private static bool Rests => Global.Data.GameScene?.Leader is { VLife: > 0 } && Foe?.Glows.Has(MonsterStates.Resting) == true;
 
     /// <returns>Null when it has fallen or is whole.</returns>
     public static GSprite? Look()
     {
+        if (Global.Data.GameScene?.Targets.Fought is { IsGreat: true } fought) Fought.Value = fought.RoleID;
         var (foe, rests, hasRested) = (Foe, Rests, HasRested.Value);
         if (rests && !hasRested) Headline.SayWhile(Headline.Rank.Foe, Global.GetLang("它回家休息了：\n追上去！"), static () => Rests);
         else if (hasRested && !rests && foe != null && foe.VLife >= foe.VLifeMax)

@@ -17,7 +17,7 @@ public static class AtlasPacker
     {
         public byte[] ToPng() => Pictures.EncodePng(Picture.Width, Picture.Height, Picture.Pixels);
 
-        public byte[] ToText() => Encoding.UTF8.GetBytes(List.ToString());
+        public byte[] ToText() => Encoding.UTF8.GetBytes(List.ToString().Replace("\r\n", "\n"));
 
         public UIAtlas ToAtlas() => UIAtlas.Read(List, Picture);
     }

@@ -104,6 +104,7 @@ public sealed class AutoFight(GScene scene)
     /// <summary>What the fight was for is done, or lies behind him.</summary>
     public void Finish()
     {
+        scene.Steering.ForgetFight();
         if (_state == State.Fighting) (_state, _until) = (State.Ending, GameTime.Time + FallingSpan);
         else if (_state != State.Ending) _state = State.None;
     }

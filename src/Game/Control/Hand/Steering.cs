@@ -118,7 +118,7 @@ public sealed class Steering(GScene scene)
         // Where his foe has fallen meanwhile, the next one is meant.
         var isMeant = scene.SelectedSprite is { VLife: > 0 } foe
             ? foe == before.Foe || !scene.Targets.HasChosenSince(before.Since)
-            : before.Foe is { VLife: <= 0 };
+            : before.Foe is not { VLife: > 0 };
         if (_stepEnded - _stepBegan < LongestStep && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.Fight.Begin(before.Kind, true);
     }
 }

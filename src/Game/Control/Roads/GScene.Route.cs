@@ -36,10 +36,11 @@ public partial class GScene
     internal bool WaitsToSpeak => Global.Data.Journey is { Errand.Action: ExtActionTypes.EXTACTION_NPCDLG, Goal: { } goal }
         && goal.MapID == MapCode && UIManager.Instance.AsksSomething;
 
-    /// <summary>A step of the route, several times a second. True when it has set out on the next leg.</summary>
+    /// <summary>Sends the leader on along his route; called several times a second.</summary>
+    /// <returns>Whether he has set out on the next leg.</returns>
     public bool ProcessAutoFindRoad()
     {
-        var data = Global.Data;
+        var (data, journey, errand) = (Global.Data, Global.Data.Journey, Global.Data.Journey.Errand);
         var isBetweenMaps = !EnableChangMap || !PlayZone.Passage.IsOver || data.WaitingForMapChange;
         if (isBetweenMaps || data.WaitingForSystemHelp || !data.PlayGame || !Global.HasRoute)
             return false;
@@ -48,20 +49,14 @@ public partial class GScene
             CancelAutoFindRoad(false);
             return false;
         }
-        var (journey, errand) = (data.Journey, data.Journey.Errand);
-        // What the player has begun on his way comes first.
-        if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn)
+        // What the player has begun on the way comes first.
+        if (!CanGo(leader) || journey.Halt != Halt.None || Attack.IsOn || WaitsToSpeak)
             return false;
-        if (WaitsToSpeak)
-            return false;
-        // Where a click on the ground or a foe has led him before does not matter any more; a way that has just ended is still there until the next frame.
+        // A walk that has just ended stays registered until the next frame.
         var isWalking = (journey.Walked != null || journey.IsWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
         if (journey.IsWalk && errand == Errand.None)
             return !isWalking && WalkOn(leader, journey);
-        // In a wide land the lamp at its other end comes into sight only on the way: he goes on to a place before it.
-        if (errand.IsWork && journey.Walked == journey.Goal && ObjectsManager.FindSprite(FirstNpc + errand.Whom) is { } lamp
-            && CellOf(lamp.Coordinate) == CellOf(journey.Goal!.ToPos))
-            journey.GoBack();
+        if (SeesHisWork(journey)) journey.GoBack();
         else if (HasArrived(leader, journey, isWalking) || isWalking)
             return false;
         if (journey.SetOut(MapCode) is not { } leg)
@@ -69,25 +64,37 @@ public partial class GScene
             if (!errand.Follows) CancelAutoFindRoad(true);
             return false;
         }
-        if (leg.ToPos == new Point(-1, -1))
+        if (leg.ToPos == new Point(-1, -1) || IsTakenByGate(leader, leg))
             return false;
-        // Whoever stands in the gate already, as one does who has left by it, need not come from outside.
-        if (leg.TeleportKey >= FirstGate && GateKeyAt(CellOf(leader.Coordinate)) == leg.TeleportKey)
-        {
-            if (CanMapConversionByTeleportCode(leg.TeleportKey)) GoThrough(leader, leg.TeleportKey);
-            return false;
-        }
-        // What stands on a goal in another land is known only there. Whoever is stopped looks anew for a place beside somebody, not beside that place.
-        var (isLast, place) = (leg == journey.Goal, leg.ToPos);
-        if (isLast && errand.IsWithSomebody) place = Beside(place);
-        else if (isLast)
-            place = leg.ToPos = errand.IsWork && IsOccupied(CellOf(place), leader) && StepFrom(CellOf(place), 1) is { } before ? before : FreeNear(place);
-        if (LinearMoveByRunTo(place, 0, errand.Action))
+        var isLast = leg == journey.Goal;
+        if (LinearMoveByRunTo(isLast ? EndOf(leg, errand, leader) : leg.ToPos, 0, errand.Action))
             return true;
         if (!errand.Follows) CancelAutoFindRoad(true);
-        // On the way there is nobody to fight or to speak to yet.
+        // Before the last leg there is nobody to fight or to speak to yet.
         if (isLast) errand.Do(this);
         return false;
+    }
+
+    /// <summary>The lamp or plant that the leader walks to has come into sight on the last leg: he walks that leg anew, to a free place beside it.</summary>
+    private static bool SeesHisWork(Journey journey) => journey.Errand.IsWork && journey.Walked == journey.Goal
+        && ObjectsManager.FindSprite(FirstNpc + journey.Errand.Whom) is { } work && CellOf(work.Coordinate) == CellOf(journey.Goal!.ToPos);
+
+    /// <summary>The leg leads to a gate in which the leader stands already.</summary>
+    private bool IsTakenByGate(GSprite leader, RoadItem leg)
+    {
+        if (leg.TeleportKey < FirstGate || GateKeyAt(CellOf(leader.Coordinate)) != leg.TeleportKey)
+            return false;
+        if (CanMapConversionByTeleportCode(leg.TeleportKey)) GoThrough(leader, leg.TeleportKey);
+        return true;
+    }
+
+    /// <summary>Where the route ends: beside somebody, before what the leader works on, or on a free cell. Only on its own map is known which cells are free.</summary>
+    private Point EndOf(RoadItem leg, Errand errand, GSprite leader)
+    {
+        // The leg keeps its place beside somebody: who is stopped looks for another one.
+        if (errand.IsWithSomebody)
+            return Beside(leg.ToPos);
+        return leg.ToPos = errand.IsWork && IsOccupied(CellOf(leg.ToPos), leader) && StepFrom(CellOf(leg.ToPos), 1) is { } before ? before : FreeNear(leg.ToPos);
     }
 
     /// <summary>Ends the route; false when there was none.</summary>

@@ -41,7 +41,7 @@ public partial class GScene
         thing!.SetActive(show != 0);
         if (curtain.ZuDangs is not [var from, var to, ..] || CurrentMapData?.fixedObstruction is not { } ground)
             return;
-        var steps = (int)Global.GetTwoPointDistance(from, to) + 1;
+        var steps = (int)Math.Min(Global.GetTwoPointDistance(from, to), ground.GetLength(0) + ground.GetLength(1)) + 1;
         for (var half = 0; half <= steps * 2; half++)
         {
             var place = Vector2.Lerp(new Vector2(from.X, from.Y), new Vector2(to.X, to.Y), half / (steps * 2f));

@@ -103,40 +103,21 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Returns who has taken it, null for the world.</summary>
+    /// <summary>Gives a stroke to the first that has a use for it: a text box, a button of the panel on top, the panel itself, else the world.</summary>
+    /// <returns>Who has taken it, for the log; null for the world.</returns>
     private object? HandOut(Stroke stroke)
     {
-        // Before the world nothing changes any more whose name was sent, and with which password.
-        if (Super.IsWaiting && PlayKey == null)
-        {
-            Input.Take(stroke.Key);
-            return "nobody while the game waits";
-        }
-        // The box may close its window with this very stroke.
+        // Looked up first: the text box may close its window with this very stroke.
         var (typed, panel) = (UITextInput.selection, FindKeyPanel(stroke.Key));
-        // On the way to a land Enter means the line of chat, though nobody sees it yet.
-        if (panel is LoadingMap && (_unseen.Count > 0 || stroke is { Key: Key.Enter, IsRepeated: false } && !_gone.IsOn))
-        {
-            // Who holds a key down, or taps one that steers, wants to walk on: he was only impatient.
-            var steps = stroke.Key is Key.W or Key.A or Key.S or Key.D && _unseen is [_, var last] && last.Key == stroke.Key;
-            if (stroke.Text.Length > 0 && (stroke.IsRepeated || steps)) _unseen.Clear();
-            else _unseen.Add(stroke);
-            return panel;
-        }
-        // A film covers the line that he writes, and its button names this key: the first press must not only end the line.
+        if (IsIgnored(stroke)) return "nobody while the game waits";
+        if (panel is LoadingMap && IsKeptForLand(stroke)) return panel;
+        // A film covers the text box and names Escape on its button: one press ends both.
         if (stroke.Key == Key.Escape && panel is SkipPart && typed.Exists())
         {
             typed.isSelected = false;
             typed = null;
         }
-        // Whoever was interrupted ends his sentence first.
-        if (stroke.Text.Length > 0 && typed == null && panel != null && _typedBefore.TryGetValue(panel, out var before))
-        {
-            panel.RestKeys(Echo.Surprise);
-            // The picture of a land goes by itself: who writes on finds no hole in his line.
-            if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
-        }
-        if (typed == null && !string.IsNullOrWhiteSpace(stroke.Text)) panel.OrNull()?.OnWords();
+        if (typed == null) HearWords(stroke, panel);
         if (UITextInput.Offer(stroke) || stroke.IsRepeated)
         {
             if (stroke.Key == Key.Escape) _escaped.Begin(typed);
@@ -148,6 +129,38 @@ public sealed partial class UIManager
         if (stroke.Key == Key.Enter && _gone.IsOn) return _gone;
         PlayKey?.Invoke(stroke.Key);
         return null;
+    }
+
+    /// <summary>While the login waits for the server, name and password can no longer change.</summary>
+    private bool IsIgnored(Stroke stroke)
+    {
+        var isIgnored = Super.IsWaiting && PlayKey == null;
+        if (isIgnored) Input.Take(stroke.Key);
+        return isIgnored;
+    }
+
+    /// <summary>While a land loads, Enter begins a line of chat. What the player types after it is kept until the land is there.</summary>
+    private bool IsKeptForLand(Stroke stroke)
+    {
+        if (_unseen.Count == 0 && (stroke is not { Key: Key.Enter, IsRepeated: false } || _gone.IsOn || _confirmed.IsOn))
+            return false;
+        // A key that is held, or W, A, S or D twice in a row, means walking and no line of chat.
+        var isStep = stroke.Key is Key.W or Key.A or Key.S or Key.D && _unseen is [_, var last] && last.Key == stroke.Key;
+        if (stroke.Text.Length > 0 && (stroke.IsRepeated || isStep)) _unseen.Clear();
+        else _unseen.Add(stroke);
+        return true;
+    }
+
+    /// <summary>The player types although a panel has taken the keys from his text box: the panel waits until he has finished.</summary>
+    private void HearWords(Stroke stroke, BasePanel? panel)
+    {
+        if (stroke.Text.Length > 0 && panel != null && _typedBefore.TryGetValue(panel, out var before))
+        {
+            panel.RestKeys(Echo.Surprise);
+            // The picture of a land closes by itself, so the letter goes into the box behind it.
+            if (before.Exists() && UIIsOpen(UIDefine.eLoadingMap)) before.Insert(stroke.Text);
+        }
+        if (!string.IsNullOrWhiteSpace(stroke.Text)) panel.OrNull()?.OnWords();
     }
 
     /// <summary>Enter and Escape press the buttons that the panel has for them; one that takes no key yet only keeps them from others.</summary>
